@@ -1,0 +1,40 @@
+import { createMiddleware } from 'hono/factory';
+
+import type { BackendEnv } from '../BackendEnv.ts';
+
+const KEPT_ANSWERS = 300;
+
+/** A repeated request takes effect once: later ones get the first one's answer. */
+export const answerOnce = createMiddleware<BackendEnv>(async (c, next) => {
+  const id = c.req.header('x-request-id');
+  if (id === undefined) {
+    return next();
+  }
+  const { answers } = c.var.state;
+  const known = await answers.get(id);
+  if (known) {
+    return known.clone();
+  }
+
+  const { promise, resolve } = Promise.withResolvers<Response | undefined>();
+  answers.set(id, promise);
+  await next();
+  if (c.res.status === 200) {
+    resolve(c.res.clone());
+    forgetOldest(answers);
+  } else {
+    // Nothing was done, so the next try counts as the first.
+    answers.delete(id);
+    resolve(undefined);
+  }
+  return undefined;
+});
+
+function forgetOldest(answers: Map<string, unknown>): void {
+  for (const id of answers.keys()) {
+    if (answers.size <= KEPT_ANSWERS) {
+      return;
+    }
+    answers.delete(id);
+  }
+}

@@ -1,0 +1,21 @@
+import type { Context } from 'hono';
+
+import type { BackendEnv } from '../BackendEnv.ts';
+import { sessionOf, wholeSessionOf } from '../session/sessionOf.ts';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+
+/** The answer to an API call: what was asked for, beside the session as it is now. */
+export function envelope(c: Context<BackendEnv>, parts: ResponseEnvelope): Response {
+  const { signIn, isSessionNew } = c.var;
+  const id = c.req.header('x-request-id') ?? '';
+  c.header('x-request-id', id);
+  if (isSessionNew) {
+    c.header('X-K-Action', 'ACK');
+  }
+  const body: ResponseEnvelope = {
+    SESSION: isSessionNew ? wholeSessionOf(signIn) : sessionOf(signIn),
+    'REQUEST-ID': id,
+    ...parts,
+  };
+  return c.json(body);
+}

@@ -1,0 +1,9 @@
+import { version } from './version.ts';
+import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
+import type { Slot } from '@/network/wire/Slot';
+import type { Widget } from '@/network/wire/Widget';
+
+/** A place for one widget; `elementId` tells it from the others of its page. */
+export function slot(elementId: string, widget: Widget, layoutParams?: SlotLayoutParams): Slot {
+  return { slotType: 'WIDGET', elementId, dataId: version(widget), layoutParams, widget };
+}

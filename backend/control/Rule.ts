@@ -1,0 +1,23 @@
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+
+/** Makes some of the coming requests go another way. Of several matching rules the oldest counts. */
+export interface Rule {
+  /** Only fetches of this page (its path, without a query). */
+  page?: string;
+  /** Only calls of this action type. */
+  action?: string;
+  /** Only requests to this path; without any of the three, every API call. */
+  path?: string;
+  /** For that many requests; without it, until the next reset. */
+  times?: number;
+  /** Milliseconds before the answer. */
+  delay?: number;
+  /** Refuses the request with this status: nothing else happens. */
+  status?: number;
+  /** Does what was asked, then breaks the connection in place of answering. */
+  drop?: boolean;
+  /** More headers for the answer. */
+  headers?: Record<string, string>;
+  /** Answers with these parts, in place of doing what was asked. */
+  envelope?: ResponseEnvelope;
+}

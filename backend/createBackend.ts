@@ -1,0 +1,63 @@
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+
+import { answerAsTold } from './answers/answerAsTold.ts';
+import { answerOnce } from './answers/answerOnce.ts';
+import { apiRoutes } from './answers/apiRoutes.ts';
+import type { BackendEnv } from './BackendEnv.ts';
+import { createState } from './BackendState.ts';
+import { controlRoutes } from './control/controlRoutes.ts';
+import { obeyRules } from './control/obeyRules.ts';
+import { sendPicture } from './files/sendPicture.ts';
+import { panelRoutes } from './panel/routes.ts';
+import { serveApp } from './serveApp.ts';
+import { identify } from './session/identify.ts';
+
+/** Headers that the app reads from answers, also when it was served from another port. */
+const EXPOSED_HEADERS = [
+  'x-request-id',
+  'X-K-Action',
+  'x-decx-type',
+  'x-decx-offset',
+  'arpc',
+  'x-npci-token',
+  'x-npci-token-expiry',
+  'x-npci-mobile-number',
+  'x-npci-key',
+  'x-npci-key-expiry',
+  'x-npci-token-generation-errored',
+  'x-npci-key-generation-errored',
+];
+
+/** The development backend: the app's API and pictures, the app itself, and its control panel. */
+export function createBackend(): Hono<BackendEnv> {
+  let state = createState();
+  const backend = new Hono<BackendEnv>();
+
+  // Any request header is allowed: a preflight gets back those that it asks for.
+  backend.use(cors({ exposeHeaders: EXPOSED_HEADERS }));
+  backend.use((c, next) => {
+    c.set('state', state);
+    return next();
+  });
+
+  for (const path of ['/api/*', '/1/*']) {
+    backend.use(path, obeyRules, answerOnce, answerAsTold, identify);
+  }
+  backend.route('/', apiRoutes);
+
+  for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {
+    backend.get(path, obeyRules, sendPicture);
+  }
+  backend.get('/dev/remote-config', obeyRules, (c) => c.json(c.var.state.remoteConfig));
+
+  backend.route('/dev/control', controlRoutes);
+  backend.delete('/dev/control', (c) => {
+    state = createState();
+    return c.body(null, 204);
+  });
+
+  backend.route('/', panelRoutes);
+  serveApp(backend);
+  return backend;
+}

@@ -1,0 +1,10 @@
+import type { Source } from '../answers/Source.ts';
+import type { PageResponse } from '@/network/wire/PageResponse';
+
+export interface PageVisit {
+  path: string;
+  query: URLSearchParams;
+  requestContext: Record<string, unknown>;
+}
+
+export type PageSource = Source<PageVisit, PageResponse>;

@@ -1,0 +1,9 @@
+import { homepage } from './homepage.ts';
+import { login } from './login.ts';
+import type { PageSource } from './PageSource.ts';
+
+/** Every page by its path. */
+export const pageSources: ReadonlyMap<string, PageSource> = new Map([
+  ['/login', login],
+  ['/homepage', homepage],
+]);

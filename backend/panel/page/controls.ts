@@ -1,0 +1,109 @@
+import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { button, choice, row, textField, toggle } from './dom.ts';
+import { permissionSection } from './permissions.ts';
+import type { Section } from './section.ts';
+import { simSection } from './sims.ts';
+
+/** The switches of the phone, as `restart` starts the app anew where a change needs it. */
+export function controlSections(restart: () => void): Section[] {
+  return [
+    systemSection(restart),
+    networkSection,
+    simSection,
+    biometricSection,
+    shortcutSection(restart),
+    permissionSection,
+  ];
+}
+
+function systemSection(restart: () => void): Section {
+  return {
+    title: 'App',
+    shows: (phone) => [phone.system(), phone.modules.AppStateMonitor.state],
+    draw: (phone) => [
+      row(
+        choice('Running system', { android: 'Android', ios: 'iOS' }, phone.system(), (system) => {
+          phone.chooseSystem(system);
+          restart();
+        }),
+        choice(
+          'App state',
+          { active: 'In front', inactive: 'Inactive', background: 'Background' },
+          phone.modules.AppStateMonitor.state.place,
+          (place) => phone.modules.AppStateMonitor.change({ place }),
+        ),
+      ),
+    ],
+  };
+}
+
+const networkSection: Section = {
+  title: 'Network',
+  shows: (phone) => phone.modules.Connectivity.state,
+  draw: ({ modules: { Connectivity } }) => [
+    row(
+      choice(
+        'Network',
+        { wifi: 'Wi-Fi', '5g': '5G', '4g': '4G', '3g': '3G', '2g': '2G', offline: 'Off' },
+        Connectivity.state.network,
+        (network) => Connectivity.change({ network }),
+      ),
+      toggle('Slow', Connectivity.state.isSlow, (isSlow) => Connectivity.change({ isSlow })),
+      toggle('Airplane', Connectivity.state.isAirplaneModeOn, (isAirplaneModeOn) =>
+        Connectivity.change({ isAirplaneModeOn }),
+      ),
+    ),
+  ],
+};
+
+const biometricSection: Section = {
+  title: 'Biometrics',
+  shows: ({ modules: { DeviceModule } }) => [
+    DeviceModule.state.hasBiometrics,
+    DeviceModule.state.biometricResult,
+  ],
+  draw: ({ modules: { DeviceModule } }) => [
+    row(
+      choice(
+        'Biometric answer',
+        { AUTH_SUCCESS: 'Recognised', AUTH_FAILURE: 'Refused', AUTH_CANCELLED: 'Cancelled' },
+        DeviceModule.state.biometricResult,
+        (biometricResult) => DeviceModule.change({ biometricResult }),
+      ),
+      toggle('Available', DeviceModule.state.hasBiometrics, (hasBiometrics) =>
+        DeviceModule.change({ hasBiometrics }),
+      ),
+    ),
+  ],
+};
+
+function shortcutSection(restart: () => void): Section {
+  return {
+    title: 'App shortcut',
+    shows: (phone) => phone.modules.ReactAppShortcuts.state.pressed,
+    draw: (phone) => {
+      const { ReactAppShortcuts } = phone.modules;
+      const address = textField(
+        'URL that the shortcut opens',
+        ReactAppShortcuts.state.pressed?.userInfo?.url ?? '',
+        () => undefined,
+      );
+      return [
+        row(
+          address,
+          button('Start with it', () => {
+            ReactAppShortcuts.change({ pressed: shortcutTo(address.value) });
+            restart();
+          }),
+          button('Press now', () => pressNow(phone, address.value)),
+        ),
+      ];
+    },
+  };
+}
+
+const shortcutTo = (url: string) => ({ userInfo: { url } });
+
+function pressNow(phone: Phone, url: string): void {
+  phone.raise('ReactAppShortcuts', 'quickActionShortcut', shortcutTo(url));
+}

@@ -1,0 +1,114 @@
+import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { choice, element, textField } from './dom.ts';
+import { drawSettings } from './settings.ts';
+
+/** What one tab lists, as far as it holds the text that the person looks for. */
+type Tab = (phone: Phone, filter: string) => Node[];
+
+const MOST_ROWS = 300;
+
+const tabs = {
+  events: recordTab(
+    (phone) => phone.events,
+    ({ service, type, name, attributes, time }) => ({
+      time,
+      source: service,
+      text: `${type} ${name}`,
+      content: attributes,
+    }),
+  ),
+  settings: drawSettings,
+  calls: recordTab(
+    (phone) => phone.callLog,
+    ({ module, call, args, time }) => ({ time, source: module, text: call, content: args }),
+  ),
+} satisfies Record<string, Tab>;
+
+const titles = { events: 'Events', settings: 'Remote settings', calls: 'Native calls' };
+
+/** The right side of the panel: lists of which one is shown. */
+export function drawRecords(place: HTMLElement): (phone: Phone) => void {
+  let shownTab: keyof typeof tabs = 'events';
+  let filter = '';
+  let current: Phone | undefined;
+  const head = element('header', {});
+  const list = element('div', { className: 'list' });
+  place.append(head, list);
+
+  const search = textField('Filter', '', () => undefined);
+  search.type = 'search';
+  search.oninput = () => {
+    filter = search.value.toLowerCase();
+    drawList();
+  };
+
+  function drawHead() {
+    const tabChoice = choice('Lists', titles, shownTab, (tab) => {
+      shownTab = tab;
+      drawHead();
+      drawList();
+    });
+    head.replaceChildren(tabChoice, search);
+  }
+
+  function drawList() {
+    if (current && !isEdited(list)) {
+      list.replaceChildren(...tabs[shownTab](current, filter));
+    }
+  }
+
+  drawHead();
+  return (phone) => {
+    current = phone;
+    drawList();
+  };
+}
+
+function isEdited(list: HTMLElement): boolean {
+  return document.activeElement instanceof HTMLInputElement && list.contains(document.activeElement);
+}
+
+interface Row {
+  time: number;
+  source: string;
+  text: string;
+  content: unknown;
+}
+
+/** Newest first. A record keeps its row, so that one that the person opened stays open. */
+function recordTab<Entry extends object>(
+  entriesOf: (phone: Phone) => Entry[],
+  rowOf: (entry: Entry) => Row,
+): Tab {
+  const drawn = new WeakMap<Entry, { view: HTMLElement; searched: string }>();
+
+  function draw(entry: Entry) {
+    const { time, source, text, content } = rowOf(entry);
+    const shownContent = JSON.stringify(content, null, 2) ?? '';
+    const row = {
+      view: element(
+        'details',
+        {},
+        element(
+          'summary',
+          {},
+          element('time', {}, new Date(time).toTimeString().slice(0, 8)),
+          element('b', {}, source),
+          element('span', {}, text),
+        ),
+        element('pre', {}, shownContent),
+      ),
+      searched: `${source} ${text} ${shownContent}`.toLowerCase(),
+    };
+    drawn.set(entry, row);
+    return row;
+  }
+
+  return (phone, filter) =>
+    entriesOf(phone)
+      .map((entry) => drawn.get(entry) ?? draw(entry))
+      .filter(({ searched }) => searched.includes(filter))
+      .slice(-MOST_ROWS)
+      .reverse()
+      .map(({ view }) => view);
+}

@@ -1,0 +1,45 @@
+import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { row, textField, toggle } from './dom.ts';
+import type { Section } from './section.ts';
+
+type Sim = Phone['modules']['DeviceModule']['state']['sims'][number];
+
+const SLOTS = [0, 1];
+
+/** What a slot held last, so that a card that was taken out can be put back. */
+const taken = new Map<number, Sim>();
+
+export const simSection: Section = {
+  title: 'SIM cards',
+  shows: (phone) => phone.modules.DeviceModule.state.sims,
+  draw: (phone) => SLOTS.map((slot) => simRow(phone, slot)),
+};
+
+function simRow({ modules: { DeviceModule } }: Phone, slot: number): HTMLElement {
+  const sims = DeviceModule.state.sims;
+  const sim = sims.find(({ simSlotIndex }) => simSlotIndex === slot);
+
+  function put(next: Sim | undefined) {
+    const others = DeviceModule.state.sims.filter(({ simSlotIndex }) => simSlotIndex !== slot);
+    const inOrder = next ? [...others, next].sort((a, b) => a.simSlotIndex - b.simSlotIndex) : others;
+    DeviceModule.change({ sims: inOrder });
+  }
+
+  const inserted = toggle(`SIM ${slot + 1}`, sim !== undefined, (isIn) => {
+    if (sim) {
+      taken.set(slot, sim);
+    }
+    put(isIn ? (taken.get(slot) ?? newSim(slot)) : undefined);
+  });
+  return sim
+    ? row(
+        inserted,
+        textField('Operator', sim.name, (name) => put({ ...sim, name })),
+        textField('Number', sim.number, (number) => put({ ...sim, number })),
+      )
+    : row(inserted, 'No card');
+}
+
+function newSim(slot: number): Sim {
+  return { name: 'Vi', number: `91900000000${slot}`, simSlotIndex: slot, ssid: slot + 1 };
+}

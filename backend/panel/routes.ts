@@ -1,0 +1,26 @@
+import { readFile } from 'node:fs/promises';
+import { stripTypeScriptTypes } from 'node:module';
+
+import { Hono } from 'hono';
+
+const folder = new URL('./page/', import.meta.url);
+
+/** The person's page: the app in a phone frame beside the panel of the simulated phone. */
+export const panelRoutes = new Hono();
+
+panelRoutes.get('/', async (context) => context.html(await read('index.html')));
+
+panelRoutes.get('/panel/:file{[a-zA-Z]+\\.css}', async (context) =>
+  context.body(await read(context.req.param('file')), 200, { 'content-type': 'text/css' }),
+);
+
+// The browser gets the page's modules as they are written, less their types: no build.
+panelRoutes.get('/panel/:file{[a-zA-Z]+\\.ts}', async (context) =>
+  context.body(stripTypeScriptTypes(await read(context.req.param('file'))), 200, {
+    'content-type': 'text/javascript',
+  }),
+);
+
+function read(file: string): Promise<string> {
+  return readFile(new URL(file, folder), 'utf8');
+}

@@ -1,0 +1,43 @@
+import { spawn } from 'node:child_process';
+import { createInterface } from 'node:readline';
+import { test as base } from '@playwright/test';
+import { createControl, type BackendControl } from '../backend/control/createControl.ts';
+import { chromiumPath } from '../tools/chromiumPath.ts';
+
+export { expect } from '@playwright/test';
+
+/** The development backend of one test worker: no other worker sees or changes its state. */
+export interface Backend {
+  origin: string;
+}
+
+export const test = base.extend<{ control: BackendControl }, { backend: Backend }>({
+  launchOptions: [
+    async ({}, use) => use({ executablePath: await chromiumPath() }),
+    { scope: 'worker' },
+  ],
+  backend: [
+    async ({}, use) => {
+      const server = spawn(process.execPath, ['backend/main.ts'], {
+        env: { ...process.env, PORT: '0' },
+        stdio: ['ignore', 'pipe', 'inherit'],
+      });
+      for await (const origin of createInterface(server.stdout)) {
+        await use({ origin });
+        break;
+      }
+      server.kill();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ backend }, use) => use(backend.origin),
+  /** Steers the backend; what a test did there is undone after it. */
+  control: [
+    async ({ backend }, use) => {
+      const control = createControl(backend.origin);
+      await use(control);
+      await control.reset();
+    },
+    { auto: true },
+  ],
+});

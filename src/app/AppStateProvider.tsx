@@ -1,0 +1,16 @@
+import type { PropsWithChildren } from 'react';
+
+import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';
+import { DeviceStateProvider } from '@/platform/device/DeviceStateProvider';
+import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+
+/** What every screen may ask its context for; each provider may use those outside it. */
+export function AppStateProvider({ children }: PropsWithChildren) {
+  return (
+    <FirebaseRemoteConfigProvider>
+      <DeviceStateProvider>
+        <NetworkManagerProvider>{children}</NetworkManagerProvider>
+      </DeviceStateProvider>
+    </FirebaseRemoteConfigProvider>
+  );
+}

@@ -1,0 +1,98 @@
+import { useEffect, type ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+
+import { useAppDispatch } from '@/app/store/store';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { useNetworkState } from '@/platform/connectivity/useNetworkState';
+import { selectDevice, updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
+import { FormatSimCardInfo } from '@/platform/device/FormatSimCardInfo';
+import { SimBindingUtil } from '@/platform/device/SimBindingUtil';
+import { useAirplaneModeStatus } from '@/platform/device/useAirplaneModeStatus';
+import { useSIMStateDetector } from '@/platform/device/useSIMStateDetector';
+import { DevicePermissionType } from '@/platform/permissions/DevicePermissionType';
+import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
+import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { getPlatform } from '@/platform/system/platform';
+import { useAppState } from '@/platform/system/useAppState';
+
+/** What the app knows of the phone it runs on, shown until there are pages to open. */
+export function PhoneStatusPage() {
+  const { riloUA, simCardData } = useSelector(selectDevice);
+  const isOnline = useInternetConnectionStatus();
+  const { networkState, isWeakConnection, isNetworkSlow } = useNetworkState();
+  const isAirplaneModeOn = useAirplaneModeStatus();
+  const { isAppBackground } = useAppState();
+  const camera = usePermissionHandler(DevicePermissionType.CAMERA, {});
+  const settings = useRemoteConfig();
+  useSimCards();
+
+  const generation = networkState?.details?.cellularGeneration ?? '';
+  const quality = isNetworkSlow || isWeakConnection ? 'weak' : 'good';
+  const sims = simCardData?.SIMSlotInfo ?? [];
+
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+      <Text role="heading" style={styles.title}>
+        Payments
+      </Text>
+      <Fact name="System">{getPlatform()}</Fact>
+      <Fact name="User agent">{riloUA ?? 'asking…'}</Fact>
+      <Fact name="Connection">
+        {isOnline ? `online, ${networkState?.type ?? ''} ${generation}`.trim() : 'offline'}
+      </Fact>
+      <Fact name="Network quality">{quality}</Fact>
+      <Fact name="Airplane mode">{isAirplaneModeOn ? 'on' : 'off'}</Fact>
+      <Fact name="SIM cards">
+        {sims.map(({ name, number }) => `${name} ${number}`.trim()).join('\n') || 'none'}
+      </Fact>
+      <Fact name="App">{isAppBackground ? 'in the background' : 'in front'}</Fact>
+      <Fact name="Weak-network text">
+        {settings?.weakConnectionWidgetText?.asString() ?? 'loading…'}
+      </Fact>
+      <Fact name="Camera">{camera.hasPermission ? 'allowed' : 'not allowed'}</Fact>
+      <Pressable role="button" style={styles.button} onPress={camera.requestPermission}>
+        <Text style={styles.buttonText}>Allow the camera</Text>
+      </Pressable>
+    </ScrollView>
+  );
+}
+
+function useSimCards(): void {
+  const dispatch = useAppDispatch();
+  useSIMStateDetector();
+  useEffect(() => {
+    void SimBindingUtil.fetchSimCards().then((sims) =>
+      dispatch(updateSimSlotInfo(FormatSimCardInfo(sims))),
+    );
+  }, [dispatch]);
+}
+
+function Fact({ name, children }: { name: string; children: ReactNode }) {
+  return (
+    <View style={styles.fact}>
+      <Text style={styles.name}>{name}</Text>
+      <Text aria-label={name} style={styles.value}>
+        {children}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#f6f5fb' },
+  content: { padding: 20, gap: 12 },
+  title: { fontSize: 24, fontWeight: '700', color: '#1d1733', marginBottom: 4 },
+  fact: { gap: 2 },
+  name: { fontSize: 12, color: '#625b78' },
+  value: { fontSize: 15, color: '#1d1733' },
+  button: {
+    minHeight: 48,
+    marginTop: 8,
+    borderRadius: 12,
+    backgroundColor: '#4b2fb8',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  buttonText: { color: '#ffffff', fontSize: 16, fontWeight: '600' },
+});

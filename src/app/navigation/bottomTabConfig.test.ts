@@ -1,0 +1,35 @@
+import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
+
+import {
+  getBottomTabConfig,
+  getBottomTabInitialUrls,
+  updateBottomTabConfig,
+} from './bottomTabConfig';
+
+const tab = (name: string) => ({ name, icon: 'Gift', initialUrl: `/${name}` });
+
+test.each<unknown>([
+  null,
+  {},
+  { initialRouteName: 'UPI' },
+  { items: 'UPI' },
+  { items: [] },
+  { items: [null] },
+  { items: [{ name: 'UPI' }] },
+])('%j is refused and leaves the tabs as they are', (config) => {
+  const before = [getBottomTabConfig(), getBottomTabInitialUrls()];
+  expect(() => updateBottomTabConfig(config as BottomTabConfig)).toThrow(TypeError);
+  expect([getBottomTabConfig(), getBottomTabInitialUrls()]).toEqual(before);
+});
+
+test('a new configuration replaces the tabs, in its order', () => {
+  const tabsAtStart = [...getBottomTabInitialUrls().keys()];
+  expect(tabsAtStart).toEqual(['UPI', 'card', 'FD', 'history', 'rewards']);
+  const config = { initialRouteName: 'b', items: [tab('b'), tab('a')] };
+  updateBottomTabConfig(config);
+  expect(getBottomTabConfig()).toBe(config);
+  expect([...getBottomTabInitialUrls()]).toEqual([
+    ['b', '/b'],
+    ['a', '/a'],
+  ]);
+});

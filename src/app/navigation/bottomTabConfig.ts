@@ -1,0 +1,45 @@
+import {
+  DefaultBottomTabConfig,
+  type BottomTabConfig,
+} from '@/platform/remoteConfig/defaults/BottomTabConfig';
+import { services } from '@/platform/services/services';
+
+let configInForce = DefaultBottomTabConfig;
+
+// History stands before rewards here, unlike in the default configuration.
+let initialUrls: ReadonlyMap<string, string> = new Map([
+  ['UPI', '/homepage'],
+  ['card', '/cards/home'],
+  ['FD', '/deposit/home'],
+  ['history', '/txn/history_v3'],
+  ['rewards', '/kv_rewards/cashback'],
+]);
+
+export function getBottomTabConfig(): BottomTabConfig {
+  return configInForce;
+}
+
+/** Tab name to the address of its page; the first tab is the home tab. */
+export function getBottomTabInitialUrls(): ReadonlyMap<string, string> {
+  return initialUrls;
+}
+
+/**
+ * Puts another tab configuration in force. It comes from a remote text: one that no tab bar
+ * could be drawn from raises an error and leaves the tabs as they are.
+ */
+export function updateBottomTabConfig(config: BottomTabConfig): void {
+  const items: unknown = config?.items;
+  if (!Array.isArray(items) || items.length === 0 || !items.every(isTab)) {
+    throw new TypeError('The bottom-tab configuration has no usable items');
+  }
+  configInForce = config;
+  initialUrls = new Map(items.map(({ name, initialUrl }) => [name, initialUrl]));
+}
+
+function isTab(item: unknown): item is { name: string; initialUrl: string } {
+  const { name, initialUrl } = (item ?? {}) as Record<string, unknown>;
+  return typeof name === 'string' && typeof initialUrl === 'string';
+}
+
+services.register('updateBottomTabConfig', updateBottomTabConfig);

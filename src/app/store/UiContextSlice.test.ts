@@ -1,0 +1,60 @@
+import {
+  offsetVirtualizedList,
+  setEncryptionHeaders,
+  setPageTimeoutOrErrorState,
+  triggerLottieLoader,
+  UiContextSlice,
+  updateExponentialBackoffFactor,
+} from './UiContextSlice';
+
+import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
+import { DefaultNetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+
+type UiAction = ReturnType<(typeof UiContextSlice.actions)[keyof typeof UiContextSlice.actions]>;
+
+const after = (...actions: UiAction[]) =>
+  actions.reduce(UiContextSlice.reducer, UiContextSlice.getInitialState());
+
+test('a loader keeps the fields that a later call does not name', () => {
+  const source = LottieLoaderSource.PAGE_LOADER;
+  const state = after(triggerLottieLoader({ source }), triggerLottieLoader({ isEntryLoader: true }));
+  expect(state.lottieLoader).toEqual({ source, isEntryLoader: true });
+});
+
+test('emptied encryption headers are present and unset', () => {
+  const state = after(
+    setEncryptionHeaders({ 'x-request-encrypted': 'true' }),
+    setEncryptionHeaders(undefined),
+  );
+  expect(Object.entries(state.encryptionHeaders)).toEqual([
+    ['x-encrypted-password', undefined],
+    ['x-request-encrypted', undefined],
+    ['x-encryption-key-id', undefined],
+  ]);
+});
+
+test('a scroll request is cleared by an empty one', () => {
+  const state = after(
+    offsetVirtualizedList({ offset: 140, animated: true }),
+    offsetVirtualizedList(undefined),
+  );
+  expect(state.offsetVirtualizedList).toBeUndefined();
+});
+
+test.each([
+  [1, [1, 1, 1]],
+  [3, [1, 2, 3]],
+])('a failed page backs off up to %i', (maximum, factors) => {
+  const raise = updateExponentialBackoffFactor({
+    pageUri: '/another',
+    timeoutConfigs: { ...DefaultNetworkTimeoutConfig, EXPONENTIAL_BACKOFF_MAX_FACTOR: maximum },
+  });
+  expect(after(raise).pageErrorOrTimeoutState).toBeUndefined();
+
+  let state = after(setPageTimeoutOrErrorState({ url: '/page', exponentialBackoffFactor: 0 }));
+  const seen = factors.map(() => {
+    state = UiContextSlice.reducer(state, raise);
+    return state.pageErrorOrTimeoutState?.exponentialBackoffFactor;
+  });
+  expect(seen).toEqual(factors);
+});

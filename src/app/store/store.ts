@@ -1,0 +1,64 @@
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
+import { useDispatch } from 'react-redux';
+
+import { middlewareChain } from './middlewareChain';
+import { UiContextSlice } from './UiContextSlice';
+
+import { AuthSlice } from '@/app/session/AuthSlice';
+import { ContactsSlice } from '@/contacts/ContactsSlice';
+import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
+import { RecentPayeesSlice } from '@/db/RecentPayeesSlice';
+import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
+import { Aapi } from '@/network/Aapi';
+import { HomepageCacheSlice } from '@/pages/HomepageCacheSlice';
+import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
+import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
+import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { persistSlices, withStoredSlices } from '@/platform/storage/persistSlices';
+import { holdStore } from '@/platform/store/storeRef';
+import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
+import { CLContextSlice } from '@/upi/CLContextSlice';
+import { UPILiteSlice } from '@/upi/UPILiteSlice';
+
+const slices = combineReducers({
+  UiContext: UiContextSlice.reducer,
+  Auth: AuthSlice.reducer,
+  Device: DeviceInfoSlice.reducer,
+  CLStore: CLContextSlice.reducer,
+  [Aapi.reducerPath]: Aapi.reducer,
+  Contacts: ContactsSlice.reducer,
+  UPILiteStore: UPILiteSlice.reducer,
+  RemoteConfig: RemoteConfigSlice.reducer,
+  ChooseToPay: ChooseToPaySlice.reducer,
+  TxnLedger: TransactionLedgerSlice.reducer,
+  homepageCache: HomepageCacheSlice.reducer,
+  homeIntent: HomeIntentSlice.reducer,
+  RecentPayees: RecentPayeesSlice.reducer,
+  ContactSync: ContactSyncSlice.reducer,
+});
+
+export const store = configureStore({
+  reducer: withStoredSlices(slices),
+  // The state holds maps and remote values; checking every action for plain records is slow too.
+  middleware: (getDefaultMiddleware) =>
+    getDefaultMiddleware({ serializableCheck: false, immutableCheck: false }).concat(
+      middlewareChain,
+    ),
+});
+holdStore(store);
+
+/** Reads these slices back in the background and keeps them across launches, a record each. */
+export const persistor = persistSlices(store, {
+  UPILiteStore: 'persistConfig:UPILiteStore',
+  ChooseToPay: 'persistConfig:ChooseToPay',
+  TxnLedger: 'persistConfig:TxnLedger',
+  ContactSync: 'persistConfig:ContactSync',
+  homepageCache: 'homepageCachePersistConfig',
+  homeIntent: 'homeIntentSliceConfig',
+  RecentPayees: 'recentPayeesPersistConfig',
+});
+
+export type RootState = ReturnType<typeof slices>;
+export type AppDispatch = typeof store.dispatch;
+
+export const useAppDispatch: () => AppDispatch = useDispatch;

@@ -1,0 +1,42 @@
+/** @jest-environment node */
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { DotLottie } from '@lottiefiles/dotlottie-web';
+
+const files = readdirSync(__dirname).filter((name) => /\.(lottie|json)$/.test(name));
+
+beforeAll(() => {
+  const program = readFileSync(
+    require.resolve('@lottiefiles/dotlottie-web/dist/dotlottie-player.wasm'),
+  );
+  const headers = { 'content-type': 'application/wasm' };
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(program, { headers }));
+});
+
+/** Opens a file as the app's player does, and tells what it found. */
+async function open(name: string): Promise<{ frames: number; seconds: number }> {
+  const content = readFileSync(join(__dirname, name));
+  const player = new DotLottie({
+    canvas: { width: 32, height: 32 },
+    data: name.endsWith('.json') ? content.toString() : new Uint8Array(content).buffer,
+  });
+  try {
+    await new Promise<void>((resolve, reject) => {
+      player.addEventListener('load', () => resolve());
+      player.addEventListener('loadError', ({ error }) => reject(error));
+    });
+    return { frames: player.totalFrames, seconds: player.duration };
+  } finally {
+    player.destroy();
+  }
+}
+
+test('the player opens every animation', async () => {
+  expect(files).toHaveLength(28);
+  for (const name of files) expect((await open(name)).seconds).toBeGreaterThan(1);
+});
+
+test('the gauge has a frame for each point of a credit score', async () => {
+  expect((await open('credit-score.lottie')).frames).toBe(600);
+});

@@ -1,0 +1,11 @@
+import { createSlice } from '@reduxjs/toolkit';
+
+/** Whom the user paid last, oldest first: payees by VPA, contacts by mobile number. */
+export interface RecentPayeesState {
+  recentPayees?: ReadonlyMap<string, unknown>;
+  suggestedContacts?: ReadonlyMap<string, unknown>;
+}
+
+const initialState: RecentPayeesState = {};
+
+export const RecentPayeesSlice = createSlice({ name: 'RecentPayees', initialState, reducers: {} });

@@ -1,0 +1,24 @@
+import { createSlice } from '@reduxjs/toolkit';
+
+import { getBottomTabConfig } from '@/app/navigation/bottomTabConfig';
+
+/** Tells the ledger's screens while rows of a server answer are being written. */
+export interface TransactionLedgerState {
+  txnDBWritestatus: boolean;
+  newTxnDBWritestatus: boolean;
+  nativeJobTriggered: boolean;
+  bottomTabPressed: string;
+}
+
+const initialState = (): TransactionLedgerState => ({
+  txnDBWritestatus: false,
+  newTxnDBWritestatus: false,
+  nativeJobTriggered: false,
+  bottomTabPressed: getBottomTabConfig().items[0]?.name ?? '',
+});
+
+export const TransactionLedgerSlice = createSlice({
+  name: 'TxnLedgerContext',
+  initialState,
+  reducers: {},
+});

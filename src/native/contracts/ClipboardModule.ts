@@ -1,0 +1,3 @@
+export interface ClipboardModule {
+  copyToClipboard: (text: string, showToast: boolean) => Promise<void>;
+}

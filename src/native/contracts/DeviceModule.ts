@@ -1,0 +1,52 @@
+/** Facts and events of the phone: device, SIM cards, network, biometrics. */
+export interface DeviceModule {
+  getUserAgent: () => Promise<string>;
+  getDeviceId: () => Promise<string>;
+  getAppVersionName: () => Promise<string>;
+  getAppVersionNumber: () => Promise<number>;
+  getMakeAndModel: () => Promise<string>;
+  /** JSON text of a list of `NativeSimRecord`. */
+  getSimSlotInfo: () => Promise<string>;
+  isAirplaneModeOn: () => Promise<boolean>;
+  isRequiredBiometricAvailable: () => Promise<boolean>;
+  hasHardwareButtons: () => Promise<boolean>;
+  authenticateWithBiometric: () => Promise<BiometricAnswer>;
+  /** Repeated starts are accepted; see `onAirplaneModeChange`. */
+  startListeningForAirplaneModeChanges: () => Promise<void>;
+  stopListeningForAirplaneModeChanges: () => Promise<void>;
+  startListeningForSimCardChanges: () => Promise<void>;
+  getRawDeviceId: () => Promise<string>;
+  getManufacturer: () => Promise<string>;
+  getModel: () => Promise<string>;
+  getOsName: () => Promise<string>;
+  getOsVersion: () => Promise<string>;
+  isSDCardInstalled: () => Promise<boolean>;
+  getIMEI: () => Promise<string>;
+  isTablet: () => Promise<boolean>;
+  getMacAddress: () => Promise<string>;
+  getSSID: () => Promise<string>;
+  hasScreenLock: () => Promise<boolean>;
+  isNetworkAvailable: () => Promise<boolean>;
+  getAdInfo: () => Promise<{ advertisementId: string; doNotTrack: boolean }>;
+  /** The last three are missing in some builds. */
+  getAndroidSDKVersion: () => Promise<number>;
+  getOpenGlVersion: () => Promise<string>;
+  isDeviceWithNotch: () => Promise<boolean>;
+}
+
+export interface NativeSimRecord {
+  name: string;
+  number: string;
+  simSlotIndex: number;
+  ssid: number;
+}
+
+export interface BiometricAnswer {
+  /** Text of the epoch milliseconds at which the prompt appeared. */
+  invokeBiometricTimestamp: string;
+  biometricActionResult: string;
+}
+
+/** Events: the flag, and a `SIMStates` text. */
+export const AIRPLANE_MODE_EVENT = 'onAirplaneModeChange';
+export const SIM_CARD_EVENT = 'onSimCardChange';

@@ -1,0 +1,4 @@
+export interface OTPCaptureModule {
+  /** The app hashes that mark an SMS as meant for this app. */
+  getAppHash: () => Promise<string[]>;
+}

@@ -1,0 +1,12 @@
+export interface ReactAppShortcuts {
+  popInitialAction: () => Promise<AppShortcut | null>;
+  setShortcutItems: (items: AppShortcut[]) => Promise<void>;
+  clearShortcutItems: () => Promise<void>;
+  isSupported: (callback: (error: unknown, isSupported: boolean) => void) => void;
+}
+
+export interface AppShortcut {
+  type?: string;
+  title?: string;
+  userInfo?: { url?: string };
+}

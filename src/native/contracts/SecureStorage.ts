@@ -1,0 +1,12 @@
+/** The platform's credential store: one record for each service name. */
+export interface SecureStorage {
+  set: (service: string, username: string, secret: string) => Promise<void>;
+  get: (service: string) => Promise<SecureRecord | null>;
+  delete: (service: string) => Promise<void>;
+  services: () => Promise<string[]>;
+}
+
+export interface SecureRecord {
+  username: string;
+  secret: string;
+}

@@ -1,0 +1,4 @@
+export interface SystemBarModule {
+  setStatusBarTheme: (isLight: boolean) => Promise<void>;
+  changeNavigationBarColor: (color: unknown, isLight: unknown, animate: unknown) => Promise<void>;
+}

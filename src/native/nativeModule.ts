@@ -1,0 +1,51 @@
+import type { NativeModules } from './contracts';
+import { findNativeModule, listenToNative } from './platformLookup';
+
+type Module = Record<string, unknown>;
+
+/**
+ * A native module by name. It may be used before the phone is ready and where the module is
+ * missing: it is looked up at each call, and a call that can't be made rejects, naming it.
+ */
+export function nativeModule<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
+  const calls = new Map<string, unknown>();
+  const handler: ProxyHandler<Module> = {
+    get: (_, property) => {
+      // A proxy that answers `then` would be awaited as if it were a promise.
+      if (typeof property !== 'string' || property === 'then') {
+        return undefined;
+      }
+      if (!calls.has(property)) {
+        calls.set(property, (...args: unknown[]) => call(name, property, args));
+      }
+      return calls.get(property);
+    },
+  };
+  return new Proxy<Module>({}, handler) as NativeModules[Name];
+}
+
+/** Whether the running build's module offers the call: older builds lack some. */
+export function hasNativeCall<Name extends keyof NativeModules>(
+  name: Name,
+  property: keyof NativeModules[Name] & string,
+): boolean {
+  return typeof findNativeModule(name)?.[property] === 'function';
+}
+
+/** Listens to an event that a native module raises, until the returned function is called. */
+export function onNativeEvent<Payload>(
+  name: keyof NativeModules,
+  event: string,
+  listener: (payload: Payload) => void,
+): () => void {
+  return listenToNative(name, event, (payload) => listener(payload as Payload));
+}
+
+async function call(name: string, property: string, args: unknown[]): Promise<unknown> {
+  const module = findNativeModule(name);
+  const operation = module?.[property];
+  if (typeof operation !== 'function') {
+    throw new Error(`Native module ${name}${module ? ` has no ${property}` : ' is missing'}`);
+  }
+  return await operation.apply(module, args);
+}

@@ -1,0 +1,77 @@
+import { now } from '@/platform/chance/chance';
+
+import { systemName } from '../../systemName';
+import {
+  AIRPLANE_MODE_EVENT,
+  type NativeSimRecord,
+  SIM_CARD_EVENT,
+} from '../../contracts/DeviceModule';
+import { defineModule } from '../defineModule';
+import { connectivity, connectivityRecord } from './Connectivity';
+
+const isIOS = systemName === 'ios';
+const osName = isIOS ? 'iOS' : 'Android';
+const osVersion = isIOS ? '19.1' : '16';
+
+export const deviceModule = defineModule('DeviceModule', {
+  kept: {
+    sims: [
+      { name: 'Airtel', number: '919876543210', simSlotIndex: 0, ssid: 1 },
+      { name: 'Jio 4G', number: '918765432109', simSlotIndex: 1, ssid: 2 },
+    ] as NativeSimRecord[],
+    deviceId: 'simulated-phone-1',
+    hasBiometrics: true,
+    biometricResult: 'AUTH_SUCCESS',
+  },
+  run: { airplaneModeListeners: 0, isListeningForSims: false },
+  calls: (module) => ({
+    getUserAgent: async () => `Payments/1.0.0 (${osName} ${osVersion}; Simulated Phone)`,
+    getDeviceId: async () => module.state.deviceId,
+    getRawDeviceId: async () => module.state.deviceId,
+    getAppVersionName: async () => '1.0.0',
+    getAppVersionNumber: async () => 1,
+    getMakeAndModel: async () => 'Simulated Phone',
+    getManufacturer: async () => 'Simulated',
+    getModel: async () => 'Phone',
+    getOsName: async () => osName,
+    getOsVersion: async () => osVersion,
+    getAndroidSDKVersion: async () => 36,
+    getOpenGlVersion: async () => '3.2',
+    getIMEI: async () => '',
+    getMacAddress: async () => '02:00:00:00:00:00',
+    getSSID: async () => (connectivity.state.network === 'wifi' ? 'Simulated Wi-Fi' : ''),
+    getAdInfo: async () => ({ advertisementId: 'simulated-advertisement-id', doNotTrack: false }),
+    isTablet: async () => false,
+    isSDCardInstalled: async () => false,
+    isDeviceWithNotch: async () => isIOS,
+    hasHardwareButtons: async () => false,
+    hasScreenLock: async () => true,
+    isNetworkAvailable: async () => connectivityRecord(connectivity.state).isConnected === true,
+    getSimSlotInfo: async () => JSON.stringify(module.state.sims),
+    startListeningForSimCardChanges: async () => module.change({ isListeningForSims: true }),
+    isRequiredBiometricAvailable: async () => module.state.hasBiometrics,
+    authenticateWithBiometric: async () => ({
+      invokeBiometricTimestamp: String(now()),
+      biometricActionResult: module.state.biometricResult,
+    }),
+    isAirplaneModeOn: async () => connectivity.state.isAirplaneModeOn,
+    startListeningForAirplaneModeChanges: async () =>
+      module.change({ airplaneModeListeners: module.state.airplaneModeListeners + 1 }),
+    stopListeningForAirplaneModeChanges: async () =>
+      module.change({ airplaneModeListeners: Math.max(0, module.state.airplaneModeListeners - 1) }),
+  }),
+});
+
+connectivity.whenChanged(({ state, before }) => {
+  const hasChanged = state.isAirplaneModeOn !== before.isAirplaneModeOn;
+  if (hasChanged && deviceModule.state.airplaneModeListeners > 0) {
+    deviceModule.raise(AIRPLANE_MODE_EVENT, state.isAirplaneModeOn);
+  }
+});
+
+deviceModule.whenChanged(({ state, before }) => {
+  if (state.sims !== before.sims && state.isListeningForSims) {
+    const hasLost = state.sims.length < before.sims.length;
+    deviceModule.raise(SIM_CARD_EVENT, hasLost ? 'ABSENT' : 'LOADED');
+  }
+});

@@ -1,0 +1,171 @@
+import { setChance } from '@/platform/chance/chance';
+
+import { ACTIVITY_STOP_EVENT } from '../contracts/ActivityStateModule';
+import { APP_STATE_EVENT } from '../contracts/AppStateMonitor';
+import { CONNECTIVITY_EVENT } from '../contracts/Connectivity';
+import { AIRPLANE_MODE_EVENT, SIM_CARD_EVENT } from '../contracts/DeviceModule';
+import { hasNativeCall, nativeModule, onNativeEvent } from '../nativeModule';
+import { phone } from './phone';
+
+const device = nativeModule('DeviceModule');
+
+beforeEach(() => phone.reset());
+
+function heard(name: Parameters<typeof onNativeEvent>[0], event: string) {
+  const payloads: unknown[] = [];
+  onNativeEvent(name, event, (payload) => payloads.push(payload));
+  return payloads;
+}
+
+describe('scripted answers', () => {
+  it('are used up in their order, then the module answers again', async () => {
+    phone.answer('DeviceModule', 'getUserAgent', 'first');
+    phone.reject('DeviceModule', 'getUserAgent', new Error('no answer'));
+    await expect(device.getUserAgent()).resolves.toBe('first');
+    await expect(device.getUserAgent()).rejects.toThrow('no answer');
+    await expect(device.getUserAgent()).resolves.toContain('Android');
+  });
+
+  it('lack what was taken out of the phone', async () => {
+    phone.remove('DeviceModule', 'getOpenGlVersion');
+    expect(hasNativeCall('DeviceModule', 'getOpenGlVersion')).toBe(false);
+    expect(hasNativeCall('DeviceModule', 'getUserAgent')).toBe(true);
+    phone.remove('DeviceModule');
+    await expect(device.getUserAgent()).rejects.toThrow('DeviceModule is missing');
+  });
+});
+
+it('logs calls without their secrets', async () => {
+  await nativeModule('SecureStorage').set('service', 'name', 'secret');
+  expect(phone.calls('SecureStorage')).toMatchObject([
+    { call: 'set', args: ['service', 'name', '•••'] },
+  ]);
+});
+
+it('keeps its settings and secrets over a restart, and nothing over a reset', async () => {
+  const storage = nativeModule('SecureStorage');
+  const services = async () => [await storage.services(), phone.modules.DeviceModule.state.sims.length];
+  await storage.set('service', 'name', 'secret');
+  phone.modules.DeviceModule.change({ sims: [] });
+  phone.restart();
+  expect(await services()).toEqual([['service'], 0]);
+  expect(await storage.get('service')).toEqual({ username: 'name', secret: 'secret' });
+  await phone.reset();
+  expect(await services()).toEqual([[], 2]);
+});
+
+describe('remote settings', () => {
+  const settings = nativeModule('FirebaseRemoteConfig');
+  let time = 0;
+  let restoreChance: () => void;
+
+  beforeEach(() => {
+    restoreChance = setChance({ now: () => time });
+  });
+  afterEach(() => restoreChance());
+
+  async function start() {
+    phone.restart();
+    await settings.setDefaults({ limit: '1', text: 'default' });
+    const before = await settings.getAll();
+    await settings.setMinimumFetchInterval(300_000);
+    const hasChanged = await settings.fetchAndActivate();
+    return { before: before.limit, after: (await settings.getAll()).limit, hasChanged };
+  }
+
+  it('are fetched again after the interval, or once one was changed by hand', async () => {
+    const { FirebaseRemoteConfig } = phone.modules;
+    expect(await start()).toEqual({ before: '1', after: '1', hasChanged: false });
+    FirebaseRemoteConfig.change({ overrides: { limit: '2' } });
+    expect(await start()).toEqual({ before: '1', after: '2', hasChanged: true });
+    expect(await settings.getAll()).toEqual({ limit: '2', text: 'default' });
+
+    // What lies at the backend is not seen before the interval has passed.
+    FirebaseRemoteConfig.change({ overrides: { limit: '3' } });
+    FirebaseRemoteConfig.change({ fetchedAt: time });
+    time += 299_999;
+    expect(await start()).toEqual({ before: '2', after: '2', hasChanged: false });
+    time += 1;
+    expect(await start()).toEqual({ before: '2', after: '3', hasChanged: true });
+  });
+});
+
+describe('permissions', () => {
+  const permissions = nativeModule('Permissions');
+  const camera = 'android.permission.CAMERA';
+
+  it('are blocked by the second refusal, which only a request tells', async () => {
+    phone.modules.Permissions.change({ answers: { [camera]: 'denied' } });
+    const results = [];
+    for (let request = 0; request < 3; request += 1) {
+      results.push((await permissions.requestMultiple([camera]))[camera]);
+    }
+    expect(results).toEqual(['denied', 'blocked', 'blocked']);
+    expect(await permissions.check(camera)).toBe('denied');
+  });
+
+  it('are granted unless the person says otherwise, and unavailable on the other system', async () => {
+    expect(await permissions.requestMultiple([camera, 'ios.permission.CAMERA'])).toEqual({
+      [camera]: 'granted',
+      'ios.permission.CAMERA': 'unavailable',
+    });
+  });
+});
+
+describe('events', () => {
+  it('tell of a stopped app while one of several timers still listens', async () => {
+    const activity = nativeModule('ActivityStateModule');
+    const stops = heard('ActivityStateModule', ACTIVITY_STOP_EVENT);
+    const visit = (place: 'active' | 'background') => phone.modules.AppStateMonitor.change({ place });
+    await activity.startToEmitStopEvent();
+    await activity.startToEmitStopEvent();
+    await activity.stopToEmitEmitStopEvent();
+    visit('background');
+    expect(stops).toHaveLength(1);
+    visit('active');
+    await activity.stopToEmitEmitStopEvent();
+    visit('background');
+    expect(stops).toHaveLength(1);
+  });
+
+  it('tell the app state and the network at once, then their changes', () => {
+    const states = heard('AppStateMonitor', APP_STATE_EVENT);
+    const networks = heard('Connectivity', CONNECTIVITY_EVENT);
+    phone.modules.AppStateMonitor.change({ place: 'inactive' });
+    phone.modules.Connectivity.change({ network: '2g' });
+    phone.modules.Connectivity.change({ isSlow: true });
+    phone.modules.Connectivity.change({ isAirplaneModeOn: true });
+    expect(states).toEqual(['active', 'inactive']);
+    expect(networks).toEqual([
+      { isConnected: true, type: 'wifi', details: {} },
+      { isConnected: true, type: 'cellular', details: { cellularGeneration: '2g' } },
+      { isConnected: false, type: 'none', details: null },
+    ]);
+  });
+
+  it('tell of SIM cards and airplane mode to who asked for it', async () => {
+    const sims = heard('DeviceModule', SIM_CARD_EVENT);
+    const airplane = heard('DeviceModule', AIRPLANE_MODE_EVENT);
+    const { Connectivity, DeviceModule } = phone.modules;
+    Connectivity.change({ isAirplaneModeOn: true });
+    await device.startListeningForAirplaneModeChanges();
+    await device.startListeningForSimCardChanges();
+    Connectivity.change({ isAirplaneModeOn: false });
+    const [first, second] = DeviceModule.state.sims;
+    DeviceModule.change({ sims: second ? [second] : [] });
+    DeviceModule.change({ sims: first && second ? [first, second] : [] });
+    expect(airplane).toEqual([false]);
+    expect(sims).toEqual(['ABSENT', 'LOADED']);
+  });
+});
+
+it('stops the monitoring agent for the rest of the run', async () => {
+  const agent = nativeModule('NewRelicAgent');
+  await agent.recordCustomEvent('type', 'before', { a: 1 });
+  await agent.shutDown();
+  await agent.recordCustomEvent('type', 'after', {});
+  expect(phone.events).toMatchObject([
+    { service: 'NewRelicAgent', type: 'type', name: 'before', attributes: { a: 1 } },
+    { type: 'shutDown' },
+  ]);
+});

@@ -1,0 +1,127 @@
+import type { NativeModules } from '../contracts';
+import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
+import type { CallName, ModuleName } from './defineModule';
+import { modules } from './modules';
+import { forgetEverything, isInPage } from './phoneMemory';
+import { routeRequests } from './radio';
+import { received, whenReceived } from './received';
+import { chooseSystem, runningSystem } from './runningSystem';
+
+type Operation = (...args: unknown[]) => unknown;
+type Calls = Record<string, Operation>;
+type Answer<Name extends ModuleName, Call extends CallName<Name>> =
+  NativeModules[Name][Call] extends (...args: never[]) => infer Result ? Awaited<Result> : never;
+
+/** Decides the outcome of one call in place of the module, which it may ask. */
+type Step = (ask: () => unknown) => unknown;
+
+let steps = new Map<string, Step[]>();
+let installed = installModules();
+
+function installModules(): Partial<Record<string, Calls>> {
+  const entries = Object.entries(modules).map(([name, { calls, secrets }]) => {
+    const wrapped = Object.entries(calls as Calls).map(([call, operation]): [string, Operation] => [
+      call,
+      (...args) => {
+        logCall(name, call, args, secrets[call]);
+        const ask = () => operation(...args);
+        const step = steps.get(`${name}.${call}`)?.shift();
+        return step ? step(ask) : ask();
+      },
+    ]);
+    return [name, Object.fromEntries(wrapped)];
+  });
+  return Object.fromEntries(entries);
+}
+
+function script(name: string, call: string, step: Step): void {
+  const key = `${name}.${call}`;
+  steps.set(key, [...(steps.get(key) ?? []), step]);
+}
+
+/**
+ * The simulated phone: it answers every native call in the browser and in tests. The panel, browser
+ * tests (as `window.phone`) and unit tests drive it with the operations below.
+ */
+export const phone = {
+  /** The modules with their state: `phone.modules.Connectivity.change({ network: '2g' })`. */
+  modules,
+
+  /** What outside services received and which native calls were made, oldest first. */
+  events: received,
+  calls: (name: ModuleName, call?: string): LoggedCall[] =>
+    callLog.filter((entry) => entry.module === name && (!call || entry.call === call)),
+  callLog,
+
+  /** Raises a native event by hand. */
+  raise: (name: ModuleName, event: string, payload?: unknown) => modules[name].raise(event, payload),
+
+  /** The next call answers so; several are used up in their order. A promise may answer late. */
+  answer<Name extends ModuleName, Call extends CallName<Name>>(
+    name: Name,
+    call: Call,
+    value: Answer<Name, Call> | Promise<Answer<Name, Call>>,
+  ) {
+    script(name, call, async () => value);
+  },
+  reject<Name extends ModuleName>(name: Name, call: CallName<Name>, error: unknown) {
+    script(name, call, async () => {
+      throw error;
+    });
+  },
+  delay<Name extends ModuleName>(name: Name, call: CallName<Name>, milliseconds: number) {
+    script(name, call, async (ask) => {
+      await new Promise((resolve) => setTimeout(resolve, milliseconds));
+      return await ask();
+    });
+  },
+  /** Takes a module, or one call of it, out of the phone, as in builds that lack it. */
+  remove<Name extends ModuleName>(name: Name, call?: CallName<Name>) {
+    const { [name]: calls, ...others } = installed;
+    const left = Object.entries(calls ?? {}).filter(([key]) => key !== call);
+    installed = call ? { ...others, [name]: Object.fromEntries(left) } : others;
+  },
+
+  system: runningSystem,
+  chooseSystem,
+
+  /** Begins a new run of the app: the phone keeps its settings, services hear anew. In a page, reload. */
+  restart() {
+    received.length = 0;
+    callLog.length = 0;
+    Object.values(modules).forEach((module) => module.restart());
+  },
+  /** Makes the phone as new, its secure storage too. */
+  async reset() {
+    forgetEverything();
+    steps = new Map();
+    installed = installModules();
+    await Promise.all(Object.values(modules).map((module) => module.reset()));
+    received.length = 0;
+    callLog.length = 0;
+  },
+
+  /** Hears of every change: a module's state, a call, an event for a service. */
+  whenChanged(listener: () => void): () => void {
+    const stops = [
+      whenCalled.listen(listener),
+      whenReceived.listen(listener),
+      ...Object.values(modules).map((module) => module.whenChanged(listener)),
+    ];
+    return () => stops.forEach((stop) => stop());
+  },
+
+  findModule: (name: string): Record<string, unknown> | undefined =>
+    Object.hasOwn(installed, name) ? installed[name] : undefined,
+  listen: (name: string, event: string, listener: (payload: unknown) => void): (() => void) =>
+    Object.hasOwn(installed, name)
+      ? modules[name as ModuleName].listen(event, listener)
+      : () => undefined,
+};
+
+export type Phone = typeof phone;
+
+if (isInPage) {
+  routeRequests();
+  Object.assign(window, { phone });
+}

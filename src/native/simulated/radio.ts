@@ -1,0 +1,50 @@
+import { connectivity, connectivityRecord } from './modules/Connectivity';
+
+/** Longer than the app waits before it calls a network slow. */
+const SLOW_ANSWER = 4000;
+
+/** The app's own files: built ones, and those that the bundler sends while the app is developed. */
+const INSTALLED = /^\/(app|assets)\/|\.bundle$/;
+
+/**
+ * Sends the page's requests over the simulated network, so that switching it off or slowing it down
+ * is felt. What a phone has installed, the app's own files, stays within reach.
+ */
+export function routeRequests(): void {
+  const send = window.fetch.bind(window);
+  window.fetch = async (input, init) => {
+    const request = new Request(input, init);
+    if (isInstalled(request.url)) {
+      return await send(request);
+    }
+    if (connectivityRecord(connectivity.state).isConnected === false) {
+      throw networkFailure();
+    }
+    if (connectivity.state.isSlow) {
+      await waitFor(SLOW_ANSWER, request.signal);
+    }
+    try {
+      return await send(request);
+    } catch (error) {
+      throw request.signal.aborted ? error : networkFailure();
+    }
+  };
+}
+
+/** The words of a phone, whatever the browser's are. */
+const networkFailure = () => new TypeError('Network request failed');
+
+function isInstalled(address: string): boolean {
+  const { protocol, origin, pathname } = new URL(address);
+  return !protocol.startsWith('http') || (origin === location.origin && INSTALLED.test(pathname));
+}
+
+function waitFor(milliseconds: number, signal: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, milliseconds);
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+}

@@ -1,0 +1,142 @@
+import { loadAs } from '@/testing/loadAs';
+
+import type { AnalyticsSink } from './AnalyticsSink';
+import type { Attributes } from '@/native/contracts/analyticsServices';
+
+/** A fresh run of the app: its page trail starts empty. */
+function start(system: 'android' | 'ios' = 'android') {
+  return loadAs(system, () => {
+    const { phone } =
+      require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
+    const { holdStore } =
+      require('@/platform/store/storeRef') as typeof import('@/platform/store/storeRef');
+    const { services } =
+      require('@/platform/services/services') as typeof import('@/platform/services/services');
+    const { setChance } =
+      require('@/platform/chance/chance') as typeof import('@/platform/chance/chance');
+    const { EventManager } = require('./EventManager') as typeof import('./EventManager');
+    const { NavigationManager } =
+      require('./NavigationManager') as typeof import('./NavigationManager');
+
+    holdStore({ getState: () => ({ Device: { riloUA: 'agent' } }) } as never);
+    setChance({ now: () => 1000 });
+    const toMoEngage = jest.fn<void, [string, Attributes]>();
+    services.register('sendEvents', toMoEngage);
+    const received = (service: string) => phone.events.filter((event) => event.service === service);
+    const show = (pn: string) => {
+      const page = { pn, pgid: `${pn}-id`, baseImpressionId: `${pn}-iid` };
+      NavigationManager.setNavigationContext(page);
+    };
+    return { EventManager, phone, received, services, show, toMoEngage };
+  });
+}
+
+const params = { type: 'own', iid: 'own', timestamp: 1, userAgent: 'own', empty: '', zero: 0 };
+const event = { eventType: 'TYPE', eventName: 'NAME', params };
+const context = { ppn: 'A', ppgid: 'A-id', iid: 'B-iid', breadCrumbs: 'A | B' };
+const fullRecord = { ...params, ...context, timestamp: 1000, userAgent: 'agent' };
+
+test.each([
+  ['android', fullRecord],
+  ['ios', { type: 'own', iid: 'own', timestamp: 1, userAgent: 'agent', zero: 0 }],
+] as const)('on %s an event reaches every service with its page', (system, newRelicRecord) => {
+  const { EventManager, phone, show, toMoEngage } = start(system);
+  show('A');
+  show('B');
+  phone.events.length = 0;
+  EventManager.triggerGenericClientEvent(event, ['ALL']);
+  expect(phone.events).toMatchObject([
+    { service: 'VurorovInsight', type: 'event', name: 'NAME' },
+    { service: 'NewRelicAgent', type: 'TYPE', name: 'NAME' },
+  ]);
+  expect(phone.events.map(({ attributes }) => attributes)).toEqual([fullRecord, newRelicRecord]);
+  expect(toMoEngage.mock.calls).toEqual([['NAME', fullRecord]]);
+});
+
+test.each<[string[] | undefined, string[]]>([
+  [['Relic', 'Vurorov'], ['NewRelicAgent', 'VurorovInsight']],
+  [['ALL', 'Vurorov'], ['VurorovInsight', 'NewRelicAgent', 'VurorovInsight']],
+  [['relic', 'toString'], []],
+  [undefined, []],
+])('the sinks %p lead to %p', (sinks, services) => {
+  const { EventManager, phone } = start();
+  EventManager.triggerGenericClientEvent(event, sinks as AnalyticsSink[] | undefined);
+  expect(phone.events.map(({ service }) => service)).toEqual(services);
+});
+
+test('a service that fails, at once or later, keeps the event from no other', async () => {
+  const { EventManager, phone, received, toMoEngage } = start();
+  toMoEngage.mockImplementation(() => {
+    throw new Error('not started');
+  });
+  phone.reject('VurorovInsight', 'capture', new Error('offline'));
+  EventManager.triggerGenericClientEvent(event, ['MoEngage', 'Vurorov', 'Relic']);
+  await new Promise(setImmediate);
+  expect(toMoEngage).toHaveBeenCalledTimes(1);
+  expect(received('NewRelicAgent')).toHaveLength(1);
+});
+
+test('each page shown, again or anew, is added to the trails', () => {
+  const { EventManager, received, show } = start();
+  EventManager.triggerClientEvent({ type: 'EARLY' }, 0);
+  ['A', 'B', 'A'].forEach(show);
+  EventManager.triggerClientEvent({ type: 'LATE' }, 5);
+
+  const [early, late] = received('VurorovInsight').map(({ attributes }) => attributes);
+  expect(early).toMatchObject({ ppn: '', ppgid: '', iid: '', breadCrumbs: '', timestamp: 1000 });
+  expect(late).toMatchObject({ ppn: 'B', iid: 'A-iid', breadCrumbs: 'A | B | A', timestamp: 5 });
+  expect(received('FirebaseCrashlytics').at(-1)?.attributes).toEqual({ breadcrumbs: ' A,  B,  A' });
+  expect(received('NewRelicAgent').map(({ name }) => name)).toEqual(['A', 'B', 'A']);
+});
+
+test('a tracking record goes out at once under its own name', () => {
+  const { EventManager, phone } = start();
+  EventManager.triggerEvent({ en: 'Clicked_wd_it', ck: 'Clicked', os: 'own' });
+  expect(phone.events).toMatchObject([{ service: 'VurorovInsight', name: 'Clicked_wd_it' }]);
+  expect(phone.events[0]?.attributes).toEqual({
+    en: 'Clicked_wd_it',
+    ck: 'Clicked',
+    os: 'android',
+    apid: expect.any(String),
+    ev: 1,
+    ppn: '',
+    ppgid: '',
+    iid: '',
+    breadCrumbs: '',
+  });
+});
+
+test('without a device id the services that need none still learn who the user is', async () => {
+  const { EventManager, phone, services } = start();
+  const setInitialProperties = jest.fn(async () => undefined);
+  services.register('setInitialProperties', setInitialProperties);
+  const toldOf = (id: string) =>
+    phone.events.filter(({ name }) => name === id).map(({ service }) => service);
+
+  phone.reject('DeviceModule', 'getDeviceId', new Error('no id'));
+  EventManager.setInitialData('first');
+  await new Promise(setImmediate);
+  expect(toldOf('first')).toEqual(['NewRelicAgent', 'FirebaseCrashlytics']);
+  expect(setInitialProperties).not.toHaveBeenCalled();
+
+  phone.answer('DeviceModule', 'getDeviceId', 'device');
+  EventManager.setInitialData('second');
+  await new Promise(setImmediate);
+  expect(setInitialProperties).toHaveBeenCalledWith('second', { deviceId: 'device' });
+  expect(toldOf('second')).toContain('FirebaseAnalytics');
+});
+
+test('a debug build reports nothing', () => {
+  jest.doMock('@/platform/settings/buildSettings', () => ({
+    ...jest.requireActual('@/platform/settings/buildSettings'),
+    isDevMode: true,
+  }));
+  const { EventManager, phone, toMoEngage } = start();
+  jest.dontMock('@/platform/settings/buildSettings');
+  EventManager.triggerGenericClientEvent(event, ['ALL']);
+  EventManager.triggerClientEvent({ type: 'TYPE' });
+  EventManager.triggerEvent({ en: 'NAME' });
+  EventManager.setInitialData('user');
+  expect(phone.events).toEqual([]);
+  expect(toMoEngage).not.toHaveBeenCalled();
+});

@@ -1,0 +1,71 @@
+import { sameText } from '@/platform/text/sameText';
+
+/** Event types. Dashboards are built on these texts: a member may be added, never reworded. */
+export const CLIENT_EVENT_TYPE = {
+  ...sameText(
+    // App, launch and configuration
+    'APP_LAUNCH_EVENT',
+    'APP_PERF',
+    'APP_ERROR',
+    'ACTIVITY_STATE',
+    'AAPI_BASE_URL_EVENT',
+    'DEEPLINK_EVENT',
+    'USER_SESSION_EVENT',
+    'BIOMETRIC_EVENT',
+    'BRANCH_EVENT',
+    'KEYCHAIN_EVENT',
+    'FCM_TOKEN_EVENT',
+    'FCM_TOKEN_SYNC',
+    'FCM_TOKEN_FETCH',
+    'IN_APP_UPDATE_EVENT',
+    'IN_APP_UPDATE_ERROR',
+    'REMOTE_CONFIG_EVENT',
+    'REMOTE_CONFIG_PROVIDER_FAILED',
+    'REMOTE_CONFIG_SET_DEFAULT_FAILED',
+    'REMOTE_CONFIG_SET_CONFIG_FAILED',
+    'FB_REMOTE_CONFIG',
+    'NEW_RELIC_SHUTDOWN',
+    // Pages, taps and content
+    'PAGE_LOAD',
+    'PAGE_FETCH',
+    'WIDGET_VIEW',
+    'ACTION_CLICKED',
+    'SEARCH',
+    'VIDEO_CAROUSEL_EVENT',
+    'OPE_EVENTS',
+    // Network and partner card details
+    'NETWORK_PERF',
+    'DEXC_EVENT',
+    'FETCH_DEETS_INIT',
+    'FETCH_DEETS_SUCCESS',
+    'FETCH_DEETS_FAILURE',
+    // UPI, binding and payments
+    'UPI_ACTION_EVENT',
+    'UPI_LIFECYCLE_EVENT',
+    'UPI_LITE',
+    'DEVICE_BINDING_EVENT',
+    'SMS_EVENT',
+    'OTP_EVENT',
+    'POLLING_EVENT',
+    'INTENT_EVENT',
+    'GRAVITY_SENSOR_EVENT',
+    // Data, database and ledger
+    'DATA_SYNC_EVENT',
+    'DATA_SYNC_RESPONSE_FAILED',
+    'DB_FETCH_FAILED',
+    'TXN_DB_WRITE',
+    'NATIVE_DB_TXN_FAILURE',
+    'TXN_LEDGER_DEBUGGING',
+    'LEDGER_SEARCH_FILTER_DEBUGGING',
+    'P2P_LEDGER',
+    'CONTACT_SYNC',
+  ),
+  TRANSACTION_EVENT: 'TRANSACTION',
+  IN_APP_UPDATE_CLICK_UPDATE: 'IN_APP_UPDATE',
+  ERROR_SCREEN_RENDER: 'ERROR_EVENT',
+  CAMERA_EVENT: 'CAMERA',
+  FUNCTIONAL_EVENT: 'Functional_Event',
+  CLIENT_API_CALL_TXN: 'APP_API_CALL_TXN',
+} as const;
+
+export type CLIENT_EVENT_TYPE = (typeof CLIENT_EVENT_TYPE)[keyof typeof CLIENT_EVENT_TYPE];

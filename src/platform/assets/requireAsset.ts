@@ -1,0 +1,22 @@
+import { IMAGE_ASSETS, type ImageAsset, type ImageAssetKey } from './imageAssets';
+import { LOTTIE_ASSETS, type LottieAssetKey, type LottieSource } from './lottieAssets';
+import { ownEntry } from '@/platform/json/ownEntry';
+
+export type ASSET = LottieAssetKey | ImageAssetKey;
+
+type AssetResource = LottieSource | ImageAsset;
+
+const resources: Readonly<Record<ASSET, AssetResource>> = { ...LOTTIE_ASSETS, ...IMAGE_ASSETS };
+
+/** The key of every picture and animation that ships with the app. */
+export const ASSET = Object.fromEntries(Object.keys(resources).map((key) => [key, key])) as {
+  readonly [Key in ASSET]: Key;
+};
+
+/** The resource of a key; nothing for a text that is no key. */
+export function requireAsset(key: ImageAssetKey): ImageAsset;
+export function requireAsset(key: LottieAssetKey): LottieSource;
+export function requireAsset(key: string): AssetResource | undefined;
+export function requireAsset(key: string): AssetResource | undefined {
+  return ownEntry(resources, key);
+}

@@ -1,0 +1,5 @@
+/** Numbered, and named back by number. */
+export enum ScrollDirection {
+  UP,
+  DOWN,
+}

@@ -1,0 +1,62 @@
+import { DeviceInfoManager } from './DeviceInfoManager';
+import { SimBindingUtil } from './SimBindingUtil';
+
+import { phone } from '@/native/simulated/phone';
+import { loadAs } from '@/testing/loadAs';
+
+beforeEach(() => phone.reset());
+
+test.each([
+  ['1500', 'AUTH_SUCCESS', true, [500]],
+  ['0', 'AUTH_SUCCESS', true, []],
+  ['', 'AUTH_FAILURE', false, []],
+  ['1500', 'CANCELLED', undefined, [500]],
+])('a prompt shown at "%s" that ends in %s', async (shownAt, ending, answer, reportedTimes) => {
+  phone.answer('DeviceModule', 'authenticateWithBiometric', {
+    invokeBiometricTimestamp: shownAt,
+    biometricActionResult: ending,
+  });
+  expect(await DeviceInfoManager.authenticateWithBiometric(1000)).toBe(answer);
+  const reports = phone.events.filter(({ name }) => name === 'BIOMETRIC_INVOKED');
+  expect(reports.map(({ attributes }) => attributes.timeTaken)).toEqual(reportedTimes);
+});
+
+test('a prompt that fails does not authenticate', async () => {
+  phone.reject('DeviceModule', 'authenticateWithBiometric', new Error('no hardware'));
+  expect(await DeviceInfoManager.authenticateWithBiometric(0)).toBe(false);
+});
+
+test('calls that a build lacks say so or answer neutrally', async () => {
+  expect(await DeviceInfoManager.fetchAndroidSDKVersion()).toBe(36);
+  phone.remove('DeviceModule');
+  await expect(DeviceInfoManager.fetchAndroidSDKVersion()).rejects.toThrow(
+    'getAndroidSDKVersion API not supported',
+  );
+  await expect(DeviceInfoManager.fetchOpenGlVersion()).rejects.toThrow(
+    'getOpenGlVersion API not supported',
+  );
+  expect(await DeviceInfoManager.isIPhoneWithNotch()).toBe(false);
+  expect(await DeviceInfoManager.fetchAdvertisementInfo()).toBeUndefined();
+  await expect(DeviceInfoManager.fetchDeviceId()).rejects.toThrow('DeviceModule');
+});
+
+test('SIM cards that cannot be read are none', async () => {
+  expect(await SimBindingUtil.fetchSimCards()).toHaveLength(2);
+  phone.answer('DeviceModule', 'getSimSlotInfo', '[{');
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+  phone.answer('DeviceModule', 'getSimSlotInfo', '');
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+  phone.reject('DeviceModule', 'getSimSlotInfo', new Error('no permission'));
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+});
+
+test('an iPhone is not asked for SIM cards or buttons', async () => {
+  const ios = loadAs('ios', () => ({
+    ...(require('./SimBindingUtil') as typeof import('./SimBindingUtil')),
+    ...(require('./hasHardwareButtons') as typeof import('./hasHardwareButtons')),
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+  }));
+  expect(await ios.SimBindingUtil.fetchSimCards()).toEqual([]);
+  expect(await ios.hasHardwareButtons()).toBe(false);
+  expect(ios.phone.calls('DeviceModule')).toEqual([]);
+});

@@ -1,0 +1,61 @@
+import { authenticateWithBiometric } from './authenticateWithBiometric';
+
+import { hasNativeCall, nativeModule } from '@/native/nativeModule';
+
+import type { DeviceModule } from '@/native/contracts/DeviceModule';
+
+const device = nativeModule('DeviceModule');
+
+export interface AdvertisementInfo {
+  adId: string;
+  isDoNotTrack: boolean;
+}
+
+/** What the phone tells about itself, and its biometric prompt. */
+export const DeviceInfoManager = {
+  fetchUserAgent: device.getUserAgent,
+  fetchDeviceId: device.getDeviceId,
+  fetchRawDeviceId: device.getRawDeviceId,
+  fetchAppVersionName: device.getAppVersionName,
+  fetchAppVersionNumber: device.getAppVersionNumber,
+  fetchMakeAndModel: device.getMakeAndModel,
+  fetchManufacturer: device.getManufacturer,
+  fetchModel: device.getModel,
+  fetchOsName: device.getOsName,
+  fetchOsVersion: device.getOsVersion,
+  /** JSON text; `SimBindingUtil.fetchSimCards` reads it as a list. */
+  fetchSimSlotInfo: device.getSimSlotInfo,
+  fetchIsSDCardInstalled: device.isSDCardInstalled,
+  fetchIMEI: device.getIMEI,
+  fetchIsTablet: device.isTablet,
+  fetchMacAddress: device.getMacAddress,
+  fetchSSID: device.getSSID,
+  isAirplaneModeOn: device.isAirplaneModeOn,
+  isBiometricAvailable: device.isRequiredBiometricAvailable,
+  hasScreenLock: device.hasScreenLock,
+  hasInternetConnection: device.isNetworkAvailable,
+  fetchAndroidSDKVersion: () => whereSupported('getAndroidSDKVersion', device.getAndroidSDKVersion),
+  fetchOpenGlVersion: () => whereSupported('getOpenGlVersion', device.getOpenGlVersion),
+
+  authenticateWithBiometric,
+
+  async isIPhoneWithNotch(): Promise<boolean> {
+    return hasNativeCall('DeviceModule', 'isDeviceWithNotch') && (await device.isDeviceWithNotch());
+  },
+
+  async fetchAdvertisementInfo(): Promise<AdvertisementInfo | undefined> {
+    try {
+      const { advertisementId, doNotTrack } = await device.getAdInfo();
+      return { adId: advertisementId, isDoNotTrack: doNotTrack };
+    } catch {
+      return undefined;
+    }
+  },
+};
+
+async function whereSupported<T>(name: keyof DeviceModule, call: () => Promise<T>): Promise<T> {
+  if (!hasNativeCall('DeviceModule', name)) {
+    throw new Error(`${name} API not supported`);
+  }
+  return await call();
+}

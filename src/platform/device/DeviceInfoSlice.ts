@@ -1,0 +1,85 @@
+import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import { DeviceInfoManager } from './DeviceInfoManager';
+
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+
+import type { SimCardData } from './FormatSimCardInfo';
+
+export interface DeviceInfo {
+  /** The user agent. While it is missing, readers ask `DeviceInfoManager` themselves. */
+  riloUA: string | undefined;
+  /** Whether the phone is online; true until the first connectivity record. */
+  activeInternetConnection: boolean;
+  simCardData: SimCardData | undefined;
+  /** True once the first entry of this launch is resolved: later links are acted on only then. */
+  isAppOpened: boolean | undefined;
+  deviceId: string | undefined;
+  /** Mixed into the key of the payload cipher. */
+  dexcRandomizer: string | undefined;
+}
+
+const initialState: DeviceInfo = {
+  riloUA: undefined,
+  activeInternetConnection: true,
+  simCardData: undefined,
+  isAppOpened: undefined,
+  deviceId: undefined,
+  dexcRandomizer: undefined,
+};
+
+/** Run once a launch. */
+export const fetchDeviceInfo = createAsyncThunk('Device/fetchDeviceInfo', async () => {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
+      eventName: EVENT_TYPE.DEVICE_INFO,
+      params: { msg: 'RiloUA fetch started' },
+    },
+    ['Relic'],
+  );
+  return { riloUA: await DeviceInfoManager.fetchUserAgent() };
+});
+
+export const DeviceInfoSlice = createSlice({
+  name: 'Device',
+  initialState,
+  reducers: {
+    setDeviceInfo: (state, { payload }: PayloadAction<{ riloUA: string }>) => {
+      state.riloUA = payload.riloUA;
+    },
+    updateInternetConnection: (state, { payload }: PayloadAction<boolean>) => {
+      state.activeInternetConnection = payload;
+    },
+    updateDeviceId: (state, { payload }: PayloadAction<string>) => {
+      state.deviceId = payload;
+    },
+    updateSimSlotInfo: (state, { payload }: PayloadAction<SimCardData>) => {
+      state.simCardData = payload;
+    },
+    updateAppOpenedFlag: (state, { payload }: PayloadAction<boolean>) => {
+      state.isAppOpened = payload;
+    },
+    setDexcRandomizer: (state, { payload }: PayloadAction<string>) => {
+      state.dexcRandomizer = payload;
+    },
+  },
+  extraReducers: (builder) => {
+    builder.addCase(fetchDeviceInfo.fulfilled, (state, { payload }) => {
+      state.riloUA = payload.riloUA;
+    });
+  },
+});
+
+export const {
+  setDeviceInfo,
+  updateInternetConnection,
+  updateDeviceId,
+  updateSimSlotInfo,
+  updateAppOpenedFlag,
+  setDexcRandomizer,
+} = DeviceInfoSlice.actions;
+
+export const selectDevice = (state: { Device: DeviceInfo }) => state.Device;

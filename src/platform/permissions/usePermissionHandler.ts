@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+
+import { getPermissionMapping } from './getPermissionMapping';
+import { PermissionsUtil } from './PermissionsUtil';
+
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
+import { onNativeEvent } from '@/native/nativeModule';
+
+import type { DevicePermissionType } from './DevicePermissionType';
+import type { PermissionResult } from '@/native/contracts/Permissions';
+
+/** Lets the phone finish showing the app before a system dialog covers it. */
+const RETURN_DELAY = 200;
+
+const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
+
+/**
+ * One permission of one screen: checked when the screen opens, asked for when the screen wants, and
+ * again when the user comes back from the system settings. A closed screen hears no answers.
+ */
+export function usePermissionHandler(
+  type: DevicePermissionType,
+  callbacks: Partial<Record<PermissionResult, () => void>>,
+  beforeRequest?: () => void,
+  afterCheck?: () => void,
+  isLimitedGranted = false,
+) {
+  const [hasPermission, setHasPermission] = useState(false);
+  const [isInSettings, setIsInSettings] = useState(false);
+  const name = getPermissionMapping(type);
+
+  // The dialog may stay open for long: its answer meets the screen as it is by then.
+  const settle = useRef<(result: PermissionResult) => void>(undefined);
+  useLayoutEffect(() => {
+    settle.current = (result) => {
+      setHasPermission(result === 'granted' || (result === 'limited' && isLimitedGranted));
+      callbacks[result]?.();
+    };
+    return () => {
+      settle.current = undefined;
+    };
+  });
+
+  async function request(): Promise<void> {
+    beforeRequest?.();
+    setIsInSettings(false);
+    const result = name && (await requestMultiplePermissions([name]))?.[name];
+    if (result) {
+      settle.current?.(result);
+    }
+  }
+
+  const onChecked = useEffectEvent((result: PermissionResult) => {
+    if (result === 'granted') {
+      setHasPermission(true);
+    }
+    afterCheck?.();
+  });
+  useEffect(() => {
+    if (!name) {
+      return undefined;
+    }
+    let isOpen = true;
+    void checkPermissionStatus(type).then((result) => isOpen && onChecked(result));
+    return () => {
+      isOpen = false;
+    };
+  }, [type, name]);
+
+  const requestAgain = useEffectEvent(() => void request());
+  useEffect(() => (isInSettings ? onReturnToApp(() => requestAgain()) : undefined), [isInSettings]);
+
+  return {
+    hasPermission,
+    requestPermission: () => void request(),
+    handleSettingsListener: () => setIsInSettings(true),
+  };
+}
+
+/** Calls once, shortly after the app next comes to the front, unless the returned call ends it. */
+function onReturnToApp(listener: () => void): () => void {
+  let isCurrentState = true;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const stop = onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
+    if (!isCurrentState && state === 'active') {
+      timer ??= setTimeout(listener, RETURN_DELAY);
+    }
+    isCurrentState = false;
+  });
+  return () => {
+    stop();
+    clearTimeout(timer);
+  };
+}

@@ -1,0 +1,59 @@
+import { act, render, renderHook } from '@testing-library/react-native';
+
+import { DefaultTxnLedgerConfig } from './defaults';
+import { useRemoteConfig } from './useRemoteConfig';
+import { useTxnLedgerRemoteConfig } from './useTxnLedgerRemoteConfig';
+
+import { loadAs } from '@/testing/loadAs';
+
+/** The provider and its hook on a phone whose remote settings differ from the built-in ones. */
+function start(system: 'android' | 'ios') {
+  return loadAs(system, () => {
+    const { phone } =
+      require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
+    const { holdStore } =
+      require('@/platform/store/storeRef') as typeof import('@/platform/store/storeRef');
+    const { FirebaseRemoteConfigProvider } =
+      require('./FirebaseRemoteConfigProvider') as typeof import('./FirebaseRemoteConfigProvider');
+    const { useTxnLedgerRemoteConfig: useLedgerConfig } =
+      require('./useTxnLedgerRemoteConfig') as typeof import('./useTxnLedgerRemoteConfig');
+
+    holdStore({ getState: () => ({ Device: {} }), dispatch: jest.fn() } as never);
+    phone.modules.FirebaseRemoteConfig.change({
+      overrides: { transaction_ledger_config: '{"limit":1}', ml_kit_ios: 'true' },
+    });
+    return { FirebaseRemoteConfigProvider, phone, useLedgerConfig };
+  });
+}
+
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('views read the built-in ledger settings until the remote ones arrive', async () => {
+  const { FirebaseRemoteConfigProvider, useLedgerConfig } = start('android');
+  const limits: number[] = [];
+  await renderHook(() => limits.push(useLedgerConfig().limit), {
+    wrapper: FirebaseRemoteConfigProvider,
+  });
+  await pass(0);
+  expect(limits[0]).toBe(DefaultTxnLedgerConfig.limit);
+  expect(limits.at(-1)).toBe(1);
+});
+
+test('on iOS the load starts a moment later and tells native code its flag', async () => {
+  const { FirebaseRemoteConfigProvider, phone } = start('ios');
+  await render(<FirebaseRemoteConfigProvider />);
+  await pass(99);
+  expect(phone.calls('FirebaseRemoteConfig')).toEqual([]);
+  await pass(1);
+  expect(phone.modules.RemoteConfigModule.state.isMLKitEnabled).toBe(true);
+});
+
+test.each([useRemoteConfig, useTxnLedgerRemoteConfig])('%p needs the provider', async (useHook) => {
+  jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  await expect(renderHook(() => useHook())).rejects.toThrow(
+    'useRemoteConfig must be used within a FirebaseRemoteConfigProvider',
+  );
+});

@@ -1,0 +1,36 @@
+import { fetchWebsiteBaseUrl } from './getters';
+import { jsonSetting } from './setting';
+
+import type { InjectedDataConfig, InjectedDataKey } from './defaults';
+
+const configInForce = jsonSetting('whitelisted_urls_to_injected_data_mapping');
+const tokenKeys: readonly InjectedDataKey[] = ['AT', 'RT'];
+
+/** What data the web view hands to the page at each address. */
+export function fetchWhitelistedUrlsConfig(): InjectedDataConfig {
+  return withoutForeignTokens(configInForce(), fetchWebsiteBaseUrl());
+}
+
+/** The user's tokens are for the product's own website, whatever a remote text grants. */
+function withoutForeignTokens(
+  config: InjectedDataConfig,
+  ownAddress: string,
+): InjectedDataConfig {
+  const ownOrigin = originOf(ownAddress);
+  const entries = Object.entries(config).map(([address, keys]) => {
+    const isOwn = ownOrigin !== undefined && originOf(address) === ownOrigin;
+    const known = Array.isArray(keys) ? keys : [];
+    return [address, isOwn ? known : known.filter((key) => !tokenKeys.includes(key))];
+  });
+  return Object.fromEntries(entries);
+}
+
+/** Scheme, host and port as they are parsed: the text of an address can look like another's. */
+function originOf(address: string): string | undefined {
+  try {
+    const { protocol, host } = new URL(address);
+    return host ? `${protocol}//${host}` : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,119 @@
+import * as defaults from './defaults';
+import { fetchUPILiteConfig } from './fetchUPILiteConfig';
+import { fetchWhitelistedUrlsConfig } from './fetchWhitelistedUrlsConfig';
+import * as getters from './getters';
+import { RemoteConfigSlice, updateConfigStore } from './RemoteConfigSlice';
+import { remoteValue } from './remoteValue';
+import { registeredDefaults, settingDefaults } from './settingDefaults';
+
+import { holdStore } from '@/platform/store/storeRef';
+
+/** Puts these remote texts in force. */
+function hold(texts: Record<string, string>) {
+  const values = Object.entries(texts).map(([key, text]) => [key, remoteValue(text)]);
+  const state = RemoteConfigSlice.reducer(undefined, updateConfigStore(Object.fromEntries(values)));
+  holdStore({ getState: () => ({ RemoteConfig: state }) } as never);
+}
+
+test.each([
+  ['TRUE', true, 0],
+  ['on', true, 0],
+  ['1', true, 1],
+  ['1e3', false, 1000],
+  ['', false, 0],
+])('the text %p reads as %p and %p', (text, flag, number) => {
+  expect(remoteValue(text).asBoolean()).toBe(flag);
+  expect(remoteValue(text).asNumber()).toBe(number);
+});
+
+test('before any load, and once the defaults are registered, all getters answer them', () => {
+  const readAll = () => Object.values(getters).map((getter) => getter());
+  hold({});
+  const beforeLoad = readAll();
+  hold(registeredDefaults);
+  expect(readAll()).toEqual(beforeLoad);
+  expect(beforeLoad).not.toContain(undefined);
+  expect(Object.keys(registeredDefaults)).toHaveLength(53);
+  expect(Object.keys(settingDefaults)).toHaveLength(58);
+});
+
+test.each(['', '{', 'null'])('a JSON setting of %p counts as missing', (text) => {
+  hold({ network_timeout_config: text, upi_lite_configs: text });
+  expect(getters.fetchNetworkTimeoutConfig()).toBe(defaults.DefaultNetworkTimeoutConfig);
+  expect(fetchUPILiteConfig()).toBe(defaults.DEFAULT_UPI_LITE_CONFIG);
+});
+
+test('remote values win over the built-in ones', () => {
+  hold({
+    axis_unsecured_txn_cashback: '{"enabled":false}',
+    enable_trace_routing: 'true',
+    kavora_website_base_url: 'https://new.example',
+    report_scan_problem_interval: '5',
+  });
+  expect(getters.fetchAxisCashbackEligibilityConfig()).toEqual({ enabled: false });
+  expect(getters.enableTraceRouting()).toBe(true);
+  expect(getters.fetchWebsiteBaseUrl()).toBe('https://new.example');
+  expect(getters.reportScanInterval()).toBe(5);
+});
+
+test.each([
+  ['https://own.example', true],
+  ['https://OWN.example:443/some/page', true],
+  ['http://own.example', false],
+  ['https://own.example:8443', false],
+  ['https://own.example.evil.com', false],
+  ['https://own.example@evil.com', false],
+  ['own.example', false],
+])('a page at %s may receive tokens: %p', (address, mayReceiveTokens) => {
+  hold({
+    kavora_website_base_url: 'https://own.example/',
+    whitelisted_urls_to_injected_data_mapping: JSON.stringify({
+      [address]: ['AT', 'SIMS_INFO', 'RT'],
+      'https://broken.example': 'AT',
+    }),
+  });
+  expect(fetchWhitelistedUrlsConfig()).toEqual({
+    [address]: mayReceiveTokens ? ['AT', 'SIMS_INFO', 'RT'] : ['SIMS_INFO'],
+    'https://broken.example': [],
+  });
+});
+
+test('no address receives tokens while the own one cannot be read', () => {
+  hold({
+    kavora_website_base_url: 'own',
+    whitelisted_urls_to_injected_data_mapping: '{"own":["AT"],"other":["RT"]}',
+  });
+  expect(fetchWhitelistedUrlsConfig()).toEqual({ own: [], other: [] });
+});
+
+describe('UPI Lite settings', () => {
+  const { uiDetails, ...builtIn } = defaults.DEFAULT_UPI_LITE_CONFIG;
+  const plus = { displayLabel: uiDetails.plusDisplayLabel, logoUrl: uiDetails.plusLogoUrl };
+  const lite = { displayLabel: 'UPI Lite', logoUrl: uiDetails.upiLiteLogoUrl };
+
+  test.each([
+    ['one field', { perTransactionLimit: 1000 }, { perTransactionLimit: 1000 }, plus],
+    ['the other variant', { liteVersion: 'UPI_LITE' }, { liteVersion: 'UPI_LITE' }, lite],
+    ['null counts as missing', { maxLoadAmount: null, plusLogoUrl: null }, {}, plus],
+    [
+      'zero and an empty text count',
+      { maxLoadAmount: 0, plusDisplayLabel: '' },
+      { maxLoadAmount: 0 },
+      { ...plus, plusDisplayLabel: '', displayLabel: '' },
+    ],
+    ['nested display fields are ignored', { uiDetails: { plusLogoUrl: 'x' } }, {}, plus],
+    ['error texts cannot be replaced', { editFormErrors: {} }, {}, plus],
+  ])('%s', (_, remote, fields, display) => {
+    hold({ upi_lite_configs: JSON.stringify(remote) });
+    expect(fetchUPILiteConfig()).toEqual({
+      ...builtIn,
+      ...fields,
+      uiDetails: { ...uiDetails, ...display },
+    });
+  });
+
+  test('the switch is a setting of its own, which counts beside a remote record', () => {
+    hold({ upi_lite_enabled: 'false', upi_lite_configs: '{"isFeatureEnabled":true}' });
+    expect(fetchUPILiteConfig().isFeatureEnabled).toBe(false);
+  });
+});

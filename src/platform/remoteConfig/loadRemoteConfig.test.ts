@@ -1,0 +1,109 @@
+import { configureStore } from '@reduxjs/toolkit';
+
+import { loadRemoteConfig } from './loadRemoteConfig';
+import { RemoteConfigSlice } from './RemoteConfigSlice';
+
+import { phone } from '@/native/simulated/phone';
+import { services } from '@/platform/services/services';
+import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { holdStore } from '@/platform/store/storeRef';
+
+import type { RemoteValues } from './remoteValue';
+
+const store = configureStore({
+  reducer: { RemoteConfig: RemoteConfigSlice.reducer, Device: () => ({ deviceId: 'phone' }) },
+  middleware: (defaults) => defaults({ serializableCheck: false }),
+});
+holdStore(store as never);
+
+const updateBottomTabConfig = jest.fn();
+services.register('updateBottomTabConfig', updateBottomTabConfig);
+
+const seen: RemoteValues[] = [];
+const stored: RemoteValues[] = [];
+store.subscribe(() => stored.push(store.getState().RemoteConfig.configStore));
+
+async function load(overrides: Record<string, string> = {}) {
+  phone.modules.FirebaseRemoteConfig.change({ overrides });
+  await loadRemoteConfig((values) => seen.push(values));
+}
+
+beforeEach(async () => {
+  seen.length = 0;
+  stored.length = 0;
+  jest.clearAllMocks();
+  await phone.reset();
+  await keyValueStore.clearAll();
+});
+
+test('readers get what is built in, then what was fetched, and it is put in force', async () => {
+  await load({
+    bottom_tab_config: '{"items":[]}',
+    transaction_ledger_config: '{"limit":1}',
+    new_relic_enabled: 'false',
+    new_endpoint_enabled: 'true',
+    added_remotely: 'yes',
+  });
+
+  expect(seen.map((values) => values.transaction_ledger_config?.asString())).toEqual([
+    expect.stringContaining('"limit":49'),
+    '{"limit":1}',
+  ]);
+  expect(stored).toEqual(seen);
+  expect(updateBottomTabConfig.mock.calls).toEqual([[{ items: [] }]]);
+  expect(await keyValueStore.get('TRANSACTION_LEDGER_CONFIG')).toBe('{"limit":1}');
+  expect(EXPERIMENT_API_ORIGINS).toContain(await keyValueStore.get('aapi_base_url'));
+  expect(phone.modules.NewRelicAgent.state.isShutDown).toBe(true);
+  expect(phone.calls('RemoteConfigModule')).toEqual([]);
+
+  const [, shutDown, fetched] = phone.events;
+  expect(shutDown).toMatchObject({
+    service: 'VurorovInsight',
+    name: 'NEW_RELIC_SHUTDOWN',
+    attributes: { msg: 'new relic shutdown from remote config' },
+  });
+  expect(fetched).toMatchObject({ service: 'VurorovInsight', name: 'FB_REMOTE_CONFIG_FETCH' });
+  expect(JSON.parse(String(fetched?.attributes.values))).toMatchObject({
+    added_remotely: 'yes',
+    pre_cache_enabled: 'true',
+    report_scan_problem_interval: '10000',
+  });
+});
+
+test('empty texts change nothing', async () => {
+  await load({ bottom_tab_config: '', transaction_ledger_config: '' });
+  expect(updateBottomTabConfig).not.toHaveBeenCalled();
+  expect(await keyValueStore.get('TRANSACTION_LEDGER_CONFIG')).toBeNull();
+  expect(await keyValueStore.get('aapi_base_url')).toBe(PRODUCTION_API_ORIGIN);
+});
+
+const error = new Error('no');
+const fail = (call: Parameters<typeof phone.reject<'FirebaseRemoteConfig'>>[1]) => () =>
+  phone.reject('FirebaseRemoteConfig', call, error);
+const failTabs = () =>
+  updateBottomTabConfig.mockImplementationOnce(() => {
+    throw error;
+  });
+
+const insightFirst = ['VurorovInsight', 'NewRelicAgent'];
+const relicFirst = ['NewRelicAgent', 'VurorovInsight'];
+const provider = { msg: 'remoteConfig provider error' };
+
+test.each([
+  ['REMOTE_CONFIG_SET_DEFAULT_FAILED', fail('setDefaults'), {}, insightFirst, 0],
+  ['REMOTE_CONFIG_SET_CONFIG_FAILED', fail('setMinimumFetchInterval'), {}, relicFirst, 1],
+  ['REMOTE_CONFIG_PROVIDER_FAILED', fail('fetchAndActivate'), provider, insightFirst, 1],
+  ['REMOTE_CONFIG_PROVIDER_FAILED', failTabs, provider, insightFirst, 2],
+])('%s ends the load', async (name, prepare, params, order, published) => {
+  prepare();
+  await load();
+  const attributes = {
+    type: 'REMOTE_CONFIG_EVENT',
+    error: '{"name":"Error","message":"no"}',
+    ...params,
+  };
+  expect(phone.events).toMatchObject(order.map((service) => ({ service, name, attributes })));
+  expect(seen).toHaveLength(published);
+  expect(await keyValueStore.get('aapi_base_url')).toBeNull();
+});

@@ -1,0 +1,60 @@
+import { localBackendOrigin, localBackendPort } from './localBackend';
+
+/**
+ * Everything that differs from one build or deployment to the next. Hosts and tokens are
+ * placeholders until a deployment puts its own here.
+ */
+
+export type Environment = 'local' | 'production';
+
+/** A local build talks to the development backend alone, whatever origins are named below. */
+export const ENVIRONMENT: Environment =
+  process.env.EXPO_PUBLIC_ENVIRONMENT === 'production' ? 'production' : 'local';
+
+const isLocal = ENVIRONMENT === 'local';
+
+/**
+ * While true, no event is reported: a debug build must not reach the dashboards of the real
+ * services. A local build only meets stand-ins, so it reports like a release.
+ */
+export const isDevMode: boolean = __DEV__ && !isLocal;
+
+// API origins end with "/": paths are appended to them as they are.
+export const LOCAL_API_ORIGIN = `${localBackendOrigin()}/`;
+export const PRODUCTION_API_ORIGIN = 'https://api.kavora.example/';
+export const EXPERIMENT_API_ORIGINS = [
+  'https://api-one.kavora.example/',
+  'https://api-two.kavora.example/',
+] as const;
+
+/**
+ * The product's own website: bare domain, and origin without a closing "/". Its local stand-in
+ * answers on the port after the backend's.
+ */
+export const WEB_DOMAIN = isLocal ? `localhost:${localBackendPort() + 1}` : 'kavora.example';
+export const WEB_ORIGIN = isLocal ? `http://${WEB_DOMAIN}` : `https://${WEB_DOMAIN}`;
+
+/** Origins of the pictures that the app and its server name by address. */
+export const STATIC_ASSET_ORIGIN = isLocal ? localBackendOrigin() : 'https://static.kavora.example';
+export const CLOUD_STORAGE_ORIGIN = isLocal ? localBackendOrigin() : 'https://storage.cloud.example';
+
+/** Hosts of the referral links that open the app. */
+export const REFERRAL_LINK_HOSTS = {
+  primary: 'kavora.links.example',
+  alternate: 'kavora-alternate.links.example',
+  short: 'go.kavora.example',
+  primaryTest: 'kavora.test-links.example',
+  alternateTest: 'kavora-alternate.test-links.example',
+} as const;
+
+/** The app's page in the iOS app store. */
+export const APP_STORE_LINK = 'https://appstore.example/app/kavora';
+
+export const NEW_RELIC_TOKENS = {
+  android: 'new-relic-android-token',
+  ios: 'new-relic-ios-token',
+} as const;
+export const VUROROV_TOKEN = 'vurorov-project-token';
+
+/** The app's id in the analytics records, sent as `apid`. */
+export const ANALYTICS_APP_ID = 'kavora-payments';

@@ -1,0 +1,73 @@
+import { keyValueStore } from './keyValueStore';
+
+import { nativeModule } from '@/native/nativeModule';
+
+/** How many more denials a permission takes until the app stops asking for it. */
+interface PermissionDenials {
+  permissionType: string;
+  permissionDenialCount: number;
+}
+
+const DENIALS_UNTIL_BLOCKED = 2;
+
+const permissions = nativeModule('Permissions');
+
+async function readDenials(key: string): Promise<PermissionDenials[] | undefined> {
+  const text = await keyValueStore.get(key);
+  return text ? (JSON.parse(text) as PermissionDenials[]) : undefined;
+}
+
+/** To be called before the system asks for these permissions. */
+export async function addPermissionsToAsyncStore(names: string[], key: string): Promise<void> {
+  try {
+    const known = (await readDenials(key)) ?? [];
+    const added = names
+      .filter((name) => !known.some(({ permissionType }) => permissionType === name))
+      .map((permissionType) => ({ permissionType, permissionDenialCount: DENIALS_UNTIL_BLOCKED }));
+    await keyValueStore.set(key, JSON.stringify([...known, ...added]));
+  } catch {
+    // An uncounted denial only means one more question.
+  }
+}
+
+/** Takes one off the count of each denied permission. */
+export async function updateExistingPermissionsCountAsyncStore(
+  key: string,
+  deniedNames: string[],
+): Promise<void> {
+  try {
+    const known = await readDenials(key);
+    if (!known) {
+      return;
+    }
+    const counted = known.map(({ permissionType, permissionDenialCount }) => ({
+      permissionType,
+      permissionDenialCount: deniedNames.includes(permissionType)
+        ? Math.max(0, permissionDenialCount - 1)
+        : permissionDenialCount,
+    }));
+    await keyValueStore.set(key, JSON.stringify(counted));
+  } catch {
+    // The count stays higher, which again only means one more question.
+  }
+}
+
+/** Those of the given permissions that were denied too often and are still not granted. */
+export async function fetchBlockedPermissions(key: string, names: string[]): Promise<string[]> {
+  try {
+    const known = await readDenials(key);
+    if (!known) {
+      await keyValueStore.set(key, '[]');
+      return [];
+    }
+    const usedUp = new Set(
+      known
+        .filter((entry) => entry.permissionDenialCount === 0)
+        .map((entry) => entry.permissionType),
+    );
+    const answers = await Promise.all(names.map((name) => permissions.check(name)));
+    return names.filter((name, index) => usedUp.has(name) && answers[index] !== 'granted');
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,97 @@
+import { combineReducers, configureStore, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import { keyValueStore } from './keyValueStore';
+import { persistSlices, withStoredSlices } from './persistSlices';
+
+interface Cache {
+  page?: string;
+  count: number;
+  list: string[];
+}
+
+const initialState: Cache = { count: 0, list: [] };
+const reducers = {
+  change: (state: Cache, { payload }: PayloadAction<Partial<Cache>>) => ({ ...state, ...payload }),
+};
+const first = createSlice({ name: 'first', initialState, reducers });
+const second = createSlice({ name: 'second', initialState, reducers });
+
+function start() {
+  const reducer = withStoredSlices(
+    combineReducers({ first: first.reducer, second: second.reducer }),
+  );
+  const store = configureStore({ reducer });
+  const persistor = persistSlices(store, { first: 'one', second: 'two' });
+  return { store, persistor };
+}
+
+const stored = async (key: string) => JSON.parse((await keyValueStore.get(key)) ?? 'null');
+/** Lets every write that was begun, and those that follow from it, come to their end. */
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => keyValueStore.clearAll());
+afterEach(() => jest.restoreAllMocks());
+
+test('a slice comes back field by field, and only a changed one is written', async () => {
+  await keyValueStore.set('one', '{"page":"home","count":3}');
+  const { store, persistor } = start();
+  expect(store.getState().first).toEqual(initialState);
+  await persistor.restored;
+  expect(store.getState().first).toEqual({ page: 'home', count: 3, list: [] });
+  expect(await stored('one')).toEqual({ page: 'home', count: 3 });
+
+  store.dispatch(second.actions.change({ count: 1 }));
+  await settle();
+  expect(await stored('one')).toEqual({ page: 'home', count: 3 });
+  expect(await stored('two')).toEqual({ count: 1, list: [] });
+});
+
+test('what changed before the record was read wins over it, and the rest is kept', async () => {
+  await keyValueStore.set('one', '{"page":"home","count":3}');
+  const { store, persistor } = start();
+  store.dispatch(first.actions.change({ count: 9 }));
+  await persistor.restored;
+  expect(store.getState().first).toEqual({ page: 'home', count: 9, list: [] });
+  expect(await stored('one')).toEqual({ page: 'home', count: 9, list: [] });
+});
+
+test('one write runs at a time and the last state wins', async () => {
+  const { store, persistor } = start();
+  await persistor.restored;
+  const written: unknown[] = [];
+  let finish = () => {};
+  jest.spyOn(keyValueStore, 'set').mockImplementation((_, text) => {
+    written.push((JSON.parse(text) as Cache).count);
+    return new Promise((resolve) => {
+      finish = resolve;
+    });
+  });
+  for (const count of [1, 2, 3]) {
+    store.dispatch(first.actions.change({ count }));
+    await settle();
+  }
+  expect(written).toEqual([1]);
+  finish();
+  await settle();
+  expect(written).toEqual([1, 3]);
+});
+
+test('a store that fails is tried again at the next change, and erases nothing', async () => {
+  await keyValueStore.set('one', '{"page":"home"}');
+  await keyValueStore.set('two', 'damaged');
+  jest.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('disk'));
+  const { store, persistor } = start();
+  await persistor.restored;
+  expect(store.getState()).toEqual({ first: initialState, second: initialState });
+
+  store.dispatch(first.actions.change({ count: 1 }));
+  await settle();
+  expect(await stored('one')).toEqual({ page: 'home', count: 1, list: [] });
+
+  jest.spyOn(keyValueStore, 'set').mockRejectedValueOnce(new Error('disk'));
+  store.dispatch(first.actions.change({ count: 2 }));
+  await settle();
+  store.dispatch(first.actions.change({ count: 3 }));
+  await settle();
+  expect(await stored('one')).toEqual({ page: 'home', count: 3, list: [] });
+});

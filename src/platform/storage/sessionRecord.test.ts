@@ -1,0 +1,86 @@
+import { keyValueStore } from './keyValueStore';
+import { secureStore } from './secureStore';
+import { retrieveSessionAsyncStorage, storeSessionAsyncStorage } from './sessionRecord';
+
+import { phone } from '@/native/simulated/phone';
+import type { Session } from '@/network/wire/Session';
+import { loadAs } from '@/testing/loadAs';
+
+const session = { isLoggedIn: true, at: 'secret', firstName: 'Zoë' } as Session;
+const other = { ...session, at: 'another' };
+
+const storedText = () => keyValueStore.get('SESSION');
+
+beforeEach(async () => {
+  await phone.reset();
+  await keyValueStore.clearAll();
+});
+
+/** Logout sweeps every service but this one. */
+async function sweepSecrets() {
+  const services = (await secureStore.services()).filter((name) => name !== 'appSessionService');
+  await Promise.all(services.map((name) => secureStore.delete(name)));
+}
+
+test('a session comes back as it was, and is never readable in the store', async () => {
+  expect(await retrieveSessionAsyncStorage()).toBeNull();
+  expect(await storeSessionAsyncStorage(session)).toBe(true);
+  const text = await storedText();
+  expect(text).toMatch(/^[0-9a-f]+$/);
+  expect(await retrieveSessionAsyncStorage()).toEqual(session);
+
+  await storeSessionAsyncStorage(session);
+  expect(await storedText()).not.toBe(text);
+});
+
+test('a logout ends the old text; the next session has a key that outlives the run', async () => {
+  await storeSessionAsyncStorage(session);
+  await sweepSecrets();
+  expect(await retrieveSessionAsyncStorage()).toBeNull();
+
+  await Promise.all([storeSessionAsyncStorage(session), storeSessionAsyncStorage(other)]);
+  expect(await retrieveSessionAsyncStorage()).toEqual(other);
+  expect(phone.calls('SecureStorage', 'set')).toHaveLength(2);
+});
+
+test('a session in the clear is read and stored anew', async () => {
+  await keyValueStore.set('SESSION', JSON.stringify(session));
+  expect(await retrieveSessionAsyncStorage()).toEqual(session);
+  expect(await storedText()).toMatch(/^[0-9a-f]+$/);
+  expect(await retrieveSessionAsyncStorage()).toEqual(session);
+});
+
+test('an unreadable key fails the call and keeps the stored session', async () => {
+  await storeSessionAsyncStorage(session);
+  phone.reject('SecureStorage', 'get', new Error('locked'));
+  await expect(storeSessionAsyncStorage(other)).rejects.toThrow('locked');
+  phone.reject('SecureStorage', 'get', new Error('locked'));
+  await expect(retrieveSessionAsyncStorage()).rejects.toThrow('locked');
+  expect(await retrieveSessionAsyncStorage()).toEqual(session);
+});
+
+test('a damaged text is no session, a damaged plain one fails', async () => {
+  await storeSessionAsyncStorage(session);
+  await keyValueStore.set('SESSION', `${await storedText()}00`);
+  expect(await retrieveSessionAsyncStorage()).toBeNull();
+  await keyValueStore.set('SESSION', '{');
+  await expect(retrieveSessionAsyncStorage()).rejects.toThrow(SyntaxError);
+});
+
+test('native code on iOS gets the same text', async () => {
+  const { texts } = loadAs('ios', () => {
+    const record = require('./sessionRecord') as typeof import('./sessionRecord');
+    const store = require('./keyValueStore') as typeof import('./keyValueStore');
+    const ios = require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
+    return {
+      texts: async () => {
+        await record.storeSessionAsyncStorage(session);
+        const { values } = ios.phone.modules.UserDefaultsModule.state;
+        return [values.SESSION, await store.keyValueStore.get('SESSION')];
+      },
+    };
+  });
+  const [mirrored, stored] = await texts();
+  expect(mirrored).toMatch(/^[0-9a-f]+$/);
+  expect(mirrored).toBe(stored);
+});

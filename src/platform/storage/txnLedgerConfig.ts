@@ -1,0 +1,58 @@
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { keyValueStore } from './keyValueStore';
+import { mirrorToUserDefaults, userDefaults } from './userDefaults';
+
+import { isIOS } from '@/platform/system/platform';
+
+/** How far the ledger of transactions is synced, in epoch milliseconds. */
+export interface TxnLedgerSyncConfig {
+  oldTransactionsSyncTime?: number | null;
+  newTransactionsSyncTime?: number | null;
+}
+
+/** Leaves the remote ledger settings where native code finds them; nobody here waits for it. */
+export async function storeTxnLedgerRemoteConfig(settingsText: string): Promise<void> {
+  const key = AsyncStorageKey.TRANSACTION_LEDGER_CONFIG;
+  // Written again after the next fetch.
+  void keyValueStore.set(key, settingsText).catch(() => undefined);
+  void mirrorToUserDefaults(key, settingsText);
+}
+
+/** On iOS native code reads and writes the sync times too, so there they live in user defaults. */
+export async function retrieveTxnLedgerSyncConfig(): Promise<TxnLedgerSyncConfig | undefined> {
+  if (isIOS) {
+    const [oldTransactionsSyncTime, newTransactionsSyncTime] = await Promise.all([
+      readTime(AsyncStorageKey.OLD_TRANSACTIONS_SYNC_TIME),
+      readTime(AsyncStorageKey.NEW_TRANSACTIONS_SYNC_TIME),
+    ]);
+    return { oldTransactionsSyncTime, newTransactionsSyncTime };
+  }
+  const text = await keyValueStore.get(AsyncStorageKey.TRANSACTION_LEDGER_SYNC_CONFIG);
+  return text ? (JSON.parse(text) as TxnLedgerSyncConfig) : undefined;
+}
+
+/** Takes the two times as the JSON text of a `TxnLedgerSyncConfig`. */
+export async function updateTxnLedgerSyncConfig(configText: string): Promise<void> {
+  try {
+    if (!isIOS) {
+      await keyValueStore.set(AsyncStorageKey.TRANSACTION_LEDGER_SYNC_CONFIG, configText);
+      return;
+    }
+    const config = JSON.parse(configText) as TxnLedgerSyncConfig;
+    await Promise.all([
+      writeTime(AsyncStorageKey.OLD_TRANSACTIONS_SYNC_TIME, config.oldTransactionsSyncTime),
+      writeTime(AsyncStorageKey.NEW_TRANSACTIONS_SYNC_TIME, config.newTransactionsSyncTime),
+    ]);
+  } catch {
+    // The next sync starts from the older time and repeats some work.
+  }
+}
+
+async function readTime(key: string): Promise<number | undefined> {
+  const text = await userDefaults.getString(key);
+  return text ? Number.parseInt(text, 10) : undefined;
+}
+
+function writeTime(key: string, time: number | null | undefined): Promise<void> {
+  return time ? userDefaults.setString(String(time), key) : userDefaults.removeValue(key);
+}

@@ -1,0 +1,6 @@
+import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
+
+export function copyToClipboard(text: string, showToast = true): void {
+  unawaited(() => nativeModule('ClipboardModule').copyToClipboard(text, showToast));
+}

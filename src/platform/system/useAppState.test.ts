@@ -1,0 +1,37 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { useAppState } from './useAppState';
+
+import { phone } from '@/native/simulated/phone';
+import { setIsBiometricRunning } from '@/platform/device/biometricFlags';
+
+import type { AppStateName } from '@/native/contracts/AppStateMonitor';
+
+beforeEach(() => phone.reset());
+
+const goTo = (place: AppStateName) =>
+  act(async () => phone.modules.AppStateMonitor.change({ place }));
+
+test('the app loses and regains its focus', async () => {
+  const { result } = await renderHook(useAppState);
+  expect(result.current).toMatchObject({ isAppFocused: true, isAppBackground: false });
+  await goTo('inactive');
+  expect(result.current).toMatchObject({ isAppFocused: false, isAppBackground: true });
+  await goTo('background');
+  expect(result.current.isAppBackground).toBe(true);
+  expect(result.current.appStateRef.current).toBe('background');
+  await goTo('active');
+  expect(result.current).toMatchObject({ isAppFocused: true, isAppBackground: false });
+});
+
+test('the biometric prompt is no change', async () => {
+  const { result } = await renderHook(useAppState);
+  setIsBiometricRunning(true);
+  await goTo('inactive');
+  expect(result.current.isAppFocused).toBe(true);
+  expect(result.current.appStateRef.current).toBe('active');
+  await goTo('active');
+  setIsBiometricRunning(false);
+  await goTo('background');
+  expect(result.current.isAppFocused).toBe(false);
+});

@@ -1,0 +1,28 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
+import { onNativeEvent } from '@/native/nativeModule';
+import { getIsBiometricRunning } from '@/platform/device/biometricFlags';
+
+/** Whether the app is in front. The biometric prompt, which covers it, does not count as leaving. */
+export function useAppState() {
+  const [isAppFocused, setIsAppFocused] = useState(true);
+  /** The last state seen. */
+  const appStateRef = useRef<AppStateName>(undefined);
+
+  useEffect(() => {
+    appStateRef.current = undefined;
+    return onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
+      const last = appStateRef.current;
+      if (last && getIsBiometricRunning()) {
+        return;
+      }
+      if (last && (last === 'active') !== (state === 'active')) {
+        setIsAppFocused(state === 'active');
+      }
+      appStateRef.current = state;
+    });
+  }, []);
+
+  return { isAppFocused, isAppBackground: !isAppFocused, appStateRef };
+}

@@ -1,0 +1,12 @@
+import type { Time } from './isoDates';
+
+import { now } from '@/platform/chance/chance';
+
+/** Whether now lies between the two, both included. */
+export function isDateInRange(start: Time, end: Time): boolean {
+  return new Date(start).getTime() <= now() && now() <= new Date(end).getTime();
+}
+
+export function checkIfDateIsGreater(date: Time, other: Time): boolean {
+  return new Date(date).getTime() > new Date(other).getTime();
+}

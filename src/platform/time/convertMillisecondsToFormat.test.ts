@@ -1,0 +1,32 @@
+import { convertMillisecondsToFormat } from './convertMillisecondsToFormat';
+import { formatMsToS } from './formatMsToS';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+test.each([
+  [0, '', '', '00 d :  00 h :  00m : 00s'],
+  [-5 * SECOND, '', '', '00 d :  00 h :  00m : 00s'],
+  [999, '', '', '00 d :  00 h :  00m : 00s'],
+  [5 * SECOND, '05', '05 s', '00 d :  00 h :  00m : 05s'],
+  [65 * SECOND, '01:05', '01:05 m', '00 d :  00 h :  01m : 05s'],
+  [2 * HOUR + 3 * MINUTE + 4 * SECOND, '02:03:04', '02:03:04 h', '00 d :  02h : 03m : 04s'],
+  [DAY + HOUR + MINUTE + SECOND, '01 : 01:01:01', '01 : 01:01:01 h', '01 d :  01h : 01m : 01s'],
+  [3 * DAY + 367 * SECOND, '03 : 06:07', '03 : 06:07 m', '03 d :  00 h :  06m : 07s'],
+  [12 * DAY + HOUR, '12 :01:00:00', '12 :01:00:00 h', '12 d : 01h : 00m : 00s'],
+])('%i ms', (duration, plain, withUnit, withUnits) => {
+  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS')).toBe(plain);
+  expect(convertMillisecondsToFormat(duration, 'hh_ex_mm_ex_ss_ex')).toBe(plain);
+  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS_ex')).toBe(withUnit);
+  expect(convertMillisecondsToFormat(duration, 'dd_ex_hh_ex_mm_ex_ss_ex')).toBe(withUnits);
+});
+
+test('the full text shows every part', () => {
+  expect(convertMillisecondsToFormat(5 * SECOND, 'hh_mm_ss')).toBe('00 : 00 : 00:05');
+});
+
+test('seconds are rounded up', () => {
+  expect([0, 1, 1001, 5000].map(formatMsToS)).toEqual([0, 1, 2, 5]);
+});

@@ -1,0 +1,77 @@
+import { box, circle, short } from '../geometry.ts';
+import { palette } from '../palette.ts';
+import { area, gradient, picture, stroke, type Picture } from './svg.ts';
+
+const { white, green } = palette;
+
+/** Paper whose lower edge is torn off in even teeth. */
+function receipt(width: number, height: number, radius: number, teeth: number): string {
+  const tooth = width / teeth;
+  const bite = short(tooth / 4);
+  const edge = `q-${bite} -6 -${short(tooth / 2)} -6t-${short(tooth / 2)} 6`.repeat(teeth);
+  return radius
+    ? `M0 ${height}V${radius}a${radius} ${radius} 0 0 1 ${radius} -${radius}h${width - 2 * radius}a${radius} ${radius} 0 0 1 ${radius} ${radius}V${height}${edge}z`
+    : `M0 ${height}V0h${width}V${height}${edge}z`;
+}
+
+type Faces = { top: string; left: string; right: string };
+
+/** A cube seen from above one edge, with softened corners. */
+function cube({ top, left, right }: Faces): Picture {
+  const face = (d: string, color: string) =>
+    `<path d="${d}" fill="${color}" stroke="${color}" stroke-width="3" stroke-linejoin="round"/>`;
+  return picture(
+    64,
+    64,
+    face('M32 6 55 18.5 32 31 9 18.5z', top) +
+      face('M8 23.5 30 35.5V58.5L8 46z', left) +
+      face('M56 23.5 34 35.5V58.5L56 46z', right),
+  );
+}
+
+/** Faint rounded frames, one in another, as if the scanner looked down a well. */
+const scannerRings = [150, 116, 84, 54]
+  .map((half, ring) =>
+    stroke(
+      box(160 - half, 160 - half, 2 * half, 2 * half, half * 0.28),
+      white,
+      1.5,
+      0.08 + ring * 0.04,
+    ),
+  )
+  .join('');
+
+const scannerDots = [
+  [34, 52, 5],
+  [288, 40, 7],
+  [300, 262, 4],
+  [26, 236, 8],
+  [64, 294, 4],
+] as const;
+
+export const backgrounds: Record<string, Picture> = {
+  'receiptExpanded.webp': picture(312, 420, area(receipt(312, 420, 20, 18), white), 2),
+  'receiptCollapsed.webp': picture(360, 160, area(receipt(360, 160, 0, 20), white), 2),
+  'qrScannerBg.webp': picture(
+    320,
+    320,
+    scannerRings +
+      scannerDots
+        .map(([x, y, r], dot) => area(circle(x, y, r), dot % 2 ? green : white, 0.35))
+        .join(''),
+    2,
+  ),
+  'shadow_bg_image.webp': picture(
+    180,
+    320,
+    gradient('shade', [
+      [0, '#000000', 0.25],
+      [0.25, '#000000', 0],
+      [0.55, '#000000', 0],
+      [1, '#000000', 0.75],
+    ]) + area(box(0, 0, 180, 320), 'url(#shade)'),
+    1,
+  ),
+  'purple_green_cube.png': cube({ top: green, left: palette.iris, right: palette.violet }),
+  'green_pink_cube.png': cube({ top: '#FAA7E0', left: green, right: palette.leaf }),
+};

@@ -1,0 +1,93 @@
+import { box, circle } from '../geometry.ts';
+import { mark } from '../icons/glyphs.ts';
+import { palette } from '../palette.ts';
+import { area, picture, place, stroke, text, type Picture } from './svg.ts';
+
+const { deep, violet, ink, green, grey, white } = palette;
+
+/** Soft ground and strong letters, so that neighbours in a list differ. */
+const tints = {
+  violet: ['#EBE9FE', '#4A1FB8'],
+  blue: ['#D1E9FF', '#194185'],
+  green: ['#D1FADF', '#05603A'],
+  pink: ['#FCE7F6', '#9E165F'],
+  orange: ['#FFEAD5', '#9C2A10'],
+  red: ['#FEE4E2', '#912018'],
+} as const;
+
+type Tint = keyof typeof tints;
+
+/** Plain letters stand in for a company's own logo. */
+function letters(initials: string, tint: Tint, ground: string): Picture {
+  const [soft, strong] = tints[tint];
+  const size = initials.length > 3 ? 15 : initials.length > 2 ? 18 : initials.length > 1 ? 22 : 26;
+  const baseline = 24 + size * 0.335;
+  return picture(
+    48,
+    48,
+    area(ground, soft) + text(initials, 24, baseline, { size, color: strong, weight: 700 }),
+    4,
+  );
+}
+
+const disc = circle(24, 24, 24);
+const tile = box(0, 0, 48, 48, 12);
+
+function upi(x: number, baseline: number, size: number, color: string): string {
+  return text('UPI', x, baseline, { size, color, weight: 700, anchor: 'start' });
+}
+
+function poweredBy(content: string): Picture {
+  return picture(360, 40, content);
+}
+
+export const logos: Record<string, Picture> = {
+  'sbi.webp': letters('SBI', 'blue', disc),
+  'hdfc.webp': letters('HD', 'red', disc),
+  'airtel-paymentsbank.webp': letters('AP', 'pink', disc),
+  'au-bank.webp': letters('AU', 'orange', disc),
+  'kotak.webp': letters('KO', 'red', disc),
+  'icici-bank.webp': letters('IC', 'orange', disc),
+  'axis.webp': letters('AX', 'pink', disc),
+  'bank-ofbaroda.webp': letters('BOB', 'orange', disc),
+  'punjab-nationalbank.webp': letters('PNB', 'violet', disc),
+  'yes-bank.webp': letters('YES', 'blue', disc),
+  'canara_bank.webp': letters('CA', 'green', disc),
+  'hsbc_bank.webp': letters('HS', 'violet', disc),
+
+  'airtel.webp': letters('A', 'red', disc),
+  'jio.webp': letters('J', 'blue', disc),
+  'bsnl.webp': letters('B', 'green', disc),
+  'mtnl.webp': letters('M', 'violet', disc),
+
+  'rechargeAirtelLogo.webp': letters('A', 'red', tile),
+  'rechargeJioLogo.webp': letters('J', 'blue', tile),
+  'rechargeViLogo.webp': letters('Vi', 'pink', tile),
+  'rechargeBSNLLogo.webp': letters('B', 'green', tile),
+  'rechargeMTNLLogo.webp': letters('M', 'violet', tile),
+
+  'powered_by_upi.webp': poweredBy(
+    text('Powered by', 105, 25, { size: 13, color: grey, weight: 500, anchor: 'start' }) +
+      upi(174, 26, 19, ink) +
+      stroke('M213 11v18', grey, 1) +
+      text('RuPay', 222, 26, { size: 19, color: ink, weight: 700, anchor: 'start' }),
+  ),
+  'powered_by_upi_non_rupay_logo.webp': poweredBy(
+    text('Powered by', 129, 25, { size: 13, color: grey, weight: 500, anchor: 'start' }) +
+      upi(198, 26, 19, ink),
+  ),
+  'non_powered_by_upi_logo.webp': poweredBy(
+    upi(126, 26, 19, grey) +
+      stroke('M165 11v18', grey, 1) +
+      text('RuPay', 174, 26, { size: 19, color: grey, weight: 700, anchor: 'start' }),
+  ),
+  'LogoMarkWithTitle.webp': picture(
+    129,
+    43,
+    area(box(4, 4, 35, 35, 10), violet) +
+      place(stroke(mark, white, 4), 9.5, 9.5, 1) +
+      area(circle(37, 7, 4.5), green) +
+      text('zeni', 47, 31, { size: 31, color: deep, weight: 700, anchor: 'start' }),
+    4,
+  ),
+};

@@ -1,0 +1,33 @@
+import { writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+
+import sharp from 'sharp';
+
+import { backgrounds } from './backgrounds.ts';
+import { illustrations } from './illustrations.ts';
+import { logos } from './logos.ts';
+import { marks } from './marks.ts';
+import { svgOf, type Picture } from './svg.ts';
+
+export const pictures: Record<string, Picture> = {
+  ...illustrations,
+  ...logos,
+  ...marks,
+  ...backgrounds,
+};
+
+/** SVG units are 72 to the inch, so the density sets how many pixels a unit takes. */
+async function render(name: string, picture: Picture): Promise<Buffer> {
+  const image = sharp(Buffer.from(svgOf(picture)), { density: 72 * picture.density });
+  return name.endsWith('.png')
+    ? image.png({ compressionLevel: 9, palette: true }).toBuffer()
+    : image.webp({ lossless: true, effort: 6 }).toBuffer();
+}
+
+export async function writeImages(folder: string): Promise<void> {
+  await Promise.all(
+    Object.entries(pictures).map(async ([name, picture]) =>
+      writeFile(join(folder, name), await render(name, picture)),
+    ),
+  );
+}

@@ -1,0 +1,20 @@
+/** The few colours that all artwork shares: deep violet ink, soft tints, one green accent. */
+export const palette = {
+  ink: '#1D2939',
+  deep: '#2A1B6B',
+  violet: '#4D43FE',
+  iris: '#9B8AFB',
+  lilac: '#D9D6FE',
+  mist: '#EFEDFF',
+  white: '#FFFFFF',
+  green: '#B5EF85',
+  leaf: '#6CBB2C',
+  success: '#12B76A',
+  successTint: '#D1FADF',
+  red: '#F04438',
+  amber: '#F79009',
+  pink: '#DD2590',
+  pinkTint: '#FCE7F6',
+  grey: '#98A2B3',
+  greyTint: '#EAECF0',
+} as const;

@@ -1,0 +1,30 @@
+/** The app with hot reload, behind the one address of the development backend. */
+import { type ChildProcess, spawn } from 'node:child_process';
+import { createInterface } from 'node:readline';
+
+const metroPort = process.env.METRO_PORT ?? '8081';
+const metroOrigin = `http://localhost:${metroPort}`;
+
+const started: ChildProcess[] = [];
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.on(signal, () => started.forEach((child) => child.kill()));
+}
+
+const bundler = spawn(process.execPath, ['tools/expo.ts', 'start', '--port', metroPort], {
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
+started.push(bundler);
+
+for await (const line of createInterface(bundler.stdout)) {
+  if (line.includes(metroOrigin)) {
+    // The bundler is ready. Its own address is of no use to a person.
+    started.push(
+      spawn(process.execPath, ['--watch', '--watch-preserve-output', 'backend/main.ts'], {
+        env: { ...process.env, METRO_ORIGIN: metroOrigin },
+        stdio: 'inherit',
+      }),
+    );
+  } else {
+    console.log(line);
+  }
+}

@@ -1,0 +1,10 @@
+/** The Expo command line, kept from calling home and from changing files of the project. */
+Object.assign(process.env, {
+  EXPO_OFFLINE: '1',
+  EXPO_NO_TELEMETRY: '1',
+  EXPO_NO_DEPENDENCY_VALIDATION: '1',
+  EXPO_NO_TYPESCRIPT_SETUP: '1',
+  EXPO_NO_GIT_STATUS: '1',
+});
+
+await import('expo/bin/cli');

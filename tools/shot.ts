@@ -1,0 +1,21 @@
+/** Writes a picture of a page of the running server, phone-sized: `npm run shot -- /app/ out.png` */
+import { chromium } from '@playwright/test';
+import { chromiumPath } from './chromiumPath.ts';
+
+const [path = '/app/', file = 'shot.png'] = process.argv.slice(2);
+const origin = process.env.ORIGIN ?? 'http://localhost:3000';
+
+const browser = await chromium.launch({ executablePath: await chromiumPath() });
+const page = await browser.newPage({
+  viewport: { width: 360, height: 780 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'en-IN',
+  timezoneId: 'Asia/Kolkata',
+});
+page.on('console', (message) => console.log(`${message.type()}: ${message.text()}`));
+page.on('pageerror', (error) => console.error(error));
+await page.goto(new URL(path, origin).href, { waitUntil: 'networkidle' });
+await page.screenshot({ path: file });
+await browser.close();
