@@ -1,4 +1,7 @@
 import { registerRootComponent } from 'expo';
-import { App } from '@/app/App';
 
+import { App } from '@/app/App';
+import { initializeNewRelic } from '@/platform/analytics/newRelic';
+
+initializeNewRelic();
 registerRootComponent(App);

@@ -42,7 +42,7 @@ export function createBackend(): Hono<BackendEnv> {
   });
 
   for (const path of ['/api/*', '/1/*']) {
-    backend.use(path, obeyRules, answerOnce, answerAsTold, identify);
+    backend.use(path, obeyRules, answerOnce, identify, answerAsTold);
   }
   backend.route('/', apiRoutes);
 

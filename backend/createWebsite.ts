@@ -5,23 +5,25 @@ import { html } from 'hono/html';
 export function createWebsite(name: string): Hono {
   const site = new Hono();
   site.get('*', (c) =>
-    c.html(html`<!doctype html>
-      <html lang="en">
-        <head>
-          <meta charset="utf-8" />
-          <meta name="viewport" content="width=device-width" />
-          <title>${name}</title>
-        </head>
-        <body>
-          <h1>${name}</h1>
-          <p>${c.req.path}</p>
-          <pre id="bridgeData"></pre>
-          <script>
-            document.getElementById('bridgeData').textContent =
-              localStorage.getItem('bridgeData') ?? 'no bridgeData';
-          </script>
-        </body>
-      </html>`),
+    c.html(
+      html`<!doctype html>
+        <html lang="en">
+          <head>
+            <meta charset="utf-8" />
+            <meta name="viewport" content="width=device-width" />
+            <title>${name}</title>
+          </head>
+          <body>
+            <h1>${name}</h1>
+            <p>${c.req.path}</p>
+            <pre id="bridgeData"></pre>
+            <script>
+              document.getElementById('bridgeData').textContent =
+                localStorage.getItem('bridgeData') ?? 'no bridgeData';
+            </script>
+          </body>
+        </html>`,
+    ),
   );
   return site;
 }

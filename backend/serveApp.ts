@@ -17,30 +17,30 @@ const metroOrigin = process.env.METRO_ORIGIN;
 export function serveApp(server: Hono<BackendEnv>): void {
   server.get('/app', (c) => c.redirect('/app/'));
   if (metroOrigin) {
-    server.get('/app/', async (c) => c.html(withOrigin(await (await fetch(metroOrigin)).text())));
+    server.get('/app/', async (c) => c.html(withPort(await (await fetch(metroOrigin)).text())));
     server.all('*', (c) => proxy(metroOrigin + pathAndQuery(c), { raw: c.req.raw }));
     return;
   }
   server.get('/app/', async (c) =>
-    c.html(withOrigin(await readFile(new URL('index.html', builtApp), 'utf8'))),
+    c.html(withPort(await readFile(new URL('index.html', builtApp), 'utf8'))),
   );
-  server.get('/app/*', (c) => {
-    // Built files carry a hash of their content in their names.
-    c.header('cache-control', 'public, max-age=31536000, immutable');
-    return sendFile(c, builtApp, c.req.path.slice('/app/'.length));
+  server.get('/app/*', async (c) => {
+    const file = await sendFile(c, builtApp, c.req.path.slice('/app/'.length));
+    if (file.ok) {
+      // Built files carry a hash of their content in their names.
+      file.headers.set('cache-control', 'public, max-age=31536000, immutable');
+    }
+    return file;
   });
 }
 
 /**
- * The app calls port 3000 of this machine unless the page that carries it names another origin.
- * This server names itself, so that a server on any port (each test worker has its own) gets the
- * calls of the app it served.
+ * The app calls port 3000 of this machine unless the page that carries it names another. This
+ * server names its own, so that each (every test worker has one) gets the calls of the app it
+ * served.
  */
-function withOrigin(html: string): string {
-  return html.replace(
-    '<head>',
-    '<head><script>globalThis.backendOrigin = location.origin</script>',
-  );
+function withPort(html: string): string {
+  return html.replace('<head>', '<head><script>globalThis.backendPort = location.port</script>');
 }
 
 /** Hands the bundler's hot-reload sockets through, so that a person needs this one address only. */

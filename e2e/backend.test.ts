@@ -65,7 +65,8 @@ test('rules change the coming answers', async ({ request, control }) => {
   const slow = await fetchPage(request, '/login');
   expect(Date.now() - start).toBeGreaterThanOrEqual(299);
   expect(slow.headers()).toMatchObject({ arpc: 'a' });
-  expect(await (await fetchPage(request, '/new')).json()).toMatchObject({ RESPONSE: { slots: [] } });
+  const told = await fetchPage(request, '/new');
+  expect(await told.json()).toMatchObject({ RESPONSE: { slots: [] } });
 
   const requests = await control.requests();
   expect(requests.map(({ body }) => body)).toEqual([

@@ -1,6 +1,127 @@
+import type { Page } from '@playwright/test';
+
+import type { Phone } from '../src/native/simulated/phone.ts';
 import { expect, test } from './fixtures.ts';
 
-test('the app starts', async ({ page }) => {
+declare global {
+  interface Window {
+    phone: Phone;
+  }
+}
+
+const fact = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+const eventNames = (page: Page) => page.evaluate(() => window.phone.events.map(({ name }) => name));
+
+test('the app follows its phone', async ({ page }) => {
   await page.goto('/app/');
-  await expect(page.getByText('Payments')).toBeVisible();
+  await expect(fact(page, 'Connection')).toHaveText('online, wifi');
+  await expect(fact(page, 'SIM cards')).toContainText('AIRTEL +919876543210');
+
+  await page.evaluate(() => {
+    const { Connectivity, DeviceModule, AppStateMonitor, Permissions } = window.phone.modules;
+    Connectivity.change({ network: 'offline' });
+    DeviceModule.change({ sims: [] });
+    AppStateMonitor.change({ place: 'background' });
+    Permissions.change({ answers: { 'android.permission.CAMERA': 'denied' } });
+  });
+  await expect(fact(page, 'Connection')).toHaveText('offline');
+  await expect(fact(page, 'SIM cards')).toHaveText('none');
+  await expect(fact(page, 'App')).toHaveText('in the background');
+
+  const ask = page.getByRole('button', { name: 'Allow the camera' });
+  await ask.click();
+  await expect.poll(() => storedDenials(page)).toEqual([1]);
+  await page.reload();
+  await expect(fact(page, 'Camera')).toHaveText('not allowed');
+  expect(await storedDenials(page)).toEqual([1]);
 });
+
+test('remote settings are the built-in ones, then the fetched ones, then the held ones', async ({
+  page,
+  control,
+}) => {
+  const text = fact(page, 'Weak-network text');
+  await control.addRule({ path: '/dev/remote-config', times: 1, delay: 500 });
+  await control.setRemoteConfig({ weakConnectionWidgetText: 'Slow today' });
+  await page.goto('/app/');
+  await expect(text).toHaveText('Weak network! Transactions might fail');
+  await expect(text).toHaveText('Slow today');
+  await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
+
+  // A restart soon after a fetch gets what the phone holds, until the panel changes a setting.
+  await control.setRemoteConfig({ weakConnectionWidgetText: 'Slower' });
+  await page.reload();
+  await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
+  await expect(text).toHaveText('Slow today');
+
+  await page.evaluate(() =>
+    window.phone.modules.FirebaseRemoteConfig.change({
+      overrides: { weakConnectionWidgetText: 'From the panel' },
+    }),
+  );
+  await page.reload();
+  await expect(text).toHaveText('From the panel');
+});
+
+test('the app starts as on the other system', async ({ page }) => {
+  await page.goto('/app/?system=ios');
+  await expect(fact(page, 'System')).toHaveText('ios');
+  await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
+});
+
+test('no browser store shows a secret', async ({ page }) => {
+  await page.goto('/app/');
+  const { secret, stores } = await page.evaluate(async () => {
+    const storage = window.phone.findModule('SecureStorage') as {
+      set: (service: string, username: string, secret: string) => Promise<void>;
+      get: (service: string) => Promise<{ secret: string } | null>;
+    };
+    await storage.set('KvMpinPerm', 'KvMpinPerm', '7351924680');
+    const names = (await indexedDB.databases()).map(({ name }) => name ?? '');
+    const records = await Promise.all(names.map(readDatabase));
+    return {
+      secret: (await storage.get('KvMpinPerm'))?.secret,
+      stores: JSON.stringify([
+        Object.entries(localStorage),
+        Object.entries(sessionStorage),
+        records,
+      ]),
+    };
+
+    function result<T>(request: IDBRequest<T>): Promise<T> {
+      return new Promise((resolve, reject) => {
+        request.addEventListener('success', () => resolve(request.result));
+        request.addEventListener('error', () => reject(request.error as Error));
+      });
+    }
+
+    async function readDatabase(name: string): Promise<string[]> {
+      const database = await result(indexedDB.open(name));
+      const reads = [...database.objectStoreNames].map(async (store) => {
+        const all = await result(database.transaction(store).objectStore(store).getAll());
+        return all.map(asText).join();
+      });
+      return Promise.all(reads);
+    }
+
+    function asText(value: unknown): string {
+      return value instanceof ArrayBuffer || ArrayBuffer.isView(value)
+        ? new TextDecoder().decode(value)
+        : JSON.stringify(value, (_, field: unknown) =>
+            field instanceof ArrayBuffer || ArrayBuffer.isView(field) ? asText(field) : field,
+          );
+    }
+  });
+  expect(secret).toBe('7351924680');
+  expect(stores).not.toContain(secret);
+});
+
+/** How often the user may still be asked for each permission that the app has asked for. */
+function storedDenials(page: Page): Promise<number[]> {
+  return page.evaluate(() => {
+    const list = JSON.parse(localStorage.getItem('permissions') ?? '[]') as {
+      permissionDenialCount: number;
+    }[];
+    return list.map(({ permissionDenialCount }) => permissionDenialCount);
+  });
+}

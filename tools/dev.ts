@@ -19,10 +19,19 @@ for await (const line of createInterface(bundler.stdout)) {
   if (line.includes(metroOrigin)) {
     // The bundler is ready. Its own address is of no use to a person.
     started.push(
-      spawn(process.execPath, ['--watch', '--watch-preserve-output', 'backend/main.ts'], {
-        env: { ...process.env, METRO_ORIGIN: metroOrigin },
-        stdio: 'inherit',
-      }),
+      spawn(
+        process.execPath,
+        [
+          '--disable-warning=ExperimentalWarning',
+          '--watch',
+          '--watch-preserve-output',
+          'backend/main.ts',
+        ],
+        {
+          env: { ...process.env, METRO_ORIGIN: metroOrigin },
+          stdio: 'inherit',
+        },
+      ),
     );
   } else {
     console.log(line);

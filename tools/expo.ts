@@ -1,4 +1,6 @@
 /** The Expo command line, kept from calling home and from changing files of the project. */
+import { createRequire } from 'node:module';
+
 Object.assign(process.env, {
   EXPO_OFFLINE: '1',
   EXPO_NO_TELEMETRY: '1',
@@ -7,4 +9,4 @@ Object.assign(process.env, {
   EXPO_NO_GIT_STATUS: '1',
 });
 
-await import('expo/bin/cli');
+createRequire(import.meta.url)('expo/bin/cli');

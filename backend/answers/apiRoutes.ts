@@ -3,11 +3,11 @@ import { Hono } from 'hono';
 import { actionSources } from '../actions/index.ts';
 import type { BackendEnv } from '../BackendEnv.ts';
 import { pageSources } from '../pages/index.ts';
-import { createSignIn } from '../session/signIns.ts';
+import { signIn, signOut } from '../session/signIns.ts';
+import { answerFrom } from './answerFrom.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
 import { smsPlan } from './smsPlan.ts';
-import { ask } from './Source.ts';
 import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
 import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
 import type { UserStateRequest } from '@/network/wire/UserStateRequest';
@@ -17,38 +17,26 @@ export const apiRoutes = new Hono<BackendEnv>()
   .post('/api/qzt/1/page/fetch', (c) => {
     const { pageUri, requestContext = {} } = c.var.request.body as PageFetchRequest;
     const [path = '', query] = pageUri.split('?');
-    const visit = { path, query: new URLSearchParams(query), requestContext };
-    const result = ask(pageSources.get(path), visit, c.var.signIn?.user);
-    return 'answer' in result
-      ? envelope(c, { RESPONSE: result.answer })
-      : c.body(null, result.refusal);
+    return answerFrom(c, pageSources.get(path), {
+      path,
+      query: new URLSearchParams(query),
+      requestContext,
+    });
   })
   .post('/api/qzt/1/action/view', (c) => {
-    const { state, signIn, request } = c.var;
-    if (typeof request.body !== 'object') {
+    const { body } = c.var.request;
+    if (typeof body === 'string') {
       // The encrypted forms of a call are not understood yet.
       return c.body(null, 501);
     }
-    const { actionRequestContext, dataSyncRequests = [] } = request.body as ActionRequestContext;
-    const call = {
+    const { actionRequestContext, dataSyncRequests = [] } = body as ActionRequestContext;
+    return answerFrom(c, actionSources.get(actionRequestContext.type), {
       params: actionRequestContext,
       dataSyncRequests,
-      users: state.users,
-      signIn: (user: (typeof state.users)[number]) => {
-        const added = createSignIn(user);
-        state.signIns.push(added);
-        c.set('signIn', added);
-        c.set('isSessionNew', true);
-      },
-      signOut: () => {
-        state.signIns = state.signIns.filter((one) => one !== signIn);
-        c.set('signIn', undefined);
-      },
-    };
-    const result = ask(actionSources.get(actionRequestContext.type), call, signIn?.user);
-    return 'answer' in result
-      ? envelope(c, { RESPONSE: result.answer })
-      : c.body(null, result.refusal);
+      users: c.var.state.users,
+      signIn: (user) => signIn(c, user),
+      signOut: () => signOut(c),
+    });
   })
   .post('/1/user/state', (c) => {
     const { appEntryRequestContext } = c.var.request.body as UserStateRequest;

@@ -1,6 +1,6 @@
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
-/** Makes some of the coming requests go another way. Of several matching rules the oldest counts. */
+/** Makes some of the coming requests go another way. Of several that match, the oldest counts. */
 export interface Rule {
   /** Only fetches of this page (its path, without a query). */
   page?: string;

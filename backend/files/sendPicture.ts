@@ -7,7 +7,7 @@ import { sendFile } from './sendFile.ts';
 
 const ownPictures = new URL('../../src/assets/images/', import.meta.url);
 
-/** The app's own picture of that name where there is one, else one grey point that fills any space. */
+/** The app's own picture of that name, else one grey point that fills any space. */
 export const sendPicture: Handler = async (c) => {
   const { name } = parse(c.req.path);
   const picture = (await readdir(ownPictures)).find((file) => parse(file).name === name);

@@ -14,14 +14,15 @@ export const identify = createMiddleware<BackendEnv>(async (c, next) => {
     if (!signIn) {
       return c.body(null, 401);
     }
-    refresh(signIn);
-    c.set('signIn', signIn);
-    c.set('isSessionNew', true);
+    refresh(c, signIn);
     return next();
   }
   if (signIns.some(({ outdated }) => outdated.has(accessToken))) {
     return new Response(null, { status: 206 });
   }
-  c.set('signIn', signIns.find((one) => one.accessToken === accessToken));
+  c.set(
+    'signIn',
+    signIns.find((one) => one.accessToken === accessToken),
+  );
   return next();
 });

@@ -1,5 +1,8 @@
 import { randomUUID } from 'node:crypto';
 
+import type { Context } from 'hono';
+
+import type { BackendEnv } from '../BackendEnv.ts';
 import type { User } from './users.ts';
 
 /** One user on one phone. */
@@ -11,16 +14,28 @@ export interface SignIn {
   outdated: Set<string>;
 }
 
-export function createSignIn(user: User): SignIn {
-  return {
+/** Signs the phone that asks in; the answer carries its new session. */
+export function signIn(c: Context<BackendEnv>, user: User): void {
+  const added: SignIn = {
     user,
     accessToken: randomUUID(),
     refreshToken: randomUUID(),
     outdated: new Set(),
   };
+  c.var.state.signIns.push(added);
+  c.set('signIn', added);
+  c.set('isSessionNew', true);
 }
 
-export function refresh(signIn: SignIn): void {
-  signIn.outdated.add(signIn.accessToken);
-  signIn.accessToken = randomUUID();
+export function refresh(c: Context<BackendEnv>, known: SignIn): void {
+  known.outdated.add(known.accessToken);
+  known.accessToken = randomUUID();
+  c.set('signIn', known);
+  c.set('isSessionNew', true);
+}
+
+export function signOut(c: Context<BackendEnv>): void {
+  const { state, signIn: ended } = c.var;
+  state.signIns = state.signIns.filter((one) => one !== ended);
+  c.set('signIn', undefined);
 }

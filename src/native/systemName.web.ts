@@ -1,4 +1,4 @@
 import { runningSystem } from './simulated/runningSystem';
 
-/** A browser alone would say "web", and every step that belongs to a phone's system would go dead. */
+/** A browser alone would say "web", and every step of a phone's system would go dead. */
 export const systemName: string = runningSystem();

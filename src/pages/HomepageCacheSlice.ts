@@ -13,4 +13,8 @@ export interface HomepageCacheState {
 
 const initialState: HomepageCacheState = {};
 
-export const HomepageCacheSlice = createSlice({ name: 'HomepageCache', initialState, reducers: {} });
+export const HomepageCacheSlice = createSlice({
+  name: 'HomepageCache',
+  initialState,
+  reducers: {},
+});

@@ -54,11 +54,16 @@ export function toggle(text: string, checked: boolean, set: (checked: boolean) =
 }
 
 /** Hands its text over once it is complete: on Enter or when the field is left. */
-export function textField(label: string, value: string, set: (value: string) => void) {
+export function textField(
+  label: string,
+  value: string,
+  set: (value: string) => void,
+  placeholder = label,
+) {
   const field = element('input', {
     type: 'text',
     value,
-    placeholder: label,
+    placeholder,
     ariaLabel: label,
     spellcheck: false,
     onchange: () => set(field.value),

@@ -65,7 +65,9 @@ export function drawRecords(place: HTMLElement): (phone: Phone) => void {
 }
 
 function isEdited(list: HTMLElement): boolean {
-  return document.activeElement instanceof HTMLInputElement && list.contains(document.activeElement);
+  return (
+    document.activeElement instanceof HTMLInputElement && list.contains(document.activeElement)
+  );
 }
 
 interface Row {

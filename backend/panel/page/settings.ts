@@ -17,7 +17,7 @@ export function drawSettings(phone: Phone, filter: string): Node[] {
 function settingRow(phone: Phone, key: string, inForce: string | undefined): HTMLElement {
   const { overrides } = phone.modules.FirebaseRemoteConfig.state;
   const value = overrides[key] ?? inForce ?? '';
-  const field = textField(key, value, (text) => override(phone, key, text));
+  const field = textField(key, value, (text) => override(phone, key, text), 'empty');
   const notes: (Node | string)[] = [key];
   if (value !== inForce) {
     notes.push(element('em', {}, 'after a restart'));

@@ -21,7 +21,9 @@ function simRow({ modules: { DeviceModule } }: Phone, slot: number): HTMLElement
 
   function put(next: Sim | undefined) {
     const others = DeviceModule.state.sims.filter(({ simSlotIndex }) => simSlotIndex !== slot);
-    const inOrder = next ? [...others, next].sort((a, b) => a.simSlotIndex - b.simSlotIndex) : others;
+    const inOrder = next
+      ? [...others, next].sort((a, b) => a.simSlotIndex - b.simSlotIndex)
+      : others;
     DeviceModule.change({ sims: inOrder });
   }
 

@@ -17,7 +17,10 @@ const after = (...actions: UiAction[]) =>
 
 test('a loader keeps the fields that a later call does not name', () => {
   const source = LottieLoaderSource.PAGE_LOADER;
-  const state = after(triggerLottieLoader({ source }), triggerLottieLoader({ isEntryLoader: true }));
+  const state = after(
+    triggerLottieLoader({ source }),
+    triggerLottieLoader({ isEntryLoader: true }),
+  );
   expect(state.lottieLoader).toEqual({ source, isEntryLoader: true });
 });
 

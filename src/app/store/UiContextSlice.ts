@@ -1,6 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { useSelector } from 'react-redux';
 
+import { sameText } from '@/platform/text/sameText';
+
 import type { RootState } from './store';
 import type { LottieLoaderState } from '@/designsystem/loader/LottieLoaderSource';
 import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
@@ -45,10 +47,8 @@ export interface UiContextState {
   filterFormState?: unknown;
 }
 
-export const NavigationAnimationType = {
-  FADE_IN: 'FADE_IN',
-  ANIMATE_RIGHT: 'ANIMATE_RIGHT',
-} as const;
+export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
+export type NavigationAnimationType = keyof typeof NavigationAnimationType;
 
 const unsetEncryptionHeaders: EncryptionHeaders = {
   'x-encrypted-password': undefined,

@@ -14,7 +14,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   SecureStorage: secureStorage,
 };
 
-/** Native modules that phone builds answer over libraries; the app's own native code has the rest. */
+/** Native modules that phone builds answer over libraries; the app's native code has the rest. */
 export const phoneModules: Partial<Record<string, AnyModule>> = overLibraries;
 
 interface AnyModule {

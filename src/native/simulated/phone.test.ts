@@ -44,7 +44,10 @@ it('logs calls without their secrets', async () => {
 
 it('keeps its settings and secrets over a restart, and nothing over a reset', async () => {
   const storage = nativeModule('SecureStorage');
-  const services = async () => [await storage.services(), phone.modules.DeviceModule.state.sims.length];
+  const services = async () => [
+    await storage.services(),
+    phone.modules.DeviceModule.state.sims.length,
+  ];
   await storage.set('service', 'name', 'secret');
   phone.modules.DeviceModule.change({ sims: [] });
   phone.restart();
@@ -104,7 +107,7 @@ describe('permissions', () => {
     expect(await permissions.check(camera)).toBe('denied');
   });
 
-  it('are granted unless the person says otherwise, and unavailable on the other system', async () => {
+  it('are granted by default, and unavailable on the other system', async () => {
     expect(await permissions.requestMultiple([camera, 'ios.permission.CAMERA'])).toEqual({
       [camera]: 'granted',
       'ios.permission.CAMERA': 'unavailable',
@@ -116,7 +119,8 @@ describe('events', () => {
   it('tell of a stopped app while one of several timers still listens', async () => {
     const activity = nativeModule('ActivityStateModule');
     const stops = heard('ActivityStateModule', ACTIVITY_STOP_EVENT);
-    const visit = (place: 'active' | 'background') => phone.modules.AppStateMonitor.change({ place });
+    const visit = (place: 'active' | 'background') =>
+      phone.modules.AppStateMonitor.change({ place });
     await activity.startToEmitStopEvent();
     await activity.startToEmitStopEvent();
     await activity.stopToEmitEmitStopEvent();

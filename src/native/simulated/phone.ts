@@ -3,14 +3,16 @@ import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
 import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
 import { forgetEverything, isInPage } from './phoneMemory';
-import { routeRequests } from './radio';
+import { overRadio } from './radio';
 import { received, whenReceived } from './received';
 import { chooseSystem, runningSystem } from './runningSystem';
 
 type Operation = (...args: unknown[]) => unknown;
 type Calls = Record<string, Operation>;
-type Answer<Name extends ModuleName, Call extends CallName<Name>> =
-  NativeModules[Name][Call] extends (...args: never[]) => infer Result ? Awaited<Result> : never;
+type Answer<
+  Name extends ModuleName,
+  Call extends CallName<Name>,
+> = NativeModules[Name][Call] extends (...args: never[]) => infer Result ? Awaited<Result> : never;
 
 /** Decides the outcome of one call in place of the module, which it may ask. */
 type Step = (ask: () => unknown) => unknown;
@@ -54,7 +56,8 @@ export const phone = {
   callLog,
 
   /** Raises a native event by hand. */
-  raise: (name: ModuleName, event: string, payload?: unknown) => modules[name].raise(event, payload),
+  raise: (name: ModuleName, event: string, payload?: unknown) =>
+    modules[name].raise(event, payload),
 
   /** The next call answers so; several are used up in their order. A promise may answer late. */
   answer<Name extends ModuleName, Call extends CallName<Name>>(
@@ -85,7 +88,7 @@ export const phone = {
   system: runningSystem,
   chooseSystem,
 
-  /** Begins a new run of the app: the phone keeps its settings, services hear anew. In a page, reload. */
+  /** Begins a new run of the app, while the phone keeps its settings. In a page, reload instead. */
   restart() {
     received.length = 0;
     callLog.length = 0;
@@ -122,6 +125,6 @@ export const phone = {
 export type Phone = typeof phone;
 
 if (isInPage) {
-  routeRequests();
+  window.fetch = overRadio(window.fetch.bind(window));
   Object.assign(window, { phone });
 }

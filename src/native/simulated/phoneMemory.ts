@@ -2,7 +2,7 @@ import { parseOr } from '@/platform/json/parseOr';
 
 /**
  * What the phone itself remembers. It lies beside the app's own storage, so that it outlives a
- * restart of the app and the clearing of the app's data. In tests it lasts as long as the test file.
+ * restart of the app and the clearing of the app's data. In tests it lasts for the test file.
  */
 const PREFIX = 'phone/';
 

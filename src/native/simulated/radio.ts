@@ -7,12 +7,11 @@ const SLOW_ANSWER = 4000;
 const INSTALLED = /^\/(app|assets)\/|\.bundle$/;
 
 /**
- * Sends the page's requests over the simulated network, so that switching it off or slowing it down
- * is felt. What a phone has installed, the app's own files, stays within reach.
+ * Sends requests over the simulated network, so that switching it off or slowing it down is felt.
+ * What a phone has installed, the app's own files, stays within reach.
  */
-export function routeRequests(): void {
-  const send = window.fetch.bind(window);
-  window.fetch = async (input, init) => {
+export function overRadio(send: typeof fetch): typeof fetch {
+  return async (input, init) => {
     const request = new Request(input, init);
     if (isInstalled(request.url)) {
       return await send(request);
@@ -20,7 +19,7 @@ export function routeRequests(): void {
     if (connectivityRecord(connectivity.state).isConnected === false) {
       throw networkFailure();
     }
-    if (connectivity.state.isSlow) {
+    if (connectivity.state.isSlow && !request.signal.aborted) {
       await waitFor(SLOW_ANSWER, request.signal);
     }
     try {
@@ -36,7 +35,8 @@ const networkFailure = () => new TypeError('Network request failed');
 
 function isInstalled(address: string): boolean {
   const { protocol, origin, pathname } = new URL(address);
-  return !protocol.startsWith('http') || (origin === location.origin && INSTALLED.test(pathname));
+  const isOwn = origin === globalThis.location?.origin;
+  return !protocol.startsWith('http') || (isOwn && INSTALLED.test(pathname));
 }
 
 function waitFor(milliseconds: number, signal: AbortSignal): Promise<void> {

@@ -1,6 +1,5 @@
-import { unawaited } from '@/platform/async/unawaited';
-
 import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 import { ownEntry } from '@/platform/json/ownEntry';
 
 import type { Attributes } from '@/native/contracts/analyticsServices';

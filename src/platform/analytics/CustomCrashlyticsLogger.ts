@@ -1,6 +1,5 @@
-import { unawaited } from '@/platform/async/unawaited';
-
 import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 
 const crashReporter = nativeModule('FirebaseCrashlytics');
 

@@ -54,8 +54,14 @@ test.each([
 });
 
 test.each<[string[] | undefined, string[]]>([
-  [['Relic', 'Vurorov'], ['NewRelicAgent', 'VurorovInsight']],
-  [['ALL', 'Vurorov'], ['VurorovInsight', 'NewRelicAgent', 'VurorovInsight']],
+  [
+    ['Relic', 'Vurorov'],
+    ['NewRelicAgent', 'VurorovInsight'],
+  ],
+  [
+    ['ALL', 'Vurorov'],
+    ['VurorovInsight', 'NewRelicAgent', 'VurorovInsight'],
+  ],
   [['relic', 'toString'], []],
   [undefined, []],
 ])('the sinks %p lead to %p', (sinks, services) => {

@@ -4,9 +4,9 @@ import { eventAndNcWrapper, type TrackingRecord } from './eventAndNcWrapper';
 import { eventAttributes, newRelicAttributes } from './eventAttributes';
 import { nativeAnalyticsManager } from './nativeAnalyticsManager';
 import { setNRUserId } from './newRelic';
-import { unawaited } from '@/platform/async/unawaited';
 
 import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { services } from '@/platform/services/services';
 import { isDevMode } from '@/platform/settings/buildSettings';

@@ -1,6 +1,5 @@
-import { unawaited } from '@/platform/async/unawaited';
-
 import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 import { errorText } from '@/platform/json/errorText';
 
 import type { Attributes, PushAppState } from '@/native/contracts/analyticsServices';
@@ -11,7 +10,7 @@ const insight = nativeModule('VurorovInsight');
 export const nativeAnalyticsManager = {
   async init({ token, env }: { token: string; env: string }, options: Attributes): Promise<void> {
     await insight.start(token, options);
-    await insight.setGlobalProperty('ENV', env);
+    unawaited(() => insight.setGlobalProperty('ENV', env));
   },
   setUserId: (userId: string) => insight.setUserId(userId),
   setUserProperties: (properties: Attributes) => insight.setUserProperties(properties),

@@ -1,6 +1,5 @@
-import { unawaited } from '@/platform/async/unawaited';
-
 import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 import { NEW_RELIC_TOKENS } from '@/platform/settings/buildSettings';
 import { isIOS } from '@/platform/system/platform';
 

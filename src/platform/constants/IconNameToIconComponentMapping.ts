@@ -76,7 +76,8 @@ const cloudIcons = {
 } as const;
 
 export type MappedIconName =
-  (typeof staticIcons)[keyof typeof staticIcons] | (typeof cloudIcons)[keyof typeof cloudIcons];
+  | (typeof staticIcons)[keyof typeof staticIcons]
+  | (typeof cloudIcons)[keyof typeof cloudIcons];
 
 /** Remote pictures, by their full address, that are drawn as vector icons of the app instead. */
 export const IconNameToIconComponentMapping: ReadonlyMap<string, MappedIconName> = new Map([

@@ -27,8 +27,10 @@ const assets = {
   'banks/hsbc-bank.webp': 'HSBC_BANK',
   'device_binding/errors/Device_Binding_Illustrations/unable_to_send_sms.png': 'NO_INTERNET_FOUND',
   'device_binding/errors/threshold_exceeded.png': 'THRESHOLD_EXCEEDED',
-  'device_binding/errors/Device_Binding_Illustrations/internet_is_not_avalable.png': 'INTERNET_NOT_AVAILABLE',
-  'device_binding/errors/Device_Binding_Illustrations/device_binding_failed.png': 'DEVICE_BINDING_FAILED',
+  'device_binding/errors/Device_Binding_Illustrations/internet_is_not_avalable.png':
+    'INTERNET_NOT_AVAILABLE',
+  'device_binding/errors/Device_Binding_Illustrations/device_binding_failed.png':
+    'DEVICE_BINDING_FAILED',
   'transaction/status/pending_txn.png': 'TRANSACTION_PENDING',
   'app/purple_green_cube.png': 'PURPLE_GREEN_CUBE',
   'app/green_pink_cube.png': 'GREEN_PINK_CUBE',

@@ -81,7 +81,7 @@ describe('a screen', () => {
   const afterCheck = jest.fn();
   beforeEach(() => {
     jest.useFakeTimers({ doNotFake: ['setImmediate'] });
-    jest.clearAllMocks();
+    jest.resetAllMocks();
   });
   afterEach(() => {
     jest.useRealTimers();
@@ -139,6 +139,20 @@ describe('a screen', () => {
     await goTo('active');
     await settled(() => jest.advanceTimersByTime(1000));
     expect(requests()).toBe(1);
+  });
+
+  test('may be sent to the settings again by the answer itself', async () => {
+    const { result } = await open();
+    callbacks.blocked.mockImplementation(() => result.current.handleSettingsListener());
+    answerRequest('blocked');
+    answerRequest('blocked');
+    await settled(result.current.requestPermission);
+    for (const requestsSoFar of [2, 3]) {
+      await goTo('background');
+      await goTo('active');
+      await settled(() => jest.advanceTimersByTime(200));
+      expect(requests()).toBe(requestsSoFar);
+    }
   });
 
   test('does not ask or hear anything once it is closed', async () => {

@@ -77,13 +77,14 @@ export function usePermissionHandler(
   };
 }
 
-/** Calls once, shortly after the app next comes to the front, unless the returned call ends it. */
+/** Calls shortly after the app has come back to the front, until the returned function is called. */
 function onReturnToApp(listener: () => void): () => void {
   let isCurrentState = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stop = onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
     if (!isCurrentState && state === 'active') {
-      timer ??= setTimeout(listener, RETURN_DELAY);
+      clearTimeout(timer);
+      timer = setTimeout(listener, RETURN_DELAY);
     }
     isCurrentState = false;
   });

@@ -12,10 +12,7 @@ export function fetchWhitelistedUrlsConfig(): InjectedDataConfig {
 }
 
 /** The user's tokens are for the product's own website, whatever a remote text grants. */
-function withoutForeignTokens(
-  config: InjectedDataConfig,
-  ownAddress: string,
-): InjectedDataConfig {
+function withoutForeignTokens(config: InjectedDataConfig, ownAddress: string): InjectedDataConfig {
   const ownOrigin = originOf(ownAddress);
   const entries = Object.entries(config).map(([address, keys]) => {
     const isOwn = ownOrigin !== undefined && originOf(address) === ownOrigin;

@@ -17,7 +17,8 @@ export function createRegistry<Entries extends object>(): Registry<Entries> {
         entries.set(name, entry);
       }
     },
-    find: <Name extends keyof Entries>(name: Name) => entries.get(name) as Entries[Name] | undefined,
+    find: <Name extends keyof Entries>(name: Name) =>
+      entries.get(name) as Entries[Name] | undefined,
     names: () => [...entries.keys()].map(String),
   };
 }

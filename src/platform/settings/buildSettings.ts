@@ -36,7 +36,9 @@ export const WEB_ORIGIN = isLocal ? `http://${WEB_DOMAIN}` : `https://${WEB_DOMA
 
 /** Origins of the pictures that the app and its server name by address. */
 export const STATIC_ASSET_ORIGIN = isLocal ? localBackendOrigin() : 'https://static.kavora.example';
-export const CLOUD_STORAGE_ORIGIN = isLocal ? localBackendOrigin() : 'https://storage.cloud.example';
+export const CLOUD_STORAGE_ORIGIN = isLocal
+  ? localBackendOrigin()
+  : 'https://storage.cloud.example';
 
 /** Hosts of the referral links that open the app. */
 export const REFERRAL_LINK_HOSTS = {

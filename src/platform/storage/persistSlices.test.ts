@@ -7,6 +7,7 @@ interface Cache {
   page?: string;
   count: number;
   list: string[];
+  recent?: ReadonlyMap<string, { name: string }>;
 }
 
 const initialState: Cache = { count: 0, list: [] };
@@ -20,7 +21,10 @@ function start() {
   const reducer = withStoredSlices(
     combineReducers({ first: first.reducer, second: second.reducer }),
   );
-  const store = configureStore({ reducer });
+  const store = configureStore({
+    reducer,
+    middleware: (getDefaultMiddleware) => getDefaultMiddleware({ serializableCheck: false }),
+  });
   const persistor = persistSlices(store, { first: 'one', second: 'two' });
   return { store, persistor };
 }
@@ -74,6 +78,30 @@ test('one write runs at a time and the last state wins', async () => {
   finish();
   await settle();
   expect(written).toEqual([1, 3]);
+});
+
+test('a change at the very end of a write is written too', async () => {
+  const { store, persistor } = start();
+  await persistor.restored;
+  const write = jest.spyOn(keyValueStore, 'set');
+  store.dispatch(first.actions.change({ count: 1 }));
+  await Promise.resolve();
+  await write.mock.results[0]?.value;
+  store.dispatch(first.actions.change({ count: 2 }));
+  await settle();
+  expect(await stored('one')).toEqual({ count: 2, list: [] });
+});
+
+test('a map comes back as one, in its order', async () => {
+  const recent = new Map([
+    ['20', { name: 'Zoë' }],
+    ['10', { name: 'Ravi' }],
+  ]);
+  start().store.dispatch(first.actions.change({ recent }));
+  await settle();
+  const { store, persistor } = start();
+  await persistor.restored;
+  expect([...(store.getState().first.recent ?? [])]).toEqual([...recent]);
 });
 
 test('a store that fails is tried again at the next change, and erases nothing', async () => {

@@ -1,10 +1,7 @@
 import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
 
 import { keyValueStore } from './keyValueStore';
-
-import { parseOr } from '@/platform/json/parseOr';
-
-type Fields = Record<string, unknown>;
+import { type Fields, readSliceRecord, writeSliceRecord } from './sliceRecord';
 
 interface PersistedStore<State> {
   getState: () => State;
@@ -68,7 +65,7 @@ function persistSlice({ storageKey, current, restore }: PersistedSlice) {
   let isBusy = false;
 
   async function readBack(): Promise<void> {
-    const stored = parseOr<Fields>(await keyValueStore.get(storageKey), {});
+    const stored = readSliceRecord(await keyValueStore.get(storageKey));
     const found = current();
     isRestored = true;
     const fields = unchangedFields(stored, initial, found);
@@ -77,15 +74,6 @@ function persistSlice({ storageKey, current, restore }: PersistedSlice) {
     }
     if (found === initial) {
       handled = current();
-    }
-  }
-
-  async function writeChanges(): Promise<void> {
-    // No action waits for the record to be written out, and several in a row make one write.
-    await Promise.resolve();
-    while (current() !== handled) {
-      handled = current();
-      await keyValueStore.set(storageKey, JSON.stringify(handled));
     }
   }
 
@@ -99,7 +87,12 @@ function persistSlice({ storageKey, current, restore }: PersistedSlice) {
       if (!isRestored) {
         await readBack();
       }
-      await writeChanges();
+      // No action waits for the record to be written out, and several in a row make one write.
+      await Promise.resolve();
+      while (current() !== handled) {
+        handled = current();
+        await keyValueStore.set(storageKey, writeSliceRecord(handled));
+      }
     } catch {
       // The next change tries again.
     }

@@ -22,7 +22,7 @@ export async function encipherSession(text: string): Promise<string> {
   return bytesToHex(cipher(key).encrypt(utf8ToBytes(text)));
 }
 
-/** Nothing when the key is gone or is not the one that the text was made with. */
+/** Nothing for a text of no use any more: its key went with a logout, or it is damaged. */
 export async function decipherSession(cipherText: string): Promise<string | undefined> {
   const key = await readKey();
   try {

@@ -59,12 +59,12 @@ test('an unreadable key fails the call and keeps the stored session', async () =
   expect(await retrieveSessionAsyncStorage()).toEqual(session);
 });
 
-test('a damaged text is no session, a damaged plain one fails', async () => {
+test('a text that can not be deciphered is no session', async () => {
   await storeSessionAsyncStorage(session);
-  await keyValueStore.set('SESSION', `${await storedText()}00`);
-  expect(await retrieveSessionAsyncStorage()).toBeNull();
-  await keyValueStore.set('SESSION', '{');
-  await expect(retrieveSessionAsyncStorage()).rejects.toThrow(SyntaxError);
+  for (const damaged of [`${await storedText()}00`, 'no text of ours']) {
+    await keyValueStore.set('SESSION', damaged);
+    expect(await retrieveSessionAsyncStorage()).toBeNull();
+  }
 });
 
 test('native code on iOS gets the same text', async () => {

@@ -5,7 +5,7 @@ import { mirrorToUserDefaults } from './userDefaults';
 
 import type { Session } from '@/network/wire/Session';
 
-/** The stored session, or null when there is none that can be read. */
+/** The stored session, or null when there is none that can be deciphered; a failed read fails. */
 export function retrieveSessionAsyncStorage(): Promise<Session | null> {
   return inTurn(async () => {
     const text = await keyValueStore.get(AsyncStorageKey.SESSION);

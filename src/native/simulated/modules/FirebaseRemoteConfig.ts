@@ -20,7 +20,8 @@ export const firebaseRemoteConfig = defineModule('FirebaseRemoteConfig', {
   run: { defaults: {} as Settings, minimumFetchInterval: HALF_A_DAY },
   calls: (module) => ({
     setDefaults: async (defaults) => module.change({ defaults }),
-    setMinimumFetchInterval: async (minimumFetchInterval) => module.change({ minimumFetchInterval }),
+    setMinimumFetchInterval: async (minimumFetchInterval) =>
+      module.change({ minimumFetchInterval }),
     fetchAndActivate: async () => {
       const { fetchedAt, minimumFetchInterval, active: before } = module.state;
       if (fetchedAt !== null && now() - fetchedAt < minimumFetchInterval) {

@@ -44,5 +44,7 @@ export const permissions = defineModule('Permissions', {
 });
 
 function resultOf(permission: string, results: ByName<PermissionResult>): PermissionResult {
-  return permission.startsWith(`${systemName}.`) ? (results[permission] ?? 'denied') : 'unavailable';
+  return permission.startsWith(`${systemName}.`)
+    ? (results[permission] ?? 'denied')
+    : 'unavailable';
 }

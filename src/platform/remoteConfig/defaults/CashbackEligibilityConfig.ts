@@ -11,9 +11,10 @@ export const DEFAULT_AXIS_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityConfig
   minimumEligibleTxnValue: 100,
 });
 
-export const DEFAULT_UPSWING_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityConfig =
-  Object.freeze({
+export const DEFAULT_UPSWING_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityConfig = Object.freeze(
+  {
     enabled: true,
     cashbackText: 'Extra cashback',
     minimumEligibleTxnValue: 0,
-  });
+  },
+);

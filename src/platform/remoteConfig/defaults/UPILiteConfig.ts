@@ -57,10 +57,7 @@ const editFormErrors: UPILiteConfig['editFormErrors'] = new Map([
     EditFormErrorMessageKey.TriggerAndCombinedAmountExceedsMaxError,
     'Trigger Amount should be less than',
   ],
-  [
-    EditFormErrorMessageKey.LoadAndCombinedAmountExceedsMaxError,
-    'Load Amount should be less than',
-  ],
+  [EditFormErrorMessageKey.LoadAndCombinedAmountExceedsMaxError, 'Load Amount should be less than'],
   [
     EditFormErrorMessageKey.LoadAmountExceedsMaxError,
     'Load Amount should be less than ${LOAD_MAX_AMT}',

@@ -1,0 +1,15 @@
+import { initializeNewRelic } from './newRelic';
+
+import { phone } from '@/native/simulated/phone';
+
+import { version } from '../../../package.json';
+
+test('the agent is started without a look at the answers, which carry tokens', async () => {
+  initializeNewRelic();
+  await new Promise(setImmediate);
+  expect(phone.events).toMatchObject([
+    { type: 'start', attributes: { httpResponseBodyCaptureEnabled: false } },
+    { type: 'appVersion', name: version },
+    { type: 'trackedHeaders' },
+  ]);
+});
