@@ -25,10 +25,10 @@ export const deviceModule = defineModule('DeviceModule', {
   },
   run: { airplaneModeListeners: 0, isListeningForSims: false },
   calls: (module) => ({
-    getUserAgent: async () => `Payments/1.0.0 (${osName} ${osVersion}; Simulated Phone)`,
+    getUserAgent: async () => `Payments/0.0.1 (${osName} ${osVersion}; Simulated Phone)`,
     getDeviceId: async () => module.state.deviceId,
     getRawDeviceId: async () => module.state.deviceId,
-    getAppVersionName: async () => '1.0.0',
+    getAppVersionName: async () => '0.0.1',
     getAppVersionNumber: async () => 1,
     getMakeAndModel: async () => 'Simulated Phone',
     getManufacturer: async () => 'Simulated',
