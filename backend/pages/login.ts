@@ -32,7 +32,7 @@ export const login: PageSource = {
 
 function signInButton(user: User, ret: string | null): RenderableComponent<ButtonValue> {
   return {
-    value: { buttonViewType: 'SOLID', title: `Continue as ${user.firstName}` },
+    value: { buttonViewType: 'SOLID', title: `Continue as ${user.mobileNumber}` },
     action: action('KVLOGIN__LOGIN', {
       tracking: click(loginPage, 'LoginContinue', 'BUTTON_LIST_WIDGET'),
       params: { mobileNumber: user.mobileNumber, ret },

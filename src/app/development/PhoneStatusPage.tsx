@@ -2,7 +2,7 @@ import { useEffect, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 
-import { useAppDispatch } from '@/app/store/store';
+import { store } from '@/app/store/store';
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import { useNetworkState } from '@/platform/connectivity/useNetworkState';
 import { selectDevice, updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
@@ -59,13 +59,15 @@ export function PhoneStatusPage() {
 }
 
 function useSimCards(): void {
-  const dispatch = useAppDispatch();
   useSIMStateDetector();
   useEffect(() => {
-    void SimBindingUtil.fetchSimCards().then((sims) =>
-      dispatch(updateSimSlotInfo(FormatSimCardInfo(sims))),
-    );
-  }, [dispatch]);
+    void SimBindingUtil.fetchSimCards().then((sims) => {
+      // A change of the cards meanwhile has brought newer data.
+      if (!store.getState().Device.simCardData) {
+        store.dispatch(updateSimSlotInfo(FormatSimCardInfo(sims)));
+      }
+    });
+  }, []);
 }
 
 function Fact({ name, children }: { name: string; children: ReactNode }) {

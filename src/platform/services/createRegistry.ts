@@ -5,8 +5,6 @@
 export interface Registry<Entries extends object> {
   register: <Name extends keyof Entries>(name: Name, entry: Entries[Name]) => void;
   find: <Name extends keyof Entries>(name: Name) => Entries[Name] | undefined;
-  /** Server text may name anything: only registered names are found, never inherited ones. */
-  names: () => string[];
 }
 
 export function createRegistry<Entries extends object>(): Registry<Entries> {
@@ -19,6 +17,5 @@ export function createRegistry<Entries extends object>(): Registry<Entries> {
     },
     find: <Name extends keyof Entries>(name: Name) =>
       entries.get(name) as Entries[Name] | undefined,
-    names: () => [...entries.keys()].map(String),
   };
 }

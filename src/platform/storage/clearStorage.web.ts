@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** In the browser the simulated phone keeps its own state in the same place, and must outlive it. */
-const PHONE_PREFIX = 'phone/';
+import { PHONE_MEMORY_PREFIX } from '@/native/simulated/phoneMemory';
 
+/** In the browser the simulated phone's memory lies in the same place, and outlives the app's. */
 export async function clearStorage(): Promise<void> {
   const keys = await AsyncStorage.getAllKeys();
-  await AsyncStorage.multiRemove(keys.filter((key) => !key.startsWith(PHONE_PREFIX)));
+  await AsyncStorage.multiRemove(keys.filter((key) => !key.startsWith(PHONE_MEMORY_PREFIX)));
 }
