@@ -1,5 +1,6 @@
 import type { ReceivedRequest } from './control/ReceivedRequest.ts';
 import type { Rule } from './control/Rule.ts';
+import { createNpciDesk, type NpciDesk } from './npci/NpciDesk.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
 
@@ -11,6 +12,7 @@ export interface BackendState {
   requests: ReceivedRequest[];
   /** By request id, the answers that a repeat of the request gets again. */
   answers: Map<string, Promise<Response | undefined>>;
+  npci: NpciDesk;
   /** The app's remote settings: a text for each key. */
   remoteConfig: Record<string, string>;
 }
@@ -22,6 +24,7 @@ export function createState(): BackendState {
     rules: [],
     requests: [],
     answers: new Map(),
+    npci: createNpciDesk(),
     remoteConfig: { weakConnectionCheckEnabled: 'true' },
   };
 }

@@ -4,11 +4,15 @@ import { cors } from 'hono/cors';
 import { answerAsTold } from './answers/answerAsTold.ts';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
+import { sampleRoutes } from './answers/sampleRoutes.ts';
 import type { BackendEnv } from './BackendEnv.ts';
 import { createState } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
 import { obeyRules } from './control/obeyRules.ts';
+import { answerInKind } from './encryption/answerInKind.ts';
+import { openBody } from './encryption/openBody.ts';
 import { sendPicture } from './files/sendPicture.ts';
+import { answerNpci } from './npci/answerNpci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
 import { identify } from './session/identify.ts';
@@ -41,10 +45,12 @@ export function createBackend(): Hono<BackendEnv> {
     return next();
   });
 
-  for (const path of ['/api/*', '/1/*']) {
-    backend.use(path, obeyRules, answerOnce, identify, answerAsTold);
-  }
+  const everyCall = [obeyRules, answerOnce, identify] as const;
+  backend.use('/api/*', ...everyCall, answerNpci, answerInKind, openBody, answerAsTold);
+  // The call at launch is always plain, and asks for no NPCI secrets.
+  backend.use('/1/*', ...everyCall, openBody, answerAsTold);
   backend.route('/', apiRoutes);
+  backend.route('/', sampleRoutes);
 
   for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {
     backend.get(path, obeyRules, sendPicture);

@@ -1,5 +1,10 @@
+import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import type { APIRequestContext } from '@playwright/test';
 
+import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
+import type { ActionEncryption } from '../src/network/wire/Action.ts';
+import type { PollingStatusResponse, StatusApi } from '../src/network/wire/PollingContext.ts';
+import { HYBRID_VECTOR } from '../src/platform/settings/hybridVector.ts';
 import { expect, test } from './fixtures.ts';
 
 const asha = '9000000001';
@@ -8,13 +13,27 @@ function fetchPage(request: APIRequestContext, pageUri: string, headers = {}) {
   return request.post('/api/qzt/1/page/fetch', { data: { pageUri }, headers });
 }
 
+function act(request: APIRequestContext, data: unknown, headers = {}) {
+  return request.post('/api/qzt/1/action/view', { data, headers });
+}
+
 async function signIn(request: APIRequestContext, headers = {}) {
-  const response = await request.post('/api/qzt/1/action/view', {
-    data: { actionRequestContext: { type: 'KVLOGIN__LOGIN', mobileNumber: asha } },
-    headers,
-  });
-  const { SESSION } = (await response.json()) as { SESSION: { at: string; rt: string } };
+  const login = { actionRequestContext: { type: 'KVLOGIN__LOGIN', mobileNumber: asha } };
+  const response = await act(request, login, headers);
+  const { SESSION } = (await response.json()) as {
+    SESSION: { at: string; rt: string; accountId: string };
+  };
   return SESSION;
+}
+
+/** The key that one of the page's actions wants to be encrypted for. */
+function encryptionIn(page: unknown): ActionEncryption {
+  let found: ActionEncryption = {};
+  JSON.stringify(page, (name, value: unknown) => {
+    found = name === 'encryption' ? (value as ActionEncryption) : found;
+    return value;
+  });
+  return found;
 }
 
 test('a page that needs a login answers to a signed-in user alone', async ({ request }) => {
@@ -31,14 +50,23 @@ test('a page that needs a login answers to a signed-in user alone', async ({ req
   });
 });
 
-test('an outdated access token is replaced against the refresh token', async ({ request }) => {
+test('an outdated access token is replaced against the refresh token', async ({
+  request,
+  control,
+}) => {
   const { at, rt } = await signIn(request);
-  const refreshed = await fetchPage(request, '/homepage', { at, rt });
-  expect(refreshed.headers()['x-k-action']).toBe('ACK');
-  const { SESSION: fresh } = (await refreshed.json()) as { SESSION: { at: string } };
-
+  await control.outdateTokens();
   expect((await fetchPage(request, '/homepage', { at })).status()).toBe(206);
-  expect((await fetchPage(request, '/homepage', { at: fresh.at })).status()).toBe(200);
+
+  // Requests that refresh at the same moment get the same token.
+  const refreshes = [1, 2].map(async () => {
+    const refreshed = await fetchPage(request, '/homepage', { at, rt });
+    expect(refreshed.headers()['x-k-action']).toBe('ACK');
+    return ((await refreshed.json()) as { SESSION: { at: string } }).SESSION.at;
+  });
+  const [first = '', second] = await Promise.all(refreshes);
+  expect(second).toBe(first);
+  expect((await fetchPage(request, '/homepage', { at: first })).status()).toBe(200);
   expect((await fetchPage(request, '/homepage', { at, rt: 'unknown' })).status()).toBe(401);
 });
 
@@ -74,6 +102,82 @@ test('rules change the coming answers', async ({ request, control }) => {
     { pageUri: '/login' },
     { pageUri: '/new' },
   ]);
+});
+
+test('a call may be encrypted, and is answered in its own form', async ({ request }) => {
+  const { at, accountId } = await signIn(request);
+  const page = await fetchPage(request, '/dev/answers');
+  const { publicKey = '', keyId = '' } = encryptionIn(await page.json());
+  const sample = { type: 'DEV__SAMPLE_ANSWER', sample: 'Show a message' };
+  const call = JSON.stringify({ actionRequestContext: sample });
+  const answer = { RESPONSE: { actionResponseContext: { type: 'TOAST_MESSAGE' } } };
+
+  const password = randomBytes(16);
+  const cipher = createCipheriv('aes-128-cbc', password, Buffer.from(HYBRID_VECTOR, 'hex'));
+  const key = { key: publicKey, padding: constants.RSA_PKCS1_PADDING };
+  const marks = {
+    'x-request-encrypted': 'true',
+    'x-encrypted-password': publicEncrypt(key, password).toString('base64'),
+    'x-encryption-key-id': keyId,
+  };
+  const body = cipher.update(call, 'utf8', 'base64') + cipher.final('base64');
+  expect(await (await act(request, body, marks)).json()).toMatchObject(answer);
+  expect((await act(request, { actionRequestContext: sample }, marks)).status()).toBe(400);
+
+  const symmetricKey = { accountId, offset: 5 };
+  const symmetric = await act(request, sealSymmetric(call, symmetricKey), {
+    at,
+    'content-type': 'text/plain;charset=utf-8',
+    'x-decx-type': 'SYM_DECXTKE',
+    'x-decx-offset': '5',
+  });
+  expect(symmetric.headers()).toMatchObject({
+    'content-type': 'text/plain;charset=utf-8',
+    'x-decx-type': 'SYM_DECXTKE',
+    'x-decx-offset': '5',
+  });
+  const text = openSymmetric(await symmetric.text(), symmetricKey);
+  expect(JSON.parse(text)).toMatchObject(answer);
+});
+
+test('a signed-in phone gets NPCI secrets with any answer', async ({ request, control }) => {
+  const { at } = await signIn(request);
+  const asks = { 'x-npci-token-challenge': 'c1', 'x-npci-generate-key': 'true' };
+  const ask = async (headers = {}) =>
+    (await fetchPage(request, '/login', { ...asks, ...headers })).headers();
+
+  expect(await ask()).not.toHaveProperty('x-npci-token');
+  const given = await ask({ at });
+  expect(given).toMatchObject({ 'x-npci-token': 'token-c1', 'x-npci-mobile-number': asha });
+  expect(Number(given['x-npci-key-expiry'])).toBeGreaterThan(Date.now() + 60_000);
+
+  await control.setNpci({ tokenError: 'INVALID_TOKEN_CHALLENGE', lifetime: 0 });
+  const refused = await ask({ at });
+  expect(refused).toMatchObject({
+    'x-npci-token-generation-errored': 'INVALID_TOKEN_CHALLENGE',
+  });
+  expect(refused).not.toHaveProperty('x-npci-token');
+  expect(Number(refused['x-npci-key-expiry'])).toBeLessThanOrEqual(Date.now());
+});
+
+test('a status is reached step by step, and a download brings bytes', async ({ request }) => {
+  let next: StatusApi | undefined = { url: 'api/qzt/1/dev/status' };
+  const seen: unknown[] = [];
+  while (next?.url) {
+    const answer = await request.post(next.url, { data: next.postRequestBody ?? {} });
+    const { RESPONSE } = (await answer.json()) as { RESPONSE: PollingStatusResponse };
+    seen.push(RESPONSE.hasStateChanged);
+    const context = RESPONSE.actionResponseContext;
+    next =
+      context?.type === 'UPDATE_POLLING_CONTEXT_RESPONSE'
+        ? context.updatedPollingContext?.statusApi
+        : undefined;
+  }
+  expect(seen).toEqual([false, false, true]);
+
+  const statement = await request.get('/api/qzt/1/dev/statement');
+  expect(statement.headers()['content-type']).toBe('application/octet-stream');
+  expect((await statement.text()).startsWith('%PDF')).toBe(true);
 });
 
 test('an app from another origin may call and read the headers it needs', async ({ request }) => {

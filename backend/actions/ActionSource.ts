@@ -5,6 +5,8 @@ import type { ActionResponse } from '@/network/wire/ActionResponse';
 import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
 
 export interface ActionCall {
+  /** This server's. */
+  origin: string;
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
   dataSyncRequests: DataSyncRequest[];

@@ -15,22 +15,19 @@ import type { UserStateRequest } from '@/network/wire/UserStateRequest';
 /** The wire of the app. */
 export const apiRoutes = new Hono<BackendEnv>()
   .post('/api/qzt/1/page/fetch', (c) => {
-    const { pageUri, requestContext = {} } = c.var.request.body as PageFetchRequest;
+    const { pageUri, requestContext = {} } = c.var.body as PageFetchRequest;
     const [path = '', query] = pageUri.split('?');
     return answerFrom(c, pageSources.get(path), {
+      origin: new URL(c.req.url).origin,
       path,
       query: new URLSearchParams(query),
       requestContext,
     });
   })
   .post('/api/qzt/1/action/view', (c) => {
-    const { body } = c.var.request;
-    if (typeof body === 'string') {
-      // The encrypted forms of a call are not understood yet.
-      return c.body(null, 501);
-    }
-    const { actionRequestContext, dataSyncRequests = [] } = body as ActionRequestContext;
+    const { actionRequestContext, dataSyncRequests = [] } = c.var.body as ActionRequestContext;
     return answerFrom(c, actionSources.get(actionRequestContext.type), {
+      origin: new URL(c.req.url).origin,
       params: actionRequestContext,
       dataSyncRequests,
       users: c.var.state.users,
@@ -39,7 +36,7 @@ export const apiRoutes = new Hono<BackendEnv>()
     });
   })
   .post('/1/user/state', (c) => {
-    const { appEntryRequestContext } = c.var.request.body as UserStateRequest;
+    const { appEntryRequestContext } = c.var.body as UserStateRequest;
     c.set('isSessionNew', true);
     return envelope(c, { RESPONSE: landingOf(c.var.signIn?.user, appEntryRequestContext) });
   })

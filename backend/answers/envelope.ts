@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 
 import type { BackendEnv } from '../BackendEnv.ts';
-import { sessionOf, wholeSessionOf } from '../session/sessionOf.ts';
+import { sessionOf } from '../session/sessionOf.ts';
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** The answer to an API call: what was asked for, beside the session as it is now. */
@@ -13,7 +13,7 @@ export function envelope(c: Context<BackendEnv>, parts: ResponseEnvelope): Respo
     c.header('X-K-Action', 'ACK');
   }
   const body: ResponseEnvelope = {
-    SESSION: isSessionNew ? wholeSessionOf(signIn) : sessionOf(signIn),
+    SESSION: sessionOf(signIn),
     'REQUEST-ID': id,
     ...parts,
   };

@@ -4,7 +4,7 @@ import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 export interface Rule {
   /** Only fetches of this page (its path, without a query). */
   page?: string;
-  /** Only calls of this action type. */
+  /** Only calls of this action type. An encrypted call doesn't show its own. */
   action?: string;
   /** Only requests to this path; without any of the three, every API call. */
   path?: string;
@@ -16,7 +16,10 @@ export interface Rule {
   status?: number;
   /** Does what was asked, then breaks the connection in place of answering. */
   drop?: boolean;
-  /** More headers for the answer. */
+  /**
+   * More headers for the answer. After an `arpc` the app reports its wallet's balance by a call: if
+   * that is answered with one too, it never ends.
+   */
   headers?: Record<string, string>;
   /** Answers with these parts, in place of doing what was asked. */
   envelope?: ResponseEnvelope;

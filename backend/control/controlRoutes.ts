@@ -1,10 +1,18 @@
 import { Hono } from 'hono';
 
 import type { BackendEnv } from '../BackendEnv.ts';
+import { createNpciDesk, type NpciDesk } from '../npci/NpciDesk.ts';
+import { outdate } from '../session/signIns.ts';
+import type { ControlView } from './ControlView.ts';
 import type { Rule } from './Rule.ts';
 
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
+  .get('/', (c) => {
+    const { signIns, rules, npci, remoteConfig, requests } = c.var.state;
+    const signedIn = signIns.map(({ user }) => user.mobileNumber);
+    return c.json({ signedIn, rules, npci, remoteConfig, requests } satisfies ControlView);
+  })
   .post('/rules', async (c) => {
     c.var.state.rules.push(await c.req.json<Rule>());
     return c.body(null, 204);
@@ -13,9 +21,16 @@ export const controlRoutes = new Hono<BackendEnv>()
     c.var.state.rules.length = 0;
     return c.body(null, 204);
   })
-  .get('/requests', (c) => c.json(c.var.state.requests))
   .delete('/requests', (c) => {
     c.var.state.requests.length = 0;
+    return c.body(null, 204);
+  })
+  .post('/outdate-tokens', (c) => {
+    c.var.state.signIns.forEach(outdate);
+    return c.body(null, 204);
+  })
+  .put('/npci', async (c) => {
+    c.var.state.npci = { ...createNpciDesk(), ...(await c.req.json<Partial<NpciDesk>>()) };
     return c.body(null, 204);
   })
   .put('/remote-config', async (c) => {

@@ -1,3 +1,5 @@
+import type { NpciDesk } from '../npci/NpciDesk.ts';
+import type { ControlView } from './ControlView.ts';
 import type { ReceivedRequest } from './ReceivedRequest.ts';
 import type { Rule } from './Rule.ts';
 
@@ -5,9 +7,15 @@ import type { Rule } from './Rule.ts';
 export interface BackendControl {
   addRule(rule: Rule): Promise<void>;
   clearRules(): Promise<void>;
+  /** Mobile numbers, one for each phone. */
+  signedIn(): Promise<string[]>;
   /** What the backend was asked since the last clearing, oldest first. */
   requests(): Promise<ReceivedRequest[]>;
   clearRequests(): Promise<void>;
+  /** Every access token that is in use must be refreshed from now on. */
+  outdateTokens(): Promise<void>;
+  /** Refuses NPCI tokens or keys, or lets them expire soon; what is not given is as at the start. */
+  setNpci(desk: Partial<NpciDesk>): Promise<void>;
   /** Replaces all remote settings; the app sees them at its next fetch. */
   setRemoteConfig(settings: Record<string, string>): Promise<void>;
   /** Back to the state after the start: nobody is signed in, no rule is set. */
@@ -29,11 +37,18 @@ export function createControl(backendOrigin: string): BackendControl {
     await send(...request);
   }
 
+  async function view(): Promise<ControlView> {
+    return (await send('GET', '')).json() as Promise<ControlView>;
+  }
+
   return {
     addRule: (rule) => tell('POST', '/rules', rule),
     clearRules: () => tell('DELETE', '/rules'),
-    requests: async () => (await send('GET', '/requests')).json() as Promise<ReceivedRequest[]>,
+    signedIn: async () => (await view()).signedIn,
+    requests: async () => (await view()).requests,
     clearRequests: () => tell('DELETE', '/requests'),
+    outdateTokens: () => tell('POST', '/outdate-tokens'),
+    setNpci: (desk) => tell('PUT', '/npci', desk),
     setRemoteConfig: (settings) => tell('PUT', '/remote-config', settings),
     reset: () => tell('DELETE', ''),
   };

@@ -2,6 +2,8 @@ import type { Source } from '../answers/Source.ts';
 import type { PageResponse } from '@/network/wire/PageResponse';
 
 export interface PageVisit {
+  /** This server's. */
+  origin: string;
   path: string;
   query: URLSearchParams;
   requestContext: Record<string, unknown>;

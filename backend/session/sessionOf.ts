@@ -1,28 +1,19 @@
 import type { SignIn } from './signIns.ts';
 import type { Session } from '@/network/wire/Session';
 
-/** The session as every answer shows it: the app only compares the user's data with its own. */
+/** The session as every answer shows it: always whole, since the app may keep it as it is. */
 export function sessionOf(signIn: SignIn | undefined): Session {
+  const common = { twoFa: false, orbanaFirstUser: false, ts: Date.now() };
   if (!signIn) {
-    return { isLoggedIn: false, isUPISessionActive: false };
+    return { isLoggedIn: false, isUPISessionActive: false, ...common };
   }
-  const { firstName, lastName, email, isUPISessionActive } = signIn.user;
-  return { isLoggedIn: true, isUPISessionActive, firstName, lastName, email };
-}
-
-/** The session as the app is to keep it. */
-export function wholeSessionOf(signIn: SignIn | undefined): Session {
-  const session = { ...sessionOf(signIn), twoFa: false, orbanaFirstUser: false, ts: Date.now() };
-  if (!signIn) {
-    return session;
-  }
-  const { accountId, mobileNumber } = signIn.user;
+  const { user, accessToken, refreshToken } = signIn;
   return {
-    ...session,
-    accountId,
-    mobileNumber,
-    at: signIn.accessToken,
-    rt: signIn.refreshToken,
-    tracking: { user_id: accountId },
+    ...user,
+    isLoggedIn: true,
+    at: accessToken,
+    rt: refreshToken,
+    tracking: { user_id: user.accountId },
+    ...common,
   };
 }

@@ -5,13 +5,20 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider as StoreProvider } from 'react-redux';
 
 import { AppStateProvider } from './AppStateProvider';
-import { PhoneStatusPage } from './development/PhoneStatusPage';
+import { StartPage } from './development/StartPage';
 import { startAnalytics } from './startAnalytics';
 import { store } from './store/store';
 
+import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
+import { SnackbarWrapper } from '@/designsystem/feedback/SnackbarWrapper';
+import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
+import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { useAppFonts } from '@/platform/assets/useAppFonts';
 import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
 
 export function App() {
+  const areFontsReady = useAppFonts();
+
   useEffect(() => {
     void store.dispatch(fetchDeviceInfo());
     void startAnalytics();
@@ -19,14 +26,26 @@ export function App() {
 
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-      <StoreProvider store={store}>
-        <GestureHandlerRootView style={styles.screen}>
-          <AppStateProvider>
-            <PhoneStatusPage />
-          </AppStateProvider>
-        </GestureHandlerRootView>
-      </StoreProvider>
+      <SafeAreaViewWrapper style={styles.screen}>
+        <StoreProvider store={store}>
+          <GestureHandlerRootView style={styles.screen}>
+            <AppStateProvider>{areFontsReady && <Screens />}</AppStateProvider>
+          </GestureHandlerRootView>
+        </StoreProvider>
+      </SafeAreaViewWrapper>
     </SafeAreaProvider>
+  );
+}
+
+/** The pages, and what may lie over them: the later, the higher. */
+function Screens() {
+  return (
+    <>
+      <StartPage />
+      <SnackbarWrapper />
+      <LottiePageLoader />
+      <NoInternetSnackbar />
+    </>
   );
 }
 

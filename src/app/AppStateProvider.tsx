@@ -1,5 +1,7 @@
 import type { PropsWithChildren } from 'react';
 
+import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
+import { TesselThemeProvider } from '@/designsystem/theme/TesselThemeProvider';
 import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';
 import { DeviceStateProvider } from '@/platform/device/DeviceStateProvider';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
@@ -9,7 +11,11 @@ export function AppStateProvider({ children }: PropsWithChildren) {
   return (
     <FirebaseRemoteConfigProvider>
       <DeviceStateProvider>
-        <NetworkManagerProvider>{children}</NetworkManagerProvider>
+        <TesselThemeProvider>
+          <ContentComponentProvider>
+            <NetworkManagerProvider>{children}</NetworkManagerProvider>
+          </ContentComponentProvider>
+        </TesselThemeProvider>
       </DeviceStateProvider>
     </FirebaseRemoteConfigProvider>
   );

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 
-import { getBottomTabConfig } from '@/app/navigation/bottomTabConfig';
+import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
 export interface TransactionLedgerState {

@@ -15,7 +15,7 @@ export function secureRecords(texts: SecretTexts): SecureStorage {
       const text = await texts.get(service);
       return text === null ? null : (JSON.parse(text) as SecureRecord);
     },
-    delete: texts.delete,
+    delete: (service) => texts.delete(service).then(() => true),
     services: texts.keys,
   };
 }

@@ -15,3 +15,5 @@ jest.mock(
 );
 // The preset's stand-in gives zeros and no ids.
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
+// An animation is a plain element that tests can see and send events to.
+jest.mock('lottie-react-native', () => ({ __esModule: true, default: 'LottieView' }));

@@ -1,15 +1,21 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { backendSection } from './backend.ts';
 import { button, choice, row, textField, toggle } from './dom.ts';
+import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
 import { simSection } from './sims.ts';
+import { smsSection } from './sms.ts';
 
 /** The switches of the phone, as `restart` starts the app anew where a change needs it. */
 export function controlSections(restart: () => void): Section[] {
   return [
     systemSection(restart),
     networkSection,
+    backendSection,
     simSection,
+    smsSection,
+    npciSection,
     biometricSection,
     shortcutSection(restart),
     permissionSection,

@@ -1,8 +1,11 @@
 import { useEffect, type ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 
 import { store } from '@/app/store/store';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import { useNetworkState } from '@/platform/connectivity/useNetworkState';
 import { selectDevice, updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
@@ -17,7 +20,7 @@ import { getPlatform } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 
 /** What the app knows of the phone it runs on, shown until there are pages to open. */
-export function PhoneStatusPage() {
+export function PhoneStatusPage({ onOpenGallery }: { onOpenGallery?: () => void }) {
   const { riloUA, simCardData } = useSelector(selectDevice);
   const isOnline = useInternetConnectionStatus();
   const { networkState, isWeakConnection, isNetworkSlow } = useNetworkState();
@@ -51,9 +54,16 @@ export function PhoneStatusPage() {
         {settings?.weakConnectionWidgetText?.asString() ?? 'loading…'}
       </Fact>
       <Fact name="Camera">{camera.hasPermission ? 'allowed' : 'not allowed'}</Fact>
-      <Pressable role="button" style={styles.button} onPress={camera.requestPermission}>
-        <Text style={styles.buttonText}>Allow the camera</Text>
-      </Pressable>
+      <TesselButton
+        value={{ title: 'Allow the camera', buttonViewType: 'SOLID' }}
+        onClick={camera.requestPermission}
+      />
+      {onOpenGallery && (
+        <TesselButton
+          value={{ title: 'Open the gallery of views', buttonViewType: 'OUTLINE' }}
+          onClick={onOpenGallery}
+        />
+      )}
     </ScrollView>
   );
 }
@@ -72,7 +82,7 @@ function useSimCards(): void {
 
 function Fact({ name, children }: { name: string; children: ReactNode }) {
   return (
-    <View style={styles.fact}>
+    <View>
       <Text style={styles.name}>{name}</Text>
       <Text aria-label={name} style={styles.value}>
         {children}
@@ -82,19 +92,9 @@ function Fact({ name, children }: { name: string; children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#f6f5fb' },
+  page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
   content: { padding: 20, gap: 12 },
-  title: { fontSize: 24, fontWeight: '700', color: '#1d1733', marginBottom: 4 },
-  fact: { gap: 2 },
-  name: { fontSize: 12, color: '#625b78' },
-  value: { fontSize: 15, color: '#1d1733' },
-  button: {
-    minHeight: 48,
-    marginTop: 8,
-    borderRadius: 12,
-    backgroundColor: '#4b2fb8',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  buttonText: { color: '#ffffff', fontSize: 16, fontWeight: '600' },
+  title: { ...tesselTypoGraphy.heading5.semibold, color: tesselPalette.color_gray_800 },
+  name: { ...tesselTypoGraphy.caption.regular, color: tesselPalette.color_gray_500 },
+  value: { ...tesselTypoGraphy.body1.regular, color: tesselPalette.color_gray_800 },
 });

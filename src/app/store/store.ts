@@ -2,14 +2,14 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch } from 'react-redux';
 
 import { middlewareChain } from './middlewareChain';
-import { UiContextSlice } from './UiContextSlice';
+import { UiContextSlice } from '@/platform/ui/UiContextSlice';
 
-import { AuthSlice } from '@/app/session/AuthSlice';
+import { AuthSlice } from '@/session/AuthSlice';
 import { ContactsSlice } from '@/contacts/ContactsSlice';
 import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
 import { RecentPayeesSlice } from '@/db/RecentPayeesSlice';
 import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
-import { Aapi } from '@/network/Aapi';
+import { Aapi } from '@/network/client/Aapi';
 import { HomepageCacheSlice } from '@/pages/HomepageCacheSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
@@ -17,8 +17,8 @@ import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, withStoredSlices } from '@/platform/storage/persistSlices';
 import { holdStore } from '@/platform/store/storeRef';
 import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
-import { CLContextSlice } from '@/upi/CLContextSlice';
-import { UPILiteSlice } from '@/upi/UPILiteSlice';
+import { CLContextSlice } from '@/npci/CLContextSlice';
+import { UPILiteSlice } from '@/npci/UPILiteSlice';
 
 const slices = combineReducers({
   UiContext: UiContextSlice.reducer,
@@ -44,19 +44,25 @@ export const store = configureStore({
     getDefaultMiddleware({ serializableCheck: false, immutableCheck: false }).concat(
       middlewareChain,
     ),
+  // Views hear of an answer in the turn in which it arrives, not a frame later.
+  enhancers: (getDefaultEnhancers) => getDefaultEnhancers({ autoBatch: { type: 'tick' } }),
 });
 holdStore(store);
 
 /** Reads these slices back in the background and keeps them across launches, a record each. */
-export const persistor = persistSlices(store, {
-  UPILiteStore: 'persistConfig:UPILiteStore',
-  ChooseToPay: 'persistConfig:ChooseToPay',
-  TxnLedger: 'persistConfig:TxnLedger',
-  ContactSync: 'persistConfig:ContactSync',
-  homepageCache: 'homepageCachePersistConfig',
-  homeIntent: 'homeIntentSliceConfig',
-  RecentPayees: 'recentPayeesPersistConfig',
-});
+export const persistor = persistSlices(
+  store,
+  {
+    UPILiteStore: 'persistConfig:UPILiteStore',
+    ChooseToPay: 'persistConfig:ChooseToPay',
+    TxnLedger: 'persistConfig:TxnLedger',
+    ContactSync: 'persistConfig:ContactSync',
+    homepageCache: 'homepageCachePersistConfig',
+    homeIntent: 'homeIntentSliceConfig',
+    RecentPayees: 'recentPayeesPersistConfig',
+  },
+  { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'] },
+);
 
 export type RootState = ReturnType<typeof slices>;
 export type AppDispatch = typeof store.dispatch;

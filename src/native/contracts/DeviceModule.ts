@@ -14,7 +14,15 @@ export interface DeviceModule {
   /** Repeated starts are accepted; see `onAirplaneModeChange`. */
   startListeningForAirplaneModeChanges: () => Promise<void>;
   stopListeningForAirplaneModeChanges: () => Promise<void>;
+  /** The state of the cards is told at once, then each change; see `SIM_CARD_EVENT`. */
   startListeningForSimCardChanges: () => Promise<void>;
+  /** Android: calls back for each SMS that matches all patterns, any number of times. */
+  startListeningForSMSReceived: (
+    patterns: SmsPatterns,
+    callback: (sms: ReceivedOtp) => void,
+  ) => Promise<void>;
+  /** Also called where no listening was started. */
+  stopListeningForSMSReceived: () => Promise<void>;
   getRawDeviceId: () => Promise<string>;
   getManufacturer: () => Promise<string>;
   getModel: () => Promise<string>;
@@ -39,6 +47,21 @@ export interface NativeSimRecord {
   number: string;
   simSlotIndex: number;
   ssid: number;
+}
+
+/** Regular expressions; an empty one matches nothing. */
+export interface SmsPatterns {
+  otpRegex: string;
+  senderIdRegex: string;
+  smsRegex: string;
+}
+
+export interface ReceivedOtp {
+  otp: string;
+  senderId: string;
+  /** The patterns that matched. */
+  senderIdRegex: string;
+  smsRegex: string;
 }
 
 export interface BiometricAnswer {

@@ -1,4 +1,4 @@
 export interface OTPCaptureModule {
-  /** The app hashes that mark an SMS as meant for this app. */
+  /** The app hashes that mark an SMS as meant for this app. Only Android has any. */
   getAppHash: () => Promise<string[]>;
 }

@@ -2,7 +2,8 @@
 export interface SecureStorage {
   set: (service: string, username: string, secret: string) => Promise<void>;
   get: (service: string) => Promise<SecureRecord | null>;
-  delete: (service: string) => Promise<void>;
+  /** Answers whether the store confirmed. */
+  delete: (service: string) => Promise<boolean>;
   services: () => Promise<string[]>;
 }
 

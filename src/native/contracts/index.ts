@@ -7,24 +7,35 @@ import type {
   VurorovInsight,
 } from './analyticsServices';
 import type { AppStateMonitor } from './AppStateMonitor';
+import type { AuthModule } from './AuthModule';
+import type { CacheFolder } from './CacheFolder';
 import type { ClipboardModule } from './ClipboardModule';
 import type { Connectivity } from './Connectivity';
 import type { DeviceModule } from './DeviceModule';
 import type { EncryptedStorage } from './EncryptedStorage';
 import type { FirebaseRemoteConfig } from './FirebaseRemoteConfig';
+import type { KeepAwake } from './KeepAwake';
+import type { LocalNotifications } from './LocalNotifications';
 import type { OTPCaptureModule } from './OTPCaptureModule';
 import type { Permissions } from './Permissions';
+import type { PhotoGallery } from './PhotoGallery';
 import type { ReactAppShortcuts } from './ReactAppShortcuts';
 import type { RemoteConfigModule } from './RemoteConfigModule';
+import type { RiloUpiHandlerModule } from './RiloUpiHandlerModule';
 import type { SecureStorage } from './SecureStorage';
+import type { SoundPlayer } from './SoundPlayer';
+import type { SMSModule } from './SMSModule';
 import type { SystemBarModule } from './SystemBarModule';
+import type { TraceRouteModule } from './TraceRouteModule';
 import type { UserDefaultsModule } from './UserDefaultsModule';
 
 /** Every native module that the app calls, by the name under which a phone build has it. */
 export interface NativeModules {
   ActivityStateModule: ActivityStateModule;
   AppStateMonitor: AppStateMonitor;
+  AuthModule: AuthModule;
   BranchSdk: BranchSdk;
+  CacheFolder: CacheFolder;
   ClipboardModule: ClipboardModule;
   Connectivity: Connectivity;
   DeviceModule: DeviceModule;
@@ -32,13 +43,20 @@ export interface NativeModules {
   FirebaseAnalytics: FirebaseAnalytics;
   FirebaseCrashlytics: FirebaseCrashlytics;
   FirebaseRemoteConfig: FirebaseRemoteConfig;
+  KeepAwake: KeepAwake;
+  LocalNotifications: LocalNotifications;
   NewRelicAgent: NewRelicAgent;
   OTPCaptureModule: OTPCaptureModule;
   Permissions: Permissions;
+  PhotoGallery: PhotoGallery;
   ReactAppShortcuts: ReactAppShortcuts;
   RemoteConfigModule: RemoteConfigModule;
+  RiloUpiHandlerModule: RiloUpiHandlerModule;
+  SMSModule: SMSModule;
   SecureStorage: SecureStorage;
+  SoundPlayer: SoundPlayer;
   SystemBarModule: SystemBarModule;
+  TraceRouteModule: TraceRouteModule;
   UserDefaultsModule: UserDefaultsModule;
   VurorovInsight: VurorovInsight;
 }

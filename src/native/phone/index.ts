@@ -1,17 +1,23 @@
 import type { NativeModules } from '../contracts';
 import { appStateMonitor } from './AppStateMonitor';
+import { cacheFolder } from './CacheFolder';
 import { connectivity } from './Connectivity';
 import { encryptedStorage } from './EncryptedStorage';
+import { keepAwake } from './KeepAwake';
 import { permissions } from './Permissions';
 import type { PhoneModule } from './PhoneModule';
 import { secureStorage } from './SecureStorage';
+import { soundPlayer } from './SoundPlayer';
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   AppStateMonitor: appStateMonitor,
+  CacheFolder: cacheFolder,
   Connectivity: connectivity,
   EncryptedStorage: encryptedStorage,
+  KeepAwake: keepAwake,
   Permissions: permissions,
   SecureStorage: secureStorage,
+  SoundPlayer: soundPlayer,
 };
 
 /** Native modules that phone builds answer over libraries; the app's native code has the rest. */

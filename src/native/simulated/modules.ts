@@ -1,7 +1,9 @@
 import type { ModuleName, SimulatedModule } from './defineModule';
 import { activityStateModule } from './modules/ActivityStateModule';
 import { appStateMonitor } from './modules/AppStateMonitor';
+import { authModule } from './modules/AuthModule';
 import { branchSdk } from './modules/BranchSdk';
+import { cacheFolder } from './modules/CacheFolder';
 import { clipboardModule } from './modules/ClipboardModule';
 import { connectivity } from './modules/Connectivity';
 import { deviceModule } from './modules/DeviceModule';
@@ -9,13 +11,20 @@ import { encryptedStorage } from './modules/EncryptedStorage';
 import { firebaseAnalytics } from './modules/FirebaseAnalytics';
 import { firebaseCrashlytics } from './modules/FirebaseCrashlytics';
 import { firebaseRemoteConfig } from './modules/FirebaseRemoteConfig';
+import { keepAwake } from './modules/KeepAwake';
+import { localNotifications } from './modules/LocalNotifications';
 import { newRelicAgent } from './modules/NewRelicAgent';
 import { otpCaptureModule } from './modules/OTPCaptureModule';
 import { permissions } from './modules/Permissions';
+import { photoGallery } from './modules/PhotoGallery';
 import { reactAppShortcuts } from './modules/ReactAppShortcuts';
 import { remoteConfigModule } from './modules/RemoteConfigModule';
+import { riloUpiHandlerModule } from './modules/RiloUpiHandlerModule';
+import { smsModule } from './modules/SMSModule';
 import { secureStorage } from './modules/SecureStorage';
+import { soundPlayer } from './modules/SoundPlayer';
 import { systemBarModule } from './modules/SystemBarModule';
+import { traceRouteModule } from './modules/TraceRouteModule';
 import { userDefaultsModule } from './modules/UserDefaultsModule';
 import { vurorovInsight } from './modules/VurorovInsight';
 
@@ -23,7 +32,9 @@ import { vurorovInsight } from './modules/VurorovInsight';
 export const modules = {
   ActivityStateModule: activityStateModule,
   AppStateMonitor: appStateMonitor,
+  AuthModule: authModule,
   BranchSdk: branchSdk,
+  CacheFolder: cacheFolder,
   ClipboardModule: clipboardModule,
   Connectivity: connectivity,
   DeviceModule: deviceModule,
@@ -31,13 +42,20 @@ export const modules = {
   FirebaseAnalytics: firebaseAnalytics,
   FirebaseCrashlytics: firebaseCrashlytics,
   FirebaseRemoteConfig: firebaseRemoteConfig,
+  KeepAwake: keepAwake,
+  LocalNotifications: localNotifications,
   NewRelicAgent: newRelicAgent,
   OTPCaptureModule: otpCaptureModule,
   Permissions: permissions,
+  PhotoGallery: photoGallery,
   ReactAppShortcuts: reactAppShortcuts,
   RemoteConfigModule: remoteConfigModule,
+  RiloUpiHandlerModule: riloUpiHandlerModule,
+  SMSModule: smsModule,
   SecureStorage: secureStorage,
+  SoundPlayer: soundPlayer,
   SystemBarModule: systemBarModule,
+  TraceRouteModule: traceRouteModule,
   UserDefaultsModule: userDefaultsModule,
   VurorovInsight: vurorovInsight,
 } satisfies { [Name in ModuleName]: Pick<SimulatedModule<Name, unknown>, 'calls'> };

@@ -147,6 +147,22 @@ describe('events', () => {
     ]);
   });
 
+  it('hand over the code of each message that matches every pattern', async () => {
+    const codes: string[] = [];
+    const receive = (senderId: string, text: string) =>
+      phone.modules.DeviceModule.change({ sms: { senderId, text } });
+    const patterns = { otpRegex: '\\b\\d{6}\\b', senderIdRegex: '^VK-', smsRegex: 'code' };
+    await device.startListeningForSMSReceived(patterns, ({ otp }) => codes.push(otp));
+    receive('VK-BANK', 'Your code is 123456');
+    receive('VK-BANK', 'Your code is 654321');
+    receive('9000000001', 'Your code is 111111');
+    receive('VK-BANK', 'Pay 222222');
+    const anybody = { ...patterns, senderIdRegex: '' };
+    await device.startListeningForSMSReceived(anybody, ({ otp }) => codes.push(otp));
+    receive('9000000001', 'Your code is 333333');
+    expect(codes).toEqual(['123456', '654321']);
+  });
+
   it('tell of SIM cards and airplane mode to who asked for it', async () => {
     const sims = heard('DeviceModule', SIM_CARD_EVENT);
     const airplane = heard('DeviceModule', AIRPLANE_MODE_EVENT);
@@ -159,7 +175,7 @@ describe('events', () => {
     DeviceModule.change({ sims: second ? [second] : [] });
     DeviceModule.change({ sims: first && second ? [first, second] : [] });
     expect(airplane).toEqual([false]);
-    expect(sims).toEqual(['ABSENT', 'LOADED']);
+    expect(sims).toEqual(['LOADED', 'ABSENT', 'LOADED']);
   });
 });
 

@@ -1,7 +1,7 @@
 import type { Action } from './Action';
 import type { IntentCloseData } from './IntentCloseData';
 import type { RefreshType } from './RefreshType';
-import type { AnimationType } from '@/app/navigation/AnimationType';
+import type { AnimationType } from '@/navigation/AnimationType';
 
 /**
  * A caller's options for one run of an action. All of them, further fields of the caller's own

@@ -1,4 +1,7 @@
-import type { ChildImagePosition, ContainerViewType, IconSize, ImageValue } from './ImageValue';
+import type { ContainerViewType } from '@/designsystem/avatar/ContainerViewType';
+import type { IconSize } from '@/designsystem/avatar/IconSize';
+import type { ChildImagePosition } from '@/designsystem/image/ChildImagePosition';
+import type { ImageValue } from './ImageValue';
 import type { ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
 

@@ -3,23 +3,8 @@ import type { RenderableComponent } from './RenderableComponent';
 import type { RichTextValue } from './RichTextValue';
 import type { ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
-
-export type ButtonViewType =
-  | 'SOLID'
-  | 'OUTLINE'
-  | 'LINK'
-  | 'SOLID_SECONDARY'
-  | 'SWIPE'
-  | 'SEARCH_BUTTON'
-  | 'REWARD_BALANCE'
-  /** Opens the menu of `buttons`. */
-  | 'EXPANDABLE'
-  /** Shown only while the timer that it names runs. */
-  | 'TIMER_BUTTON'
-  /** Shows `toolTipText`. */
-  | 'TOOLTIP'
-  /** Carries `tag` on its upper edge. */
-  | 'WITH_TAG';
+import type { ButtonSize } from '@/designsystem/button/ButtonSize';
+import type { ButtonViewType } from '@/designsystem/button/ButtonViewType';
 
 export interface ButtonValue {
   /** Such as "RichButtonValue"; read by nobody. */
@@ -30,7 +15,7 @@ export interface ButtonValue {
   disabledTitle?: string;
   disabled?: boolean;
   image?: ImageValue;
-  buttonSize?: 'LARGE' | 'SMALL';
+  buttonSize?: ButtonSize;
   buttonColor?: string;
   buttonTextColor?: string;
   buttonTextSize?: number;
@@ -38,6 +23,7 @@ export interface ButtonValue {
   buttonTextLineHeight?: number;
   borderRadius?: number;
   style?: ServerViewStyle;
+  /** Its `visible` shows the placeholder, not the button. */
   shimmerProps?: ShimmerProps;
   buttons?: RenderableComponent<ButtonValue>[];
   timer?: ButtonTimer;

@@ -1,6 +1,7 @@
+import type { IconSize } from '@/designsystem/avatar/IconSize';
 import type { AvatarValue } from './AvatarValue';
 import type { ButtonValue } from './ButtonValue';
-import type { ContainerImageValue, IconSize, ImageValue } from './ImageValue';
+import type { ContainerImageValue, ImageValue } from './ImageValue';
 import type { RenderableComponent } from './RenderableComponent';
 import type { RichTextValue } from './RichTextValue';
 import type { ServerViewStyle } from './ServerStyle';

@@ -1,15 +1,9 @@
 import type { ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
+import type { ContainerViewType } from '@/designsystem/avatar/ContainerViewType';
+import type { IconSize } from '@/designsystem/avatar/IconSize';
+import type { ChildImagePosition } from '@/designsystem/image/ChildImagePosition';
 import type { ImageAsset } from '@/platform/assets/imageAssets';
-
-export type IconSize = 'XSMALL' | 'SMALL' | 'MEDIUM' | 'LARGE' | 'XLARGE' | 'XXLARGE';
-export type ContainerViewType = 'CIRCLE' | 'SQUARE';
-export type ChildImagePosition =
-  | 'TOP_LEFT'
-  | 'TOP_RIGHT'
-  | 'BOTTOM_LEFT'
-  | 'BOTTOM_RIGHT'
-  | 'CENTER';
 
 export interface ImageValue {
   /** "ImageValue"; values that the app builds also say "imageValue". */

@@ -1,5 +1,5 @@
 import type { Action } from './Action';
-import type { Routes } from '@/app/navigation/Routes';
+import type { Routes } from '@/navigation/Routes';
 
 /** Where the app goes once the state of its user is known. */
 export interface LandingPageContext {

@@ -1,8 +1,9 @@
 import type { Action } from './Action';
 import type { IntentPayData } from './IntentCloseData';
 import type { PageResponse } from './PageResponse';
-import type { ToastPosition, ToastType } from './SnackbarData';
 import type { Widget } from './Widget';
+import type { ToastPosition } from '@/designsystem/feedback/ToastPosition';
+import type { ToastType } from '@/designsystem/feedback/ToastType';
 
 interface IntentCloseNudge {
   closeIntentData?: IntentPayData;

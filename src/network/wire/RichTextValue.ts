@@ -3,6 +3,7 @@ import type { ImageValue } from './ImageValue';
 import type { RenderableComponent } from './RenderableComponent';
 import type { ServerTextStyle, ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
+import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 
 /** A stretch of a text with a style of its own, counted in UTF-16 units. */
 export interface RichTextRange extends ServerTextStyle {
@@ -30,8 +31,7 @@ export interface RichTextValue {
   actionButtons?: RenderableComponent<ButtonValue>[];
   /** Drawn after the text. */
   icon?: ImageValue;
-  /** A `TypographyVariant`. */
-  typographyVariant?: string;
+  typographyVariant?: TypographyVariant;
   shimmerDisabled?: boolean;
   shimmerProps?: ShimmerProps;
 }

@@ -1,4 +1,6 @@
-export type TextAlign = 'auto' | 'left' | 'right' | 'center';
+import type { FontWeight } from '@/designsystem/styles/FontWeight';
+import type { TextDecorationStyle } from '@/designsystem/styles/TextDecorationStyle';
+import type { TextAlign } from '@/designsystem/text/TextAlign';
 
 /** A length in design units, or text such as "50%", "120" or, for borders, "2px". */
 type Length = number | string;
@@ -7,10 +9,10 @@ type Length = number | string;
 export interface ServerTextStyle {
   color?: string;
   fontSize?: number;
-  fontWeight?: 'normal' | 'medium' | 'semibold' | 'bold';
+  fontWeight?: FontWeight;
   lineHeight?: number;
   textAlign?: TextAlign;
-  textDecorationLine?: string;
+  textDecorationLine?: TextDecorationStyle;
   /** Horizontal offset, vertical offset, blur radius and colour, as in "1px 2px 3px #000000". */
   textShadow?: string;
   letterSpacing?: number;
@@ -66,8 +68,8 @@ export interface ServerViewStyle {
   borderTopRightRadius?: number;
   borderBottomLeftRadius?: number;
   borderBottomRightRadius?: number;
-  /** "40%" or "0.4". */
-  opacity?: string;
+  /** 0.4, "0.4" or "40%". */
+  opacity?: Length;
   elevation?: number;
   shadowColor?: string;
   shadowRadius?: number;

@@ -1,4 +1,5 @@
 import type { ImageValue } from './ImageValue';
+import type { ShareType } from '@/designsystem/feedback/ShareType';
 
 /** What a share action gives away. */
 export interface ShareContext {
@@ -11,5 +12,17 @@ export interface ShareContext {
   shareSocialType?: string;
   shareMobileNumber?: string;
   /** `QR` and `SCREENSHOT` capture what is on screen. */
-  shareType?: 'QR' | 'SCREENSHOT' | 'NATIVE';
+  shareType?: ShareType;
+}
+
+/** What the share sheet is opened with. */
+export interface ShareRequest {
+  title?: string;
+  message?: string;
+  /** Address of a picture; a `data:` address carries the picture itself. */
+  url?: string;
+  /** Straight to one app, and there to one number. */
+  shareSingle?: boolean;
+  social?: string;
+  mobileNumber?: string;
 }

@@ -1,7 +1,6 @@
-import type { TextAlign } from './ServerStyle';
-
-export type ToastType = 'INFO' | 'WARNING' | 'ERROR' | 'SUCCESS';
-export type ToastPosition = 'DEFAULT' | 'FLOAT';
+import type { ToastPosition } from '@/designsystem/feedback/ToastPosition';
+import type { ToastType } from '@/designsystem/feedback/ToastType';
+import type { TextAlign } from '@/designsystem/text/TextAlign';
 
 /** The one message box at the foot of the screen. */
 export interface SnackbarData {

@@ -71,7 +71,7 @@ test('a slow reading of the SIM cards does not undo a newer one', async () => {
 
   await unmount();
   await raiseSim('ABSENT');
-  expect(phone.calls('DeviceModule', 'getSimSlotInfo')).toHaveLength(2);
+  expect(phone.calls('DeviceModule', 'getSimSlotInfo')).toHaveLength(3);
 });
 
 test('airplane mode is followed while the view is there', async () => {

@@ -43,6 +43,24 @@ test.each(['', '{', 'null'])('a JSON setting of %p counts as missing', (text) =>
   expect(fetchUPILiteConfig()).toBe(defaults.DEFAULT_UPI_LITE_CONFIG);
 });
 
+test('a network setting that lacks fields keeps the built-in ones', () => {
+  const remote = {
+    networkRetryValue: { retryCount: 2 },
+    API_TIMEOUT_BASE_CONFIGS: { PAGE_FETCH_TIMEOUT: 5000, API_CALL_TIMEOUT: null },
+    EXCLUDE_TIMEOUT_ACTIONS: 'KVLOGIN__LOGIN',
+  };
+  hold({ network_timeout_config: JSON.stringify(remote) });
+  expect(getters.fetchNetworkTimeoutConfig()).toEqual({
+    ...defaults.DefaultNetworkTimeoutConfig,
+    networkRetryValue: { retryEnabled: true, retryCount: 2 },
+    API_TIMEOUT_BASE_CONFIGS: {
+      PAGE_FETCH_TIMEOUT: 5000,
+      API_CALL_TIMEOUT: 15_000,
+      USER_STATE_TIMEOUT: 15_000,
+    },
+  });
+});
+
 test('remote values win over the built-in ones', () => {
   hold({
     axis_unsecured_txn_cashback: '{"enabled":false}',

@@ -1,7 +1,7 @@
-import { flagSetting, jsonSetting, numberSetting, textSetting } from './setting';
+import { flagSetting, jsonSetting, numberSetting, recordSetting, textSetting } from './setting';
 
 // Network, monitoring and analytics
-export const fetchNetworkTimeoutConfig = jsonSetting('network_timeout_config');
+export const fetchNetworkTimeoutConfig = recordSetting('network_timeout_config');
 export const enableTraceRouting = flagSetting('enable_trace_routing');
 export const fetchVurorovInitOptions = jsonSetting('vurorov_init_options');
 export const fetchTxnDebugDataLogConfig = flagSetting('log_txn_debug_data');

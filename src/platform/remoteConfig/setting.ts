@@ -1,6 +1,7 @@
 import { settingDefaults, type SettingDefaults } from './settingDefaults';
 
 import { parseOr } from '@/platform/json/parseOr';
+import { withDefaults } from '@/platform/json/withDefaults';
 import { currentState } from '@/platform/store/storeRef';
 
 import type { RemoteValue } from './remoteValue';
@@ -18,6 +19,12 @@ export function settingValue(key: Key): RemoteValue | undefined {
 
 export function jsonSetting<K extends Key>(key: K): () => SettingDefaults[K] {
   return () => parseOr(settingValue(key)?.asString(), settingDefaults[key]);
+}
+
+/** For a record whose every field has a built-in value: the remote one may lack some. */
+export function recordSetting<K extends KeyOf<object>>(key: K): () => SettingDefaults[K] {
+  return () =>
+    withDefaults(parseOr(settingValue(key)?.asString(), undefined), settingDefaults[key]);
 }
 
 export function flagSetting(key: KeyOf<boolean>): () => boolean {

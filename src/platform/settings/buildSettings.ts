@@ -1,5 +1,7 @@
 import { localBackendOrigin, localBackendPort } from './localBackend';
 
+export { HYBRID_VECTOR } from './hybridVector';
+
 /**
  * Everything that differs from one build or deployment to the next. Hosts and tokens are
  * placeholders until a deployment puts its own here.

@@ -17,7 +17,7 @@ const reducers = {
 const first = createSlice({ name: 'first', initialState, reducers });
 const second = createSlice({ name: 'second', initialState, reducers });
 
-function start() {
+function start(ofOneRun: { first?: (keyof Cache)[] } = {}) {
   const reducer = withStoredSlices(
     combineReducers({ first: first.reducer, second: second.reducer }),
   );
@@ -25,7 +25,7 @@ function start() {
     reducer,
     middleware: (getDefaultMiddleware) => getDefaultMiddleware({ serializableCheck: false }),
   });
-  const persistor = persistSlices(store, { first: 'one', second: 'two' });
+  const persistor = persistSlices(store, { first: 'one', second: 'two' }, ofOneRun);
   return { store, persistor };
 }
 
@@ -57,6 +57,13 @@ test('what changed before the record was read wins over it, and the rest is kept
   await persistor.restored;
   expect(store.getState().first).toEqual({ page: 'home', count: 9, list: [] });
   expect(await stored('one')).toEqual({ page: 'home', count: 9, list: [] });
+});
+
+test('a field of one run begins anew', async () => {
+  await keyValueStore.set('one', '{"page":"home","count":3}');
+  const { store, persistor } = start({ first: ['count'] });
+  await persistor.restored;
+  expect(store.getState().first).toEqual({ page: 'home', count: 0, list: [] });
 });
 
 test('one write runs at a time and the last state wins', async () => {

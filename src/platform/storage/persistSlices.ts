@@ -32,16 +32,19 @@ export function withStoredSlices<State extends object, Preloaded>(
 
 /**
  * Keeps slices of the state across launches: each is read back once in the background, and then
- * written whole whenever it changes. `storageKeys` names the record of each slice.
+ * written whole whenever it changes. `storageKeys` names the record of each slice, `ofOneRun` the
+ * fields that begin anew: what they tell of ended with the app.
  */
 export function persistSlices<State extends object>(
   store: PersistedStore<State>,
   storageKeys: Partial<Record<keyof State & string, string>>,
+  ofOneRun: { [Slice in keyof State]?: readonly (keyof State[Slice] & string)[] } = {},
 ): Persistor {
   const slices = (Object.entries(storageKeys) as [keyof State & string, string][]).map(
     ([slice, storageKey]) =>
       persistSlice({
         storageKey,
+        ofOneRun: ofOneRun[slice] ?? [],
         current: () => store.getState()[slice] as Fields,
         restore: (fields) => store.dispatch(sliceRestored({ slice, fields })),
       }),
@@ -53,11 +56,12 @@ export function persistSlices<State extends object>(
 
 interface PersistedSlice {
   storageKey: string;
+  ofOneRun: readonly string[];
   current: () => Fields;
   restore: (fields: Fields) => void;
 }
 
-function persistSlice({ storageKey, current, restore }: PersistedSlice) {
+function persistSlice({ storageKey, ofOneRun, current, restore }: PersistedSlice) {
   const initial = current();
   /** The state that the record holds, or that could not be written. */
   let handled = initial;
@@ -66,6 +70,7 @@ function persistSlice({ storageKey, current, restore }: PersistedSlice) {
 
   async function readBack(): Promise<void> {
     const stored = readSliceRecord(await keyValueStore.get(storageKey));
+    ofOneRun.forEach((name) => delete stored[name]);
     const found = current();
     isRestored = true;
     const fields = unchangedFields(stored, initial, found);

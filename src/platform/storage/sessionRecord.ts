@@ -3,7 +3,15 @@ import { keyValueStore } from './keyValueStore';
 import { decipherSession, encipherSession } from './sessionCipher';
 import { mirrorToUserDefaults } from './userDefaults';
 
+import { createTurns } from '@/platform/async/createTurns';
+
 import type { Session } from '@/network/wire/Session';
+
+/**
+ * One read or write at a time: two writes at once could each make a cipher key, of which one is
+ * lost, and an old session written back could replace a newer one.
+ */
+const inTurn = createTurns();
 
 /** The stored session, or null when there is none that can be deciphered; a failed read fails. */
 export function retrieveSessionAsyncStorage(): Promise<Session | null> {
@@ -32,16 +40,4 @@ async function write(session: Session): Promise<true> {
   await keyValueStore.set(AsyncStorageKey.SESSION, cipherText);
   await mirrorToUserDefaults(AsyncStorageKey.SESSION, cipherText);
   return true;
-}
-
-let lastTurn: Promise<unknown> = Promise.resolve();
-
-/**
- * One read or write at a time: two writes at once could each make a cipher key, of which one is
- * lost, and an old session written back could replace a newer one.
- */
-function inTurn<T>(step: () => Promise<T>): Promise<T> {
-  const turn = lastTurn.then(step);
-  lastTurn = turn.catch(() => undefined);
-  return turn;
 }

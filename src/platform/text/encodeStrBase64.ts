@@ -1,5 +1,6 @@
+import { bytesToBase64 } from './base64';
+
 /** Base64 of the text's UTF-8 bytes. */
 export function encodeStrBase64(text: string | null | undefined): string {
-  const bytes = new TextEncoder().encode(text ?? '');
-  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  return bytesToBase64(new TextEncoder().encode(text ?? ''));
 }

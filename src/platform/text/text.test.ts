@@ -1,8 +1,10 @@
 import { checkIfStringIsUrl } from './checkIfStringIsUrl';
 import { encodeStrBase64 } from './encodeStrBase64';
+import { formattedAmount } from './formattedAmount';
 import { findMatches, isMatch } from './isMatch';
 import { capitalize, convertStringToTitleCase } from './letterCase';
 import { sanitizeMobileNumber } from './sanitizeMobileNumber';
+import { truncateText } from './truncateText';
 
 test.each([
   ['tea st', 'Green Tea Stall', true],
@@ -52,4 +54,23 @@ test.each([
 test('encodeStrBase64 encodes UTF-8 bytes', () => {
   expect(encodeStrBase64('₹5 é😀')).toBe(Buffer.from('₹5 é😀').toString('base64'));
   expect(encodeStrBase64('')).toBe('');
+});
+
+test.each([
+  [1500, '1,500'],
+  [100000, '1,00,000'],
+  [123456.5, '1,23,456.50'],
+  [10.257, '10.26'],
+  [0.999, '1.00'],
+  [-5.5, '-5.50'],
+])('formattedAmount(%p)', (amount, text) => {
+  expect(formattedAmount(amount)).toBe(text);
+});
+
+test.each([
+  [11, 'eleven char'],
+  [8, 'eleve...'],
+  [2, '...'],
+])('truncateText to %p', (limit, text) => {
+  expect(truncateText('eleven char', limit)).toBe(text);
 });

@@ -4,13 +4,25 @@ import { systemName } from '../../systemName';
 import {
   AIRPLANE_MODE_EVENT,
   type NativeSimRecord,
+  type ReceivedOtp,
   SIM_CARD_EVENT,
+  type SmsPatterns,
 } from '../../contracts/DeviceModule';
 import { defineModule } from '../defineModule';
+import { readOtp, type Sms } from '../readOtp';
 import { connectivity, connectivityRecord } from './Connectivity';
 
 const isIOS = systemName === 'ios';
 const osName = isIOS ? 'iOS' : 'Android';
+
+interface Run {
+  airplaneModeListeners: number;
+  isListeningForSims: boolean;
+  smsListener: { patterns: SmsPatterns; callback: (sms: ReceivedOtp) => void } | null;
+  /** The last message that reached the phone: setting it makes one arrive. */
+  sms: Sms | null;
+}
+
 const osVersion = isIOS ? '19.1' : '16';
 
 export const deviceModule = defineModule('DeviceModule', {
@@ -23,7 +35,12 @@ export const deviceModule = defineModule('DeviceModule', {
     hasBiometrics: true,
     biometricResult: 'AUTH_SUCCESS',
   },
-  run: { airplaneModeListeners: 0, isListeningForSims: false },
+  run: {
+    airplaneModeListeners: 0,
+    isListeningForSims: false,
+    smsListener: null,
+    sms: null,
+  } as Run,
   calls: (module) => ({
     getUserAgent: async () => `Payments/0.0.1 (${osName} ${osVersion}; Simulated Phone)`,
     getDeviceId: async () => module.state.deviceId,
@@ -48,7 +65,13 @@ export const deviceModule = defineModule('DeviceModule', {
     hasScreenLock: async () => true,
     isNetworkAvailable: async () => connectivityRecord(connectivity.state).isConnected === true,
     getSimSlotInfo: async () => JSON.stringify(module.state.sims),
-    startListeningForSimCardChanges: async () => module.change({ isListeningForSims: true }),
+    startListeningForSimCardChanges: async () => {
+      module.change({ isListeningForSims: true });
+      module.raise(SIM_CARD_EVENT, module.state.sims.length > 0 ? 'LOADED' : 'ABSENT');
+    },
+    startListeningForSMSReceived: async (patterns, callback) =>
+      module.change({ smsListener: { patterns, callback } }),
+    stopListeningForSMSReceived: async () => module.change({ smsListener: null }),
     isRequiredBiometricAvailable: async () => module.state.hasBiometrics,
     authenticateWithBiometric: async () => ({
       invokeBiometricTimestamp: String(now()),
@@ -73,5 +96,12 @@ deviceModule.whenChanged(({ state, before }) => {
   if (state.sims !== before.sims && state.isListeningForSims) {
     const hasLost = state.sims.length < before.sims.length;
     deviceModule.raise(SIM_CARD_EVENT, hasLost ? 'ABSENT' : 'LOADED');
+  }
+});
+
+deviceModule.whenChanged(({ state: { sms, smsListener }, before }) => {
+  const otp = sms && sms !== before.sms && smsListener && readOtp(sms, smsListener.patterns);
+  if (otp) {
+    smsListener.callback(otp);
   }
 });

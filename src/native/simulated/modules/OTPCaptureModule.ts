@@ -1,8 +1,9 @@
+import { systemName } from '../../systemName';
 import { defineModule } from '../defineModule';
 
 export const otpCaptureModule = defineModule('OTPCaptureModule', {
   kept: { appHashes: ['aB3dE5fG7hJ'] },
   calls: (module) => ({
-    getAppHash: async () => module.state.appHashes,
+    getAppHash: async () => (systemName === 'ios' ? [] : module.state.appHashes),
   }),
 });

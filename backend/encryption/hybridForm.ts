@@ -1,0 +1,43 @@
+import {
+  constants,
+  createDecipheriv,
+  generateKeyPairSync,
+  privateDecrypt,
+  type KeyObject,
+} from 'node:crypto';
+
+import { HYBRID_VECTOR } from '../../src/platform/settings/hybridVector.ts';
+import { version } from '../builders/version.ts';
+import type { ActionEncryption } from '@/network/wire/Action';
+
+interface OwnKey extends Required<ActionEncryption> {
+  privateKey: KeyObject;
+}
+
+let ownKey: OwnKey | undefined;
+
+/** The key that actions ask the app to encrypt for. It is made when first needed, and never kept. */
+export function hybridKey(): OwnKey {
+  ownKey ??= createKey();
+  return ownKey;
+}
+
+function createKey(): OwnKey {
+  const pair = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  const publicKey = pair.publicKey.export({ type: 'spki', format: 'pem' }) as string;
+  return { publicKey, keyId: version(publicKey), privateKey: pair.privateKey };
+}
+
+/** Opens a body whose password was encrypted for the key. */
+export function openHybrid(text: string, encryptedPassword: string, keyId: string): string {
+  const { privateKey, keyId: ownId } = hybridKey();
+  if (keyId !== ownId) {
+    throw new Error(`There is no key ${keyId}`);
+  }
+  const password = privateDecrypt(
+    { key: privateKey, padding: constants.RSA_PKCS1_PADDING },
+    Buffer.from(encryptedPassword, 'base64'),
+  );
+  const decipher = createDecipheriv('aes-128-cbc', password, Buffer.from(HYBRID_VECTOR, 'hex'));
+  return decipher.update(text, 'base64', 'utf8') + decipher.final('utf8');
+}

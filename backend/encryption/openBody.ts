@@ -1,0 +1,34 @@
+import type { Context } from 'hono';
+import { createMiddleware } from 'hono/factory';
+
+import type { BackendEnv } from '../BackendEnv.ts';
+import { openHybrid } from './hybridForm.ts';
+import { openSymmetric, SYMMETRIC } from './symmetricForm.ts';
+
+/** Reads the request's body in the form that its headers name, and refuses any other. */
+export const openBody = createMiddleware<BackendEnv>(async (c, next) => {
+  try {
+    c.set('body', opened(c));
+  } catch {
+    return c.body(null, 400);
+  }
+  return next();
+});
+
+function opened(c: Context<BackendEnv>): unknown {
+  const { request, signIn } = c.var;
+  const header = (name: string) => c.req.header(name) ?? '';
+  if (header('x-request-encrypted') === 'true') {
+    const [password, keyId] = [header('x-encrypted-password'), header('x-encryption-key-id')];
+    return JSON.parse(openHybrid(String(request.body), password, keyId));
+  }
+  if (header('x-decx-type') === SYMMETRIC) {
+    const key = {
+      accountId: signIn?.user.accountId ?? '',
+      offset: Number(header('x-decx-offset')),
+    };
+    c.set('symmetricKey', key);
+    return JSON.parse(openSymmetric(String(request.body), key));
+  }
+  return request.body;
+}

@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test';
+
+import { serverLooks } from '../src/gallery/serverLooks.ts';
+import { expect, test } from './fixtures.ts';
+
+function complaintsOf(page: Page): string[] {
+  const complaints: string[] = [];
+  page.on('pageerror', (error) => complaints.push(String(error)));
+  page.on('console', (message) => {
+    if (message.type() === 'error') {
+      complaints.push(message.text());
+    }
+  });
+  return complaints;
+}
+
+test('every view draws without an error', async ({ page }) => {
+  const complaints = complaintsOf(page);
+  await page.goto('/app/');
+  await page.getByRole('button', { name: 'Open the gallery of views' }).click();
+  const groups = page.getByRole('link');
+  await expect(groups.first()).toBeVisible();
+
+  for (const group of await groups.all()) {
+    const [title = ''] = await group.locator('> *').allTextContents();
+    await group.click();
+    const heading = page.getByRole('heading', { name: title, exact: true });
+    await expect(heading).toBeInViewport();
+    for (const opener of await page.getByRole('button', { name: 'Open', exact: true }).all()) {
+      await opener.click();
+      await expect(heading).toBeHidden();
+      await page.goBack();
+    }
+    await page.goBack();
+    await expect(heading).toBeHidden();
+  }
+  expect(complaints).toEqual([]);
+});
+
+test('a sheet closes by drag, by flick and by a tap beside it', async ({ page }) => {
+  const { mouse, touchscreen } = page;
+  const sheet = page.getByText('Remove this account?');
+  /** Drags the sheet's handle down in as many steps as it takes moments. */
+  async function pull(distance: number, steps: number) {
+    const handle = { x: 180, y: ((await sheet.boundingBox())?.y ?? 0) - 30 };
+    await mouse.move(handle.x, handle.y);
+    await mouse.down();
+    await mouse.move(handle.x, handle.y + 4);
+    await mouse.move(handle.x, handle.y + distance, { steps });
+    await mouse.up();
+  }
+  const closings = [() => pull(200, 40), () => pull(60, 1), () => touchscreen.tap(180, 60)];
+
+  await page.goto('/app/?gallery=sheets');
+  for (const close of closings) {
+    await page.getByRole('button', { name: 'Open', exact: true }).first().click();
+    await expect(sheet).toBeInViewport({ ratio: 1 });
+    await page.waitForTimeout(300); // until it stands still
+    await close();
+    await expect(sheet).toBeHidden();
+  }
+});
+
+/** The browser knows a distance by each of its sides. */
+const computedNames: Readonly<Record<string, string>> = {
+  paddingHorizontal: 'paddingLeft',
+  paddingVertical: 'paddingTop',
+};
+
+test('a server style looks in the browser as on a phone', async ({ page }) => {
+  await page.goto('/app/?gallery=styles');
+  for (const [name, look] of Object.entries(serverLooks)) {
+    const view = page.getByText(name, { exact: true }).locator('xpath=following-sibling::*[1]');
+    const computed = await view.evaluate(
+      (element, keys) => keys.map((key) => getComputedStyle(element)[key as 'gap']),
+      Object.keys(look).map((key) => computedNames[key] ?? key),
+    );
+    const found = Object.entries(look).map(([key, value], index) => {
+      const text = computed[index] ?? '';
+      return [key, typeof value === 'number' ? parseFloat(text) : text];
+    });
+    expect(Object.fromEntries(found), name).toEqual(look);
+  }
+});

@@ -1,0 +1,34 @@
+import { FontWeight as ServerFontWeight } from '@/designsystem/styles/FontWeight';
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+
+/** The card of a contact of the phone. */
+export function getContactDetailsForUI({ name, number }: { name: string; number: string }) {
+  return {
+    type: 'PrimitiveCard',
+    title: {
+      value: {
+        text: name,
+        showClipboard: false,
+        style: {
+          color: tesselPalette.color_gray_800,
+          fontWeight: ServerFontWeight.medium,
+          fontSize: 16,
+        },
+      },
+    },
+    avatar: { type: '', charToShow: name },
+    description: {
+      value: {
+        text: number.replace(/^\+91/, ''),
+        showClipboard: false,
+        style: {
+          color: tesselPalette.color_gray_600,
+          fontWeight: ServerFontWeight.normal,
+          fontSize: 14,
+        },
+      },
+    },
+    requestContext: { paymentAddress: number.replace('+91', ''), mode: 'MOBILE_NUMBER' },
+    style: { paddingVertical: 12, alignItems: 'center' },
+  };
+}

@@ -1,0 +1,42 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { LottieView } from './LottieView';
+import { tesselPalette } from '../tokens/tesselPalette';
+
+import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
+
+interface Props {
+  /** Leaves the header and the card of the screen as they are. */
+  noNavBarChange?: boolean;
+  /** Replaces the container's own style. */
+  style?: StyleProp<ViewStyle>;
+}
+
+const screenOptions = {
+  headerStyle: { backgroundColor: tesselPalette.color_gray_50, elevation: 0 },
+  cardStyle: { backgroundColor: tesselPalette.transparent },
+};
+
+/** The app's loader in the middle of its place. */
+export function LoadingComponent({ noNavBarChange = false, style = styles.filling }: Props) {
+  // None for a view that stands outside a navigator.
+  const navigation = use(NavigationContext);
+
+  useEffect(() => {
+    if (!noNavBarChange) {
+      navigation?.setOptions(screenOptions);
+    }
+  }, [navigation, noNavBarChange]);
+
+  return (
+    <View role="progressbar" aria-label="Loading" style={style}>
+      <LottieView source={LOTTIE_ASSETS.LOADER_LOTTIE} loop autoPlay width={108} height={108} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,71 @@
+import type { Config, DotLottie } from '@lottiefiles/dotlottie-react';
+import { Asset } from 'expo-asset';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+
+import { loadPlayer, type Player } from './loadPlayer';
+import type { LottieViewProps } from './LottieViewProps';
+import { StillAnimation } from './StillAnimation';
+
+import type { LottieSource } from '@/platform/assets/lottieAssets';
+
+/** Plays an animation that ships with the app. The player is fetched with the first of them. */
+export function LottieView({
+  source,
+  loop = false,
+  autoPlay = false,
+  width,
+  height,
+  style,
+  onAnimationFinish,
+}: LottieViewProps) {
+  const [Player, setPlayer] = useState<Player>();
+  const [animation, setAnimation] = useState<DotLottie | null>(null);
+  const box = [{ width, height }, style];
+
+  const finish = useEffectEvent(() => onAnimationFinish?.());
+  const giveUp = useEffectEvent(() => {
+    setPlayer(undefined);
+    if (!loop) {
+      onAnimationFinish?.();
+    }
+  });
+
+  useEffect(() => {
+    let isShown = true;
+    loadPlayer().then(
+      (loaded) => isShown && setPlayer(() => loaded),
+      () => isShown && giveUp(),
+    );
+    return () => {
+      isShown = false;
+    };
+  }, []);
+
+  useEffect(() => {
+    // The animation drops its listeners when the player leaves the screen.
+    animation?.addEventListener('complete', () => finish());
+    animation?.addEventListener('loadError', () => giveUp());
+  }, [animation]);
+
+  if (!Player) {
+    return <StillAnimation loop={loop} style={box} />;
+  }
+  return (
+    <View style={box}>
+      <Player
+        {...playable(source)}
+        loop={loop}
+        autoplay={autoPlay}
+        dotLottieRefCallback={setAnimation}
+      />
+    </View>
+  );
+}
+
+/** A file's address, or the document itself: as it is, since the player reloads a changed one. */
+function playable(source: LottieSource): Pick<Config, 'data' | 'src'> {
+  return typeof source === 'object' && 'layers' in source
+    ? { data: source as object as Record<string, unknown> }
+    : { src: Asset.fromModule(source as number).uri };
+}

@@ -1,0 +1,4 @@
+import { sameText } from '@/platform/text/sameText';
+
+export const ButtonSize = sameText('LARGE', 'SMALL');
+export type ButtonSize = keyof typeof ButtonSize;

@@ -1,0 +1,107 @@
+import type { PropsWithChildren } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+
+import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
+import { drawableStyle } from './drawableStyle';
+import { ImageComponent, type ImageView } from '../image/ImageComponent';
+import { Shimmer } from '../shimmer/Shimmer';
+import { useTheme } from '../theme/useTheme';
+
+export interface ButtonViewProps {
+  value: DrawnButtonValue;
+  isDisabled?: boolean;
+  /** Shows a spinner in the button's own size; it takes no presses meanwhile. */
+  isLoading?: boolean;
+  onClick?: () => void;
+  CustomImageComponent?: ImageView;
+}
+
+/** Draws a button's record. `TesselButton` adds what its kinds do. */
+export function ButtonView({
+  value,
+  isDisabled = false,
+  isLoading = false,
+  onClick,
+  CustomImageComponent = ImageComponent,
+}: ButtonViewProps) {
+  const { theme } = useTheme();
+  const { image, shimmerProps } = value;
+
+  // Elsewhere `visible` shows the value; for a button it shows the placeholder.
+  if (shimmerProps?.visible) {
+    return (
+      <Shimmer
+        visible={false}
+        width={shimmerProps.shimmerWidth}
+        height={shimmerProps.shimmerHeight}
+        shimmerStyle={drawableStyle(shimmerProps.shimmerStyle)}
+      />
+    );
+  }
+
+  const isOff = isDisabled || value.disabled === true;
+  // Callers often disable what is loading; it would flash grey if it showed that.
+  const looksOff = isOff && !isLoading;
+  const { box, pressed, label, hitSlop } = buttonStyles(value, looksOff, theme);
+  // Some records bring only one of the two.
+  const title = looksOff ? value.disabledTitle || value.title : value.title || value.disabledTitle;
+  const content = (
+    <>
+      {image ? <CustomImageComponent value={image} /> : null}
+      {title ? <Text style={label}>{title}</Text> : null}
+    </>
+  );
+
+  return (
+    <Pressable
+      role="button"
+      // Also while a spinner hides the title.
+      aria-label={title || image?.alternateText}
+      aria-busy={isLoading || undefined}
+      disabled={isOff || isLoading}
+      hitSlop={hitSlop}
+      onPress={() => onClick?.()}
+      style={(state) => (state.pressed ? [box, pressed] : box)}
+    >
+      {isLoading ? (
+        <Spinner label={label} box={box}>
+          {content}
+        </Spinner>
+      ) : (
+        content
+      )}
+    </Pressable>
+  );
+}
+
+interface SpinnerProps extends PropsWithChildren {
+  label: StyleProp<TextStyle>;
+  box: StyleProp<ViewStyle>;
+}
+
+/** Stands over the content, which keeps its place unseen. */
+function Spinner({ label, box, children }: SpinnerProps) {
+  const { flexDirection, alignItems, gap } = StyleSheet.flatten(box) ?? {};
+  return (
+    <>
+      <View style={[styles.unseen, { flexDirection, alignItems, gap }]}>{children}</View>
+      <View style={styles.over}>
+        <ActivityIndicator color={StyleSheet.flatten(label)?.color} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  unseen: { flexShrink: 1, opacity: 0 },
+  over: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+});

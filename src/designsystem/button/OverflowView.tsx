@@ -1,0 +1,63 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
+import {
+  Modal,
+  Pressable,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+
+interface LayerProps extends PropsWithChildren, Pick<ViewProps, 'onLayout'> {
+  /** Also called by the phone's back button, and when the user leaves the screen. */
+  onBackgroundPress: () => void;
+  containerStyle?: StyleProp<ViewStyle>;
+  /** From the edges of the window. */
+  position?: { top?: number; right?: number; left?: number };
+}
+
+interface Props extends LayerProps {
+  isVisible: boolean;
+}
+
+/** A transparent layer over the whole app that holds its children at a place in the window. */
+export function OverflowView({ isVisible, ...layer }: Props) {
+  // In a browser, a hidden layer of its own would stand in the page for each menu.
+  return isVisible ? (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      supportedOrientations={['portrait']}
+      onRequestClose={layer.onBackgroundPress}
+    >
+      <Layer {...layer} />
+    </Modal>
+  ) : null;
+}
+
+function Layer({ onBackgroundPress, containerStyle, position, onLayout, children }: LayerProps) {
+  // None for a view that stands outside a navigator.
+  const navigation = use(NavigationContext);
+  const onBlur = useEffectEvent(onBackgroundPress);
+  useEffect(() => navigation?.addListener('blur', () => onBlur()), [navigation]);
+
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label="Close"
+        style={StyleSheet.absoluteFill}
+        onPress={onBackgroundPress}
+      />
+      <View style={[styles.container, containerStyle, position]} onLayout={onLayout}>
+        {children}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ container: { position: 'absolute' } });

@@ -1,0 +1,165 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { View } from 'react-native';
+
+import { registerActionHandler } from './actionHandler';
+import { TesselButton, type TesselButtonProps } from './TesselButton';
+
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
+import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+
+const onClick = jest.fn();
+afterEach(() => onClick.mockClear());
+
+async function draw(value: ButtonValue, state?: Omit<TesselButtonProps, 'value'>) {
+  await render(<TesselButton value={value} onClick={onClick} {...state} />);
+}
+const host = (type: string) => screen.container.queryAll((node) => node.type === type)[0]!;
+const press = (name: string) => fireEvent.press(screen.getByText(name));
+
+test.each<[ButtonValue['buttonViewType'], number]>([
+  ['SOLID', 1],
+  [undefined, 1],
+  ['constructor' as 'SOLID', 1],
+  ['WITH_TAG', 1],
+  ['TOOLTIP', 0],
+  ['EXPANDABLE', 0],
+])('a press of %s calls its owner %i times', async (buttonViewType, calls) => {
+  await draw({ buttonViewType, title: 'Pay' });
+  await press('Pay');
+  expect(onClick).toHaveBeenCalledTimes(calls);
+});
+
+test.each<[Partial<ButtonValue>, Omit<TesselButtonProps, 'value'>, string]>([
+  [{}, { isDisabled: true }, 'Enter the PIN'],
+  [{ disabled: true }, { isDisabled: false }, 'Enter the PIN'],
+  [{}, { isLoading: true, isDisabled: true }, 'Continue'],
+  [{ title: undefined }, { isLoading: true }, 'Enter the PIN'],
+])('%j with %j takes no press', async (value, state, title) => {
+  await draw({ title: 'Continue', disabledTitle: 'Enter the PIN', ...value }, state);
+  await press(title);
+  expect(onClick).not.toHaveBeenCalled();
+  expect(screen.getByRole('button')).toBeDisabled();
+});
+
+test('a button without a record is not drawn', async () => {
+  await render(<TesselButton value={undefined} />);
+  expect(screen.toJSON()).toBeNull();
+});
+
+test('a tooltip shows the text of its caller, else its own, until a press outside', async () => {
+  await draw({ buttonViewType: 'TOOLTIP', title: '?', toolTipText: 'Own' }, { tooltipText: 'Why' });
+  await press('?');
+  expect(screen.getByText('Why')).toBeOnTheScreen();
+  await fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.queryByText('Why')).toBeNull();
+});
+
+describe('a timer button', () => {
+  beforeEach(() => jest.useFakeTimers({ now: 1_000_000 }));
+  afterEach(() => jest.useRealTimers());
+
+  const value: ButtonValue = {
+    buttonViewType: 'TIMER_BUTTON',
+    title: 'Resend',
+    timer: { clientTimer: true, timerKeyType: 'OTP', prefix: { title: 'Wait' } },
+  };
+  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+  test('counts down and opens a second before its end', async () => {
+    await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
+    await draw(value);
+    await press('Wait 01:05 ');
+    await wait(63_000);
+    await press('Wait 02 ');
+    expect(onClick).not.toHaveBeenCalled();
+    await wait(1000);
+    await press('Resend');
+    expect(onClick).toHaveBeenCalledTimes(1);
+  });
+
+  test('can be pressed at once when its caller says so', async () => {
+    await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
+    await draw(value, { isDisabled: false });
+    await press('Resend');
+    expect(onClick).toHaveBeenCalledTimes(1);
+  });
+
+  test.each<[string, ButtonValue['timer'], unknown]>([
+    ['that the app keeps no time for', { ...value.timer, clientTimer: false }, 2_000_000],
+    ['without a key', { clientTimer: true }, 2_000_000],
+    ['whose stored end is none', value.timer, 'soon'],
+    ['that has run out', value.timer, undefined],
+  ])('%s is not drawn', async (_, timer, stored) => {
+    await TimedAsyncStore.setItem('OTP', stored, stored ? 65_000 : 0);
+    await draw({ ...value, timer });
+    expect(screen.queryByRole('button')).toBeNull();
+  });
+});
+
+describe('a menu', () => {
+  const run = jest.fn();
+  let actionState = { isLoading: false, isSuccess: false };
+  let leaveScreen = () => {};
+  const navigation = {
+    addListener: (_: 'blur', listener: () => void) => {
+      leaveScreen = listener;
+      return () => undefined;
+    },
+  };
+
+  const action = { type: 'REMOVE_ACCOUNT' };
+  const value: ButtonValue = {
+    buttonViewType: 'EXPANDABLE',
+    title: 'More',
+    buttons: [{ value: { title: 'Remove' }, action }, { action }, { value: { title: 'Idle' } }],
+  };
+  const menu = () => (
+    <NavigationContext value={navigation as never}>
+      <DeviceStateContext value={{ width: 360, height: 780 }}>
+        <TesselButton value={{ ...value }} />
+      </DeviceStateContext>
+    </NavigationContext>
+  );
+
+  beforeAll(() => registerActionHandler(() => ({ handler: run, actionState })));
+  beforeEach(async () => {
+    actionState = { isLoading: false, isSuccess: false };
+    jest
+      .spyOn(View.prototype, 'measureInWindow')
+      .mockImplementation((report: unknown) => (report as (...frame: number[]) => void)(300, 100));
+    await render(menu());
+    await press('More');
+  });
+  afterEach(() => jest.restoreAllMocks());
+
+  test('runs the actions of its entries, and then closes', async () => {
+    await press('Idle');
+    await press('Remove');
+    expect(run.mock.calls).toEqual([[action]]);
+    expect(screen.queryByText('Remove')).toBeNull();
+  });
+
+  test.each<[string, () => unknown]>([
+    ['a press outside', () => fireEvent.press(screen.getByLabelText('Close'))],
+    ['the back button', () => fireEvent(host('Modal'), 'requestClose')],
+    ['the user leaving the screen', () => act(() => leaveScreen())],
+    [
+      'an action that succeeds',
+      () => {
+        actionState = { isLoading: false, isSuccess: true };
+        return screen.rerender(menu());
+      },
+    ],
+  ])('is closed by %s', async (_, close) => {
+    await close();
+    expect(screen.queryByText('Remove')).toBeNull();
+  });
+
+  test('shows over its entries that an action still runs', async () => {
+    actionState = { isLoading: true, isSuccess: false };
+    await screen.rerender(menu());
+    expect(screen.getByLabelText('Loading')).toBeOnTheScreen();
+  });
+});

@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+
+import { offlineStripHeight } from './offlineStripHeight';
+import { Vibrator } from './Vibrator';
+import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
+
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { isIOS } from '@/platform/system/platform';
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+
+/** A strip at the very bottom that tells when the connection is lost and when it is back. */
+export function NoInternetSnackbar() {
+  const isOnline = useInternetConnectionStatus();
+  const { insets } = usePlatformSafeArea();
+  /** 0 while the strip is collapsed, 1 while it is open. */
+  const [opening] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    if (!isOnline) {
+      opening.setValue(0);
+    }
+    const motion = isOnline ? { toValue: 0, delay: 2000 } : { toValue: 1 };
+    // Only the app's own code can animate a height.
+    Animated.timing(opening, { ...motion, duration: 300, useNativeDriver: false }).start();
+    return () => opening.stopAnimation();
+  }, [isOnline, opening]);
+
+  // The strip reaches down under the home bar of the phones that have one, its text does not.
+  const hasHomeBar = insets.bottom > 0;
+  const height = Animated.multiply(opening, hasHomeBar ? insets.bottom + 6 : offlineStripHeight);
+  return (
+    <Animated.View
+      aria-hidden={isOnline}
+      aria-live="polite"
+      style={[styles.strip, isOnline ? styles.online : styles.offline, { height }]}
+    >
+      <Animated.Text
+        style={[styles.text, hasHomeBar && styles.aboveHomeBar, Vibrator.vibrationStyle]}
+      >
+        {isOnline ? 'We are back with a seamless experience' : 'Internet connection lost!'}
+      </Animated.Text>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    ...(isIOS && { position: 'absolute', bottom: 0, left: 0, right: 0 }),
+  },
+  online: { backgroundColor: tesselPalette.color_success_500 },
+  offline: { backgroundColor: tesselPalette.color_error_500 },
+  text: {
+    ...tesselTypoGraphy.body2.medium,
+    lineHeight: 18,
+    color: tesselPalette.white,
+  },
+  aboveHomeBar: { paddingBottom: 12 },
+});

@@ -1,0 +1,12 @@
+import { useSelector } from 'react-redux';
+
+import { Snackbar } from './Snackbar';
+
+import { selectSnackbar } from '@/platform/ui/UiContextSlice';
+
+/** Shows the message that the app last raised. */
+export function SnackbarWrapper() {
+  const snackbar = useSelector(selectSnackbar);
+  // A message with another duration gets a box, and with it a time, of its own.
+  return snackbar ? <Snackbar key={snackbar.duration} {...snackbar} /> : null;
+}

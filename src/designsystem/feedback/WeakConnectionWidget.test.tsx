@@ -1,0 +1,55 @@
+import { render, screen } from '@testing-library/react-native';
+
+import { WeakConnectionWidget } from './WeakConnectionWidget';
+
+import { EventManager } from '@/platform/analytics/EventManager';
+import { unknownQuality, type NetworkQuality } from '@/platform/connectivity/networkQualityRules';
+import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
+import { remoteValue } from '@/platform/remoteConfig/remoteValue';
+import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
+
+const config = { weakConnectionCheckEnabled: remoteValue('true') };
+
+const strip = (quality: Partial<NetworkQuality>) => (
+  <RemoteConfigContext value={{ config }}>
+    <NetworkStateContext
+      value={{ ...unknownQuality, ...quality, checkIsNetworkSlow: () => undefined }}
+    >
+      <WeakConnectionWidget />
+    </NetworkStateContext>
+  </RemoteConfigContext>
+);
+
+test('the strip shows on a weak connection only, and reports each time it is weak', async () => {
+  const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
+  await render(strip({ isConnected: false, isWeakConnection: true }));
+  expect(screen.toJSON()).toBeNull();
+  expect(report).not.toHaveBeenCalled();
+
+  const networkState = {
+    isConnected: true,
+    type: 'cellular',
+    details: { cellularGeneration: '2g' },
+  } as const;
+  await screen.rerender(strip({ isConnected: true }));
+  await screen.rerender(strip({ isConnected: true, isWeakConnection: true, networkState }));
+  expect(screen.getByText('Weak network! Transactions might fail')).toBeTruthy();
+  expect(report.mock.calls).toEqual([
+    [
+      {
+        eventType: 'ERROR_EVENT',
+        eventName: 'WEAK_CONNECTION_WIDGET_VISIBLE',
+        params: {
+          isWeakConnection: true,
+          isNetworkSlow: false,
+          weakConnectionCheckEnabled: true,
+          isNetworkSlowCheckEnabled: false,
+          currentNetworkSpeed: 0,
+          networkType: 'cellular',
+          networkGeneration: '2g',
+        },
+      },
+      ['Vurorov', 'Relic'],
+    ],
+  ]);
+});

@@ -1,0 +1,73 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { TextView } from '../text/TextView';
+import { FontWeight } from '../tokens/FontWeight';
+import { tesselColors } from '../tokens/tesselColors';
+import { TypographyVariant } from '../tokens/TypographyVariant';
+
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager';
+import { readNetworkSettings } from '@/platform/connectivity/NetworkSettings';
+import { useNetworkState } from '@/platform/connectivity/useNetworkState';
+import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+
+/** Warns that payments may fail on the network of the moment. */
+export function WeakConnectionWidget({
+  containerStyle,
+}: {
+  containerStyle?: StyleProp<ViewStyle>;
+}) {
+  const { isConnected, isWeakConnection, isNetworkSlow, networkState } = useNetworkState();
+  const remote = useRemoteConfig();
+  const isShown = isConnected === true && (isWeakConnection || isNetworkSlow);
+
+  const report = useEffectEvent(() => {
+    if (!isShown) {
+      return;
+    }
+    const { weakConnectionCheckEnabled, isNetworkSlowCheckEnabled } = readNetworkSettings(remote);
+    const type = networkState?.type ?? null;
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
+        eventName: EVENT_TYPE.WEAK_CONNECTION_WIDGET_VISIBLE,
+        params: {
+          isWeakConnection,
+          isNetworkSlow,
+          weakConnectionCheckEnabled,
+          isNetworkSlowCheckEnabled,
+          currentNetworkSpeed: ConnectivityManager.currentNetworkSpeed,
+          networkType: type,
+          networkGeneration:
+            type === 'cellular' ? (networkState?.details?.cellularGeneration ?? null) : null,
+        },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  });
+  useEffect(() => report(), [isWeakConnection, isNetworkSlow]);
+
+  if (!isShown) {
+    return null;
+  }
+  return (
+    <View style={[styles.strip, containerStyle]}>
+      <TextView variant={TypographyVariant.Body2} weight={FontWeight.Semi} style={styles.text}>
+        {remote?.weakConnectionWidgetText?.asString() || 'Weak network! Transactions might fail'}
+      </TextView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    width: '100%',
+    alignItems: 'center',
+    paddingVertical: 4,
+    backgroundColor: tesselColors.warning[100],
+  },
+  text: { color: tesselColors.warning[600], textAlign: 'center' },
+});

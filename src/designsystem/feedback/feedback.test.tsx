@@ -1,0 +1,121 @@
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { StyleSheet, type ViewStyle } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { NoInternetSnackbar } from './NoInternetSnackbar';
+import { SnackbarWrapper } from './SnackbarWrapper';
+
+import type { SnackbarData } from '@/network/wire/SnackbarData';
+import { DeviceInfoSlice, updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { dismissSnack, triggerSnack, UiContextSlice } from '@/platform/ui/UiContextSlice';
+
+// The stand-in for the phone's own driver ends every animation at once.
+jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
+
+const reducer = combineReducers({
+  UiContext: UiContextSlice.reducer,
+  Device: DeviceInfoSlice.reducer,
+});
+let store = configureStore({ reducer });
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  store = configureStore({ reducer });
+  await render(<Feedback />);
+});
+afterEach(() => jest.useRealTimers());
+
+function Feedback() {
+  return (
+    <Provider store={store}>
+      <SnackbarWrapper />
+      <NoInternetSnackbar />
+    </Provider>
+  );
+}
+
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const raise = (record: SnackbarData) => act(() => store.dispatch(triggerSnack(record)));
+const goOnline = (isOnline: boolean) =>
+  act(() => store.dispatch(updateInternetConnection(isOnline)));
+const message = () => store.getState().UiContext.snackbar?.message;
+
+describe('the snackbar', () => {
+  test('stays for its time and fades out', async () => {
+    await raise({ message: 'Copied', duration: 2000 });
+    await pass(2250);
+    expect(screen.getByText('Copied')).toBeTruthy();
+    await pass(100);
+    expect(screen.queryByText('Copied')).toBeNull();
+    expect(message()).toBeUndefined();
+  });
+
+  test('counts its seconds down and vanishes without a fade', async () => {
+    await raise({
+      message: 'Back in',
+      duration: 3000,
+      showRemainingTime: true,
+      dismissWithoutAnimate: true,
+    });
+    for (const seconds of [3, 2, 1]) {
+      expect(screen.getByText(`Back in ${seconds}`)).toBeTruthy();
+      await pass(1000);
+    }
+    expect(message()).toBeUndefined();
+  });
+
+  test('without a time stays until it is dismissed', async () => {
+    await raise({ message: 'Try again', showDismiss: true });
+    await pass(60_000);
+    await fireEvent.press(screen.getByRole('button', { name: 'DISMISS' }));
+    await pass(350);
+    expect(message()).toBeUndefined();
+  });
+
+  test.each([
+    [2000, undefined],
+    [3000, 'Second'],
+  ])('raised again with %d ms after 2000 ms', async (duration, left) => {
+    await raise({ message: 'First', duration: 2000 });
+    await pass(1500);
+    await raise({ message: 'Second', duration });
+    await pass(1000);
+    expect(message()).toBe(left);
+  });
+
+  test('cleared by other code leaves the next one alone', async () => {
+    await raise({ message: 'First', duration: 2000 });
+    await pass(2100);
+    await act(() => store.dispatch(dismissSnack()));
+    await raise({ message: 'Second' });
+    await pass(10_000);
+    expect(message()).toBe('Second');
+  });
+});
+
+test('the strip opens when the connection is lost and stays two seconds after its return', async () => {
+  const strip = async (text: string) => {
+    // Redrawn, a view tells where its animations are.
+    await screen.rerender(<Feedback />);
+    const { parent } = screen.getByText(text, { hidden: true });
+    return StyleSheet.flatten(parent?.props.style as ViewStyle)?.height;
+  };
+  const lost = 'Internet connection lost!';
+  const back = 'We are back with a seamless experience';
+
+  expect(await strip(back)).toBe(0);
+  await goOnline(false);
+  await pass(350);
+  expect(await strip(lost)).toBe(26);
+  await goOnline(true);
+  await pass(1950);
+  expect(await strip(back)).toBe(26);
+  await goOnline(false);
+  expect(await strip(lost)).toBe(0);
+  await pass(350);
+  expect(await strip(lost)).toBe(26);
+  await goOnline(true);
+  await pass(2350);
+  expect(await strip(back)).toBe(0);
+});

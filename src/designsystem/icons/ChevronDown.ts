@@ -1,0 +1,3 @@
+import { iconComponent } from './iconComponent';
+
+export const ChevronDown = iconComponent('ChevronDown');

@@ -1,0 +1,3 @@
+import { iconComponent } from './iconComponent';
+
+export const CopyIcon = iconComponent('CopyIcon');

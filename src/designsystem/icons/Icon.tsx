@@ -1,0 +1,48 @@
+import { Path, Svg } from 'react-native-svg';
+
+import { ICON_LINE_WIDTH, type IconShape } from '@/assets/icons/iconDrawing';
+import { iconDrawings } from '@/assets/icons/iconDrawings';
+import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export interface IconProps {
+  /** 24 unless given, like the height. */
+  width?: number;
+  height?: number;
+  /** Takes the place of the drawing's main colour. */
+  fill?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+interface Props extends IconProps {
+  name: IconName | LocalIconName;
+}
+
+/** A vector drawing of the app. Screen readers skip it: what it stands for is told around it. */
+export function Icon({ name, width, height, fill, style }: Props) {
+  const { color, shapes } = iconDrawings[name];
+  const side = width ?? height ?? 24;
+  return (
+    <Svg
+      aria-hidden
+      viewBox="0 0 24 24"
+      width={width ?? side}
+      height={height ?? side}
+      fill="none"
+      strokeLinecap="round"
+      strokeLinejoin="round"
+      style={style}
+    >
+      {shapes.map((shape, index) => (
+        <Path key={index} {...paint(shape, fill ?? color)} />
+      ))}
+    </Svg>
+  );
+}
+
+function paint(shape: IconShape, mainColor: string) {
+  const color = shape.color ?? mainColor;
+  return 'line' in shape
+    ? { d: shape.line, stroke: color, strokeWidth: shape.width ?? ICON_LINE_WIDTH }
+    : { d: shape.area, fill: color, fillRule: 'evenodd' as const };
+}

@@ -1,0 +1,1 @@
+export { IconNameArray, type IconName } from '@/assets/icons/iconNames';

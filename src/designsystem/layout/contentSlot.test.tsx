@@ -1,0 +1,43 @@
+import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { ContentComponent } from './ContentComponent';
+import { ContentComponentProvider } from './ContentComponentProvider';
+import { useContentControl } from './useContentControl';
+
+import type { PropsWithChildren } from 'react';
+
+const PayBar = ({ amount }: { amount?: string }) => <Text>{`Pay ${amount ?? ''}`}</Text>;
+const SubmitBar = ({ amount }: { amount?: string }) => <Text>{`Submit ${amount ?? ''}`}</Text>;
+
+const wrapper = ({ children }: PropsWithChildren) => (
+  <ContentComponentProvider>
+    {children}
+    <ContentComponent />
+  </ContentComponentProvider>
+);
+
+test('a view that goes takes only its own component out of the slot', async () => {
+  const { result } = await renderHook(useContentControl, { wrapper });
+  const remove: (() => void)[] = [];
+  const show = (bar: typeof PayBar) =>
+    act(() => void remove.push(result.current.setComponent(bar, { from: 'page' })));
+
+  await show(PayBar);
+  await act(() => result.current.setProps({ amount: '₹50' }));
+  expect(screen.getByText('Pay ₹50')).toBeTruthy();
+  expect(result.current.componentData?.metaData).toEqual({ from: 'page' });
+
+  await show(SubmitBar);
+  await act(() => remove[0]?.());
+  expect(screen.getByText('Submit ₹50')).toBeTruthy();
+  await act(() => remove[1]?.());
+  expect(screen.queryByText(/Pay|Submit/)).toBeNull();
+});
+
+test('outside its provider the slot fails by name', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await expect(render(<ContentComponent />)).rejects.toThrow(
+    'useRenderControl must be used within a RenderControlProvider',
+  );
+});

@@ -1,0 +1,62 @@
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
+import { act, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { LottiePageLoader } from './LottiePageLoader';
+
+import { EventManager } from '@/platform/analytics/EventManager';
+import { unknownQuality } from '@/platform/connectivity/networkQualityRules';
+import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
+import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
+import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
+import {
+  dismissLottieLoader,
+  triggerLottieLoader,
+  UiContextSlice,
+} from '@/platform/ui/UiContextSlice';
+
+// The stand-in for the phone's own driver ends every animation at once.
+jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
+
+const weakNetwork = {
+  ...unknownQuality,
+  isConnected: true,
+  isWeakConnection: true,
+  checkIsNetworkSlow: () => undefined,
+};
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('the texts of the SIM binding fade when a page loads after it', async () => {
+  const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
+  const store = configureStore({
+    reducer: combineReducers({
+      UiContext: UiContextSlice.reducer,
+      Device: DeviceInfoSlice.reducer,
+    }),
+  });
+  await render(
+    <Provider store={store}>
+      <RemoteConfigContext value={{ config: null }}>
+        <NetworkStateContext value={weakNetwork}>
+          <LottiePageLoader />
+        </NetworkStateContext>
+      </RemoteConfigContext>
+    </Provider>,
+  );
+  const texts = () => screen.queryAllByText('Verifying mobile number...', { hidden: true });
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+  expect(screen.toJSON()).toBeNull();
+  await act(() => store.dispatch(triggerLottieLoader({ source: 'SIMBinding' })));
+  await act(() => store.dispatch(triggerLottieLoader({ source: 'loader' })));
+  await pass(250);
+  expect(texts()).toHaveLength(1);
+  await pass(100);
+  expect(texts()).toHaveLength(0);
+  expect(report).toHaveBeenCalledTimes(1);
+
+  await act(() => store.dispatch(dismissLottieLoader()));
+  expect(screen.toJSON()).toBeNull();
+});

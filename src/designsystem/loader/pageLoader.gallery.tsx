@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+
+import { LOADER_TYPES } from './LOADER_TYPES';
+import { LottiePageLoader } from './LottiePageLoader';
+import type { LottieLoaderState } from './LottieLoaderSource';
+import { TesselButton } from '../button/TesselButton';
+
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { dismissLottieLoader, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+
+const STEP = 2000;
+
+/** Raises one loader after the other over the whole screen. */
+function RaiseButton({ records }: { records: readonly LottieLoaderState[] }) {
+  const dispatch = useDispatch();
+  const [step, setStep] = useState<number>();
+
+  useEffect(() => {
+    if (step === undefined) {
+      return undefined;
+    }
+    const record = records[step];
+    dispatch(record ? triggerLottieLoader(record) : dismissLottieLoader());
+    const timer = record && setTimeout(() => setStep(step + 1), STEP);
+    return () => clearTimeout(timer);
+  }, [dispatch, records, step]);
+
+  return (
+    <TesselButton
+      value={{ title: 'Show it', buttonViewType: 'OUTLINE' }}
+      onClick={() => setStep(0)}
+    />
+  );
+}
+
+function raised(name: string, ...records: LottieLoaderState[]): GalleryEntry {
+  return {
+    name,
+    record: records.length === 1 ? records[0] : records,
+    draw: () => <RaiseButton records={records} />,
+  };
+}
+
+export const gallery: GalleryEntry[] = [
+  ...Object.entries(LOADER_TYPES).map(([name, type]) => ({
+    name,
+    draw: () => (
+      <View style={styles.screen}>
+        <LottiePageLoader type={type} />
+      </View>
+    ),
+  })),
+  raised('Entry', { isEntryLoader: true }),
+  raised('Above the bottom tabs', { source: 'loader', displayBottomTab: true }),
+  raised('Page after SIM binding', { source: 'SIMBinding' }, { source: 'loader' }),
+];
+
+const styles = StyleSheet.create({
+  screen: { height: 420, marginHorizontal: -16, overflow: 'hidden' },
+});

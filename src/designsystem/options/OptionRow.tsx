@@ -1,0 +1,29 @@
+import type { PropsWithChildren } from 'react';
+import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import type { OptionProps } from './OptionProps';
+
+interface Props extends PropsWithChildren, Pick<OptionProps, 'id' | 'selected' | 'onToggle'> {
+  isDisabled: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The row that chooses an option when pressed. */
+export function OptionRow({ id, selected = false, onToggle, isDisabled, style, children }: Props) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      disabled={isDisabled}
+      onPress={() => id !== undefined && onToggle?.(id)}
+      style={({ pressed }) => [styles.row, style, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,69 @@
+import { useState, type ComponentType } from 'react';
+import { View } from 'react-native';
+
+import { FlatDropDownOption } from './FlatDropDownOption';
+import type { OptionProps } from './OptionProps';
+import { RadioButtonCard } from './RadioButtonCard';
+
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import type { DropdownOption } from '@/network/wire/DropdownOption';
+import { staticImage } from '@/platform/constants/staticImage';
+
+function picture(file: string, size: number) {
+  return { type: 'ImageValue', source: staticImage(file), width: size, height: size };
+}
+
+const options: DropdownOption[] = [
+  {
+    id: 'savings',
+    title: 'Savings account',
+    subtitle: { value: { text: 'State bank, ending 1234' } },
+  },
+  { id: 'current', title: 'Current account' },
+  {
+    id: 'credit',
+    title: 'Credit card',
+    disabled: true,
+    image: {
+      type: 'ContainerImageValue',
+      childImagePosition: 'BOTTOM_RIGHT',
+      baseImage: picture('upi_accounts/base_credit_card.png', 24),
+      childImage: picture('banks/hdfc.webp', 12),
+    },
+    tagValue: {
+      text: 'Not accepted',
+      textColor: '#B42318',
+      backgroundColor: '#FEF3F2',
+      tooltipText: 'This shop takes no credit cards',
+      actionButton: {
+        value: {
+          buttonViewType: 'TOOLTIP',
+          image: { ...picture('upi_accounts/info_circle.png', 24), alternateText: 'Why?' },
+        },
+      },
+    },
+  },
+];
+
+function Choice({ Cell }: { Cell: ComponentType<OptionProps & { fullWidthPress?: boolean }> }) {
+  const [chosen, setChosen] = useState('savings');
+  return (
+    <View role="radiogroup">
+      {options.map((option) => (
+        <Cell
+          key={option.id}
+          id={option.id}
+          option={option}
+          selected={option.id === chosen}
+          onToggle={setChosen}
+          fullWidthPress
+        />
+      ))}
+    </View>
+  );
+}
+
+export const gallery: GalleryEntry[] = [
+  { name: 'RadioButtonCard', record: options, draw: () => <Choice Cell={RadioButtonCard} /> },
+  { name: 'FlatDropDownOption', record: options, draw: () => <Choice Cell={FlatDropDownOption} /> },
+];

@@ -1,0 +1,32 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import { FlatDropDownOption } from './FlatDropDownOption';
+import { RadioButtonCard } from './RadioButtonCard';
+
+const option = { id: 'savings', title: 'Savings account' };
+
+test('an option that cannot be chosen still tells why', async () => {
+  const actionButton = { value: { buttonViewType: 'TOOLTIP', title: '?' } as const };
+  const tagValue = { text: 'Low balance', tooltipText: 'It holds ₹20', actionButton };
+  await render(<RadioButtonCard option={{ ...option, disabled: true, tagValue }} />);
+  expect(screen.getByText('Low balance')).toBeOnTheScreen();
+  await fireEvent.press(screen.getByText('?'));
+  expect(screen.getByText('It holds ₹20')).toBeOnTheScreen();
+});
+
+describe.each([
+  ['RadioButtonCard', RadioButtonCard],
+  ['FlatDropDownOption', FlatDropDownOption],
+])('%s', (_, Cell) => {
+  test.each([
+    ['hands back its id', {}, option, 1],
+    ['takes no press in a disabled field', { disabled: true }, option, 0],
+    ['takes no press while disabled itself', {}, { ...option, disabled: true }, 0],
+  ])('%s', async (__, state, shown, presses) => {
+    const onToggle = jest.fn();
+    await render(<Cell id={option.id} option={shown} selected onToggle={onToggle} {...state} />);
+    expect(screen.getByRole('radio')).toBeChecked();
+    await fireEvent.press(screen.getByText('Savings account'));
+    expect(onToggle.mock.calls).toEqual(Array(presses).fill(['savings']));
+  });
+});

@@ -1,0 +1,11 @@
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
+import type { DimensionValue, StyleProp, ViewStyle } from 'react-native';
+
+/** How the placeholder of a view looks. Server records bring the same fields. */
+export interface ShimmerOptions {
+  shimmerWidth?: DimensionValue;
+  shimmerHeight?: DimensionValue;
+  shimmerStyle?: StyleProp<ViewStyle | ServerViewStyle>;
+  /** Decides alone when it is given, whatever the page asks for. */
+  visible?: boolean;
+}

@@ -1,0 +1,62 @@
+import type { TesselDimension } from '../tokens/tesselDimension';
+
+/** What one value of a server style means to a view. Undefined where it means nothing. */
+export type StyleReader = (value: unknown, scale: TesselDimension) => string | number | undefined;
+
+export function text(value: unknown): string | undefined {
+  return typeof value === 'string' && value !== '' ? value : undefined;
+}
+
+export function lowerCaseText(value: unknown): string | undefined {
+  return text(value)?.toLowerCase();
+}
+
+/** Also from text such as "12" and "12px". */
+export function number(value: unknown): number | undefined {
+  const read = typeof value === 'string' ? numberIn(value) : value;
+  return typeof read === 'number' && Number.isFinite(read) ? read : undefined;
+}
+
+export function across(value: unknown, scale: TesselDimension): number | undefined {
+  const size = number(value);
+  return size === undefined ? undefined : scale.normalizeHorizontal(size);
+}
+
+export function down(value: unknown, scale: TesselDimension): number | undefined {
+  const size = number(value);
+  return size === undefined ? undefined : scale.normalizeVertical(size);
+}
+
+/** Heights are scaled across as well, so that boxes keep their proportions. */
+export function boxSize(value: unknown, scale: TesselDimension): string | number | undefined {
+  return share(value) ?? across(value, scale);
+}
+
+export function numberOrShare(value: unknown): string | number | undefined {
+  return share(value) ?? number(value);
+}
+
+export function opacity(value: unknown): number | undefined {
+  const percent = percentOf(value);
+  return percent === undefined ? number(value) : percent / 100;
+}
+
+export function unlessZero(read: StyleReader): StyleReader {
+  return (value, scale) => (value === 0 ? undefined : read(value, scale));
+}
+
+function share(value: unknown): string | undefined {
+  const percent = percentOf(value);
+  return percent === undefined ? undefined : `${percent}%`;
+}
+
+function percentOf(value: unknown): number | undefined {
+  return typeof value === 'string' && value.endsWith('%')
+    ? number(value.slice(0, value.indexOf('%')))
+    : undefined;
+}
+
+function numberIn(value: string): number | undefined {
+  const digits = value.replace('px', '').trim();
+  return digits === '' ? undefined : Number(digits);
+}

@@ -1,0 +1,21 @@
+import type { ImageStyle } from 'react-native';
+
+import { readStyle, type StyleReaders } from './readStyle';
+import { across, down } from './styleReaders';
+import type { TesselDimension } from '../tokens/tesselDimension';
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
+
+const readers: StyleReaders<ServerViewStyle> = {
+  marginLeft: across,
+  marginRight: across,
+  marginTop: down,
+  marginBottom: down,
+};
+
+/** What an icon drawn in place of a picture takes of the picture's server style: its margins. */
+export function toImageStyle(
+  style: ServerViewStyle | null | undefined,
+  scale: TesselDimension,
+): ImageStyle {
+  return style ? readStyle(readers, style, scale) : {};
+}

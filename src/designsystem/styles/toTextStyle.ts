@@ -1,0 +1,82 @@
+import type { TextStyle } from 'react-native';
+
+import { ownEntry } from '@/platform/json/ownEntry';
+
+import type { FontWeight } from './FontWeight';
+import { readStyle, type StyleReaders } from './readStyle';
+import { across, down, number, text } from './styleReaders';
+import type { TextDecorationStyle } from './TextDecorationStyle';
+import type { TesselDimension } from '../tokens/tesselDimension';
+import type { ServerTextStyle } from '@/network/wire/ServerStyle';
+
+const readers: StyleReaders<ServerTextStyle> = {
+  color: text,
+  fontSize: across,
+  lineHeight: across,
+  textAlign: text,
+  textDecorationLine: decorationLine,
+  letterSpacing: number,
+  flexGrow: number,
+  flexShrink: number,
+  paddingBottom: down,
+  paddingTop: down,
+};
+
+const decorationLines: Record<TextDecorationStyle, string> = {
+  line_through: 'line-through',
+  underline: 'underline',
+  underline_line_through: 'underline line-through',
+};
+
+const faces: Record<FontWeight, TextStyle> = {
+  normal: { fontFamily: 'AnekLatin-Regular', fontWeight: '400' },
+  medium: { fontFamily: 'AnekLatin-Medium', fontWeight: '500' },
+  semibold: { fontFamily: 'AnekLatin-SemiBold', fontWeight: '600' },
+  bold: { fontFamily: 'AnekLatin-Bold' },
+};
+
+/** A server style as the toolkit's text takes it. Any server style selects a face of the app. */
+export function toTextStyle(
+  style: ServerTextStyle | null | undefined,
+  scale: TesselDimension,
+  isIOS: boolean,
+): TextStyle {
+  return style
+    ? {
+        ...face(style.fontWeight, isIOS),
+        ...readStyle(readers, style, scale),
+        ...textShadow(style.textShadow),
+      }
+    : {};
+}
+
+function face(weight: unknown, isIOS: boolean): TextStyle {
+  const known = ownEntry(faces, String(weight));
+  if (known === faces.bold && isIOS) {
+    return { ...known, fontWeight: '700' };
+  }
+  return known ?? { fontFamily: 'AnekLatin-Regular' };
+}
+
+function decorationLine(value: unknown): string | undefined {
+  return ownEntry(decorationLines, String(value));
+}
+
+/** From "1px 2px 3px #000000". The colour may hold blanks itself. */
+function textShadow(value: unknown): TextStyle | undefined {
+  const [x, y, blur, ...color] = text(value)?.trim().split(/\s+/) ?? [];
+  const [width, height, textShadowRadius] = [number(x), number(y), number(blur)];
+  if (
+    width === undefined ||
+    height === undefined ||
+    textShadowRadius === undefined ||
+    color.length === 0
+  ) {
+    return undefined;
+  }
+  return {
+    textShadowOffset: { width, height },
+    textShadowColor: color.join(' '),
+    textShadowRadius,
+  };
+}

@@ -1,0 +1,34 @@
+import { isIOS } from '@/platform/system/platform';
+
+import { toImageStyle } from './toImageStyle';
+import { toTextStyle } from './toTextStyle';
+import { toViewStyle } from './toViewStyle';
+import { useTheme } from '../theme/useTheme';
+import { tesselDimension, type TesselDimension } from '../tokens/tesselDimension';
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
+
+const unscaled: TesselDimension = {
+  normalizeHorizontal: (size) => size,
+  normalizeVertical: (size) => size,
+};
+
+function convertersFor(dimension: TesselDimension) {
+  const scaleFor = (normalize?: boolean) => (normalize === false ? unscaled : dimension);
+  return {
+    /** Sizes are scaled to the window unless `normalize` is false. */
+    formatTextStylesForUI: (style?: ServerTextStyle | null, normalize?: boolean) =>
+      toTextStyle(style, scaleFor(normalize), isIOS),
+    formatViewStylesForUI: (style?: ServerViewStyle | null, normalize?: boolean) =>
+      toViewStyle(style, scaleFor(normalize)),
+    formatImageStylesForUI: (style?: ServerViewStyle | null) => toImageStyle(style, dimension),
+  };
+}
+
+// Made once, so that views which depend on the functions are not drawn anew for their sake.
+const tesselConverters = convertersFor(tesselDimension);
+
+/** Turns the styles that the server sends into styles that the toolkit's views take. */
+export function useStyles() {
+  const { dimension } = useTheme().theme;
+  return dimension === tesselDimension ? tesselConverters : convertersFor(dimension);
+}

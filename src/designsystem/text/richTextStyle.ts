@@ -1,0 +1,30 @@
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+
+import { tesselPalette } from '../tokens/tesselPalette';
+
+import type { RichTextValue } from '@/network/wire/RichTextValue';
+
+/**
+ * The style of a whole rich text. The server's style lies over the caller's, and without an
+ * alignment of its own it takes the caller's away.
+ */
+export function richTextStyle(
+  value: RichTextValue | null | undefined,
+  callerStyle: StyleProp<TextStyle>,
+  typography: TextStyle,
+  convertedStyle: TextStyle,
+): TextStyle {
+  return {
+    color: value?.textColor || tesselPalette.color_gray_500,
+    ...typography,
+    ...(callerStyle ? StyleSheet.flatten(callerStyle) : unconverted(value, typography)),
+    textAlign: value?.style?.textAlign,
+    ...convertedStyle,
+  };
+}
+
+/** So that keys which the conversion drops, such as margins, reach the text after all. */
+function unconverted(value: RichTextValue | null | undefined, { fontWeight }: TextStyle) {
+  // Android knows no face by the server's names of weights and would fall back to its own typeface.
+  return { ...(value?.style as TextStyle), fontWeight };
+}

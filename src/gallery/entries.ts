@@ -1,0 +1,36 @@
+import type { GalleryEntry } from './GalleryEntry';
+import { gallery as benchmark } from './benchmark/benchmark.gallery';
+
+import { gallery as loaders } from '@/designsystem/animation/loaders.gallery';
+import { gallery as avatars } from '@/designsystem/avatar/avatars.gallery';
+import { gallery as buttons } from '@/designsystem/button/buttons.gallery';
+import { gallery as feedback } from '@/designsystem/feedback/feedback.gallery';
+import { gallery as icons } from '@/designsystem/icons/icons.gallery';
+import { gallery as images } from '@/designsystem/image/images.gallery';
+import { gallery as pageLoader } from '@/designsystem/loader/pageLoader.gallery';
+import { gallery as options } from '@/designsystem/options/options.gallery';
+import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
+import { gallery as styles } from '@/designsystem/styles/styles.gallery';
+import { gallery as texts } from '@/designsystem/text/texts.gallery';
+
+export interface GalleryGroup {
+  /** Opens the group by the page's address, as in `?gallery=buttons`. */
+  id: string;
+  title: string;
+  entries: readonly GalleryEntry[];
+}
+
+export const galleryGroups: readonly GalleryGroup[] = [
+  { id: 'texts', title: 'Texts', entries: texts },
+  { id: 'buttons', title: 'Buttons', entries: buttons },
+  { id: 'options', title: 'Options', entries: options },
+  { id: 'images', title: 'Pictures', entries: images },
+  { id: 'icons', title: 'Icons', entries: icons },
+  { id: 'avatars', title: 'Avatars', entries: avatars },
+  { id: 'styles', title: 'Server styles', entries: styles },
+  { id: 'loaders', title: 'Animations', entries: loaders },
+  { id: 'sheets', title: 'Sheets', entries: sheets },
+  { id: 'feedback', title: 'Feedback', entries: feedback },
+  { id: 'page-loader', title: 'Page loader', entries: pageLoader },
+  { id: 'benchmark', title: 'Speed', entries: benchmark },
+];

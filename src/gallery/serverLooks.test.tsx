@@ -1,0 +1,19 @@
+import { render } from '@testing-library/react-native';
+import { Dimensions, StyleSheet } from 'react-native';
+
+import { serverLooks } from './serverLooks';
+
+import type { GalleryEntry } from './GalleryEntry';
+
+// The window counts as the module that scales sizes loads.
+const window = { width: 360, height: 780, scale: 2, fontScale: 1 };
+Dimensions.set({ window, screen: window });
+const { gallery } = jest.requireActual<{ gallery: GalleryEntry[] }>(
+  '@/designsystem/styles/styles.gallery',
+);
+
+test.each(Object.entries(serverLooks))('%s', async (name, look) => {
+  const entry = gallery.find((candidate) => candidate.name === name);
+  const { root } = await render(<>{entry?.draw()}</>);
+  expect(StyleSheet.flatten(root?.props.style)).toMatchObject(look);
+});

@@ -1,0 +1,61 @@
+import { getRecentTxnBody } from './getRecentTxnBody';
+import { getTxnTypeText } from './getTxnTypeText';
+import { updateCardWithLastTxn } from './updateCardWithLastTxn';
+
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { services } from '@/platform/services/services';
+
+const epochTimestamp = new Date(2025, 0, 5).getTime();
+
+test.each([
+  ['SUCCESS', 'Received', 'Sent'],
+  ['DECLINED', 'Declined', 'You declined'],
+  ['EXPIRED', 'Request Expired', 'Request Expired'],
+  ['PENDING', 'Pending', 'Requested'],
+  ['FAILED', 'Declined', 'Failed'],
+  ['REQUESTED', 'Failed', 'Failed'],
+  [undefined, 'Failed', 'Failed'],
+])('a transaction of status %p reads %p or %p', (status, incoming, outgoing) => {
+  expect([getTxnTypeText(status, true), getTxnTypeText(status, false)]).toEqual([
+    incoming,
+    outgoing,
+  ]);
+});
+
+test.each([
+  ['DEBIT', 'SUCCESS', 1500, 'Sent ₹1,500 on 05 January ‘25', 'OUTGOING_ARROW_BLUE'],
+  ['DEBIT', 'PENDING', 2.5, 'Requested ₹2.50 on 05 January ‘25', 'OUTGOING_ARROW_ORANGE'],
+  ['SELF_PAY', undefined, 0, 'Requested ₹0 on 05 January ‘25', 'OUTGOING_ARROW_RED'],
+  ['CREDIT', 'SUCCESS', 1, 'Received ₹1 on 05 January ‘25', 'INCOMING_ARROW_GREEN'],
+  ['CREDIT', 'EXPIRED', 1, 'Request Expired ₹1 on 05 January ‘25', 'INCOMING_ARROW_RED'],
+  ['CREDIT', 'REQUESTED', 1, 'Failed ₹1 on 05 January ‘25', 'INCOMING_ARROW_PINK'],
+] as const)('last line of %s %s', (entryType, status, amount, text, arrow) => {
+  const line = getRecentTxnBody({ entryType, status, amount, epochTimestamp });
+  expect(line?.title?.text).toBe(text);
+  expect(line?.image?.requireSource).toBe(requireAsset(arrow));
+});
+
+test('a line without amount and date keeps its form', () => {
+  expect(getRecentTxnBody({})?.title?.text).toBe('Requested ₹0 on ');
+  expect(getRecentTxnBody(undefined)).toBeNull();
+});
+
+test("a payee's card shows the newest transaction with their address or number", async () => {
+  const read = jest.fn(async () => [{ entryType: 'DEBIT', status: 'SUCCESS', epochTimestamp }, {}]);
+  services.register('getTransactionByVpaORMobileNumber', read);
+  services.register('readMobileFromVpa', async (vpa) =>
+    vpa === 'ravi@kv' ? { vpa, mobile: '9876543210' } : undefined,
+  );
+  const card = { description: { value: { text: 'ravi@kv' } } };
+  expect(await updateCardWithLastTxn(card)).toMatchObject({
+    ...card,
+    body: [{ title: { text: 'Sent ₹0 on 05 January ‘25' } }],
+  });
+  expect(read).toHaveBeenCalledWith('ravi@kv', '9876543210');
+
+  read.mockResolvedValue([]);
+  expect(await updateCardWithLastTxn(card)).toBe(card);
+  const unnamed = { title: { value: { text: 'Ravi' } } };
+  expect(await updateCardWithLastTxn(unnamed)).toBe(unnamed);
+  expect(read).toHaveBeenCalledTimes(2);
+});

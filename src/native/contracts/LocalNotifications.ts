@@ -1,0 +1,5 @@
+/** Notifications that the app itself shows. */
+export interface LocalNotifications {
+  /** Takes away all that are shown. */
+  cancelAll: () => Promise<void>;
+}

@@ -1,0 +1,42 @@
+import { Platform } from 'react-native';
+
+import type { PhoneModule } from './PhoneModule';
+
+export const soundPlayer: PhoneModule<'SoundPlayer'> = {
+  calls: {
+    play: async (sound) => {
+      // Loaded by the first sound: most runs of the app play none.
+      const { createAudioPlayer } = await import('expo-audio');
+      await shareAudio(true);
+      const player = createAudioPlayer(sound);
+      try {
+        await new Promise<void>((resolve, reject) => {
+          player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+            if (error) {
+              reject(new Error(error));
+            } else if (didJustFinish) {
+              resolve();
+            }
+          });
+          player.play();
+        });
+      } finally {
+        player.remove();
+        await shareAudio(false);
+      }
+    },
+  },
+};
+
+/** iOS lets other apps' music go on only while the app asks for it. */
+async function shareAudio(isPlaying: boolean): Promise<void> {
+  if (Platform.OS !== 'ios') {
+    return;
+  }
+  const { setAudioModeAsync, setIsAudioActiveAsync } = await import('expo-audio');
+  await setAudioModeAsync({
+    playsInSilentMode: false,
+    interruptionMode: isPlaying ? 'mixWithOthers' : 'doNotMix',
+  });
+  await setIsAudioActiveAsync(isPlaying);
+}

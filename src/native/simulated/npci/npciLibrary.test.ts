@@ -1,0 +1,118 @@
+import { RiloUpiConstants, type RiloUpiCallback } from '../../contracts/RiloUpiHandlerModule';
+import { nativeModule, onNativeEvent } from '../../nativeModule';
+import { phone } from '../phone';
+import { walletKey, type WalletUpdate } from './wallets';
+
+import type { CredDetails } from '@/network/wire/CredDetails';
+
+const library = nativeModule('RiloUpiHandlerModule');
+const { RiloUpiHandlerModule } = phone.modules;
+let reports: Partial<RiloUpiCallback>[] = [];
+let stop: () => void;
+
+beforeEach(async () => {
+  await phone.reset();
+  reports = [];
+  stop = onNativeEvent<RiloUpiCallback>(
+    'RiloUpiHandlerModule',
+    RiloUpiConstants.RILO_UPI_CALLBACK,
+    (report) => reports.push(report),
+  );
+});
+afterEach(() => stop());
+
+async function register(): Promise<string> {
+  const answer = await library.getChallenge('initial');
+  const token = `token-${answer?.clChallenge}`;
+  expect(await library.registerApp('9', token)).toBe(true);
+  return token;
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const payment = { credType: ['pay'], txnId: ['T1'], payeeAddr: 'a@b', mPinLength: '4' };
+
+/** Opens the PIN page and waits until it is there. */
+async function open(request: CredDetails) {
+  await library.getCredentialInSameTask(request);
+  await settle();
+  return RiloUpiHandlerModule.state.pinPage;
+}
+
+const closed = () =>
+  new Promise<void>((resolve) => {
+    const stopWaiting = RiloUpiHandlerModule.whenChanged(({ state }) => {
+      if (!state.pinPage) {
+        stopWaiting();
+        setTimeout(resolve);
+      }
+    });
+  });
+
+it('accepts a token for the last challenge alone, also after a restart', async () => {
+  const early = await library.getChallenge('initial');
+  const late = await library.getChallenge('rotate');
+  phone.restart();
+  expect(await library.registerApp('9', `token-${early?.clChallenge}`)).toBe(false);
+  expect(await library.registerApp('9', `token-${late?.clChallenge}`)).toBe(true);
+});
+
+it('opens no PIN page without the registered token', async () => {
+  await register();
+  expect(await open({ ...payment, token: 'another' })).toBeNull();
+  expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_ERROR_CALLBACK' }]);
+});
+
+it('tells the steps of a capture in their order, with a PIN or without', async () => {
+  const token = await register();
+  (await open({ ...payment, token }))?.submit(['1234']);
+  await closed();
+  (await open({ ...payment, token }))?.leave();
+  await closed();
+  const steps = (end: object) => [
+    { callbackType: 'RILO_UPI_CL_ARGS_CALLBACK' },
+    { callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'created' },
+    { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', ...end },
+    { callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'destroyed' },
+  ];
+  expect(reports).toMatchObject([
+    ...steps({ credentialResultData: expect.stringMatching(/^[0-9a-f]{64}$/) }),
+    ...steps({ error: 'USER_ABORTED' }),
+  ]);
+  expect(RiloUpiHandlerModule.state.pinPage).toBeNull();
+});
+
+describe('the wallet', () => {
+  const wallet = ['9', 'device', 'account'] as const;
+  const update = (told: Partial<WalletUpdate>) =>
+    library.registerUPILiteState(
+      ...wallet,
+      JSON.stringify({ accountRef: 'account', sequence: 1, balance: '250.5', ...told }),
+    );
+  const balance = async () => JSON.parse(await library.getUPILiteBalance(...wallet)) as string;
+
+  beforeEach(() => library.registerUPILiteOnboarding(...wallet, '<keys/>'));
+
+  it('applies each update of its own once', async () => {
+    expect(await update({ accountRef: 'other' })).toBe(false);
+    expect(await balance()).toBe('0');
+    expect(await update({})).toBe(true);
+    expect(await update({ balance: '1' })).toBe(false);
+    expect(await balance()).toBe('250.5');
+    expect(JSON.parse(await library.isUPILiteBound(...wallet))).toMatchObject({ status: 'BOUND' });
+    await library.deregisterUPILite(...wallet);
+    expect(await update({ sequence: 2 })).toBe(false);
+  });
+
+  it('refuses a payment until the server has helped', async () => {
+    const token = await register();
+    const key = walletKey(...wallet);
+    const needs = 'SYNC_REQUIRED';
+    RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 0, needs } } });
+    const [mobileNumber, deviceId, accountRef] = wallet;
+    const fromWallet = { mobileNumber, deviceId, accountRef, payerLiteAccNumber: 'lrn' };
+    expect(await open({ ...payment, ...fromWallet, token })).toBeNull();
+    expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_LITE_ERROR_CALLBACK', error: needs }]);
+    await update({});
+    expect(await open({ ...payment, ...fromWallet, token })).not.toBeNull();
+  });
+});

@@ -1,0 +1,39 @@
+import type { CredDetails } from '@/network/wire/CredDetails';
+
+/** The library's page for a PIN, as far as the person who holds the phone sees it. */
+export interface PinPage {
+  title: string;
+  fields: { label: string; length: number }[];
+  /** Missing where no OTP is involved. */
+  resendOtp?: () => void;
+  submit: (entries: string[]) => void;
+  leave: () => void;
+}
+
+type Steps = Required<Pick<PinPage, 'resendOtp' | 'submit' | 'leave'>>;
+
+const PAYMENTS = ['pay', 'collect'];
+const USUAL_LENGTH = 6;
+
+export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): PinPage {
+  const { credType, mPinLength, nMPinLength, payeeName, txnAmount } = request;
+  const isPayment = PAYMENTS.includes(credType?.[0] ?? '');
+  const fields = [{ label: 'UPI PIN', length: Number(mPinLength) || USUAL_LENGTH }];
+  if (nMPinLength) {
+    fields.push({ label: 'New UPI PIN', length: Number(nMPinLength) || USUAL_LENGTH });
+  }
+  return {
+    title: isPayment ? `₹${txnAmount ?? ''} to ${payeeName ?? request.payeeAddr}` : 'Your UPI PIN',
+    fields,
+    ...steps,
+    ...(isPayment ? undefined : { resendOtp }),
+  };
+}
+
+/** What the server gets in place of the PIN; it fits this transaction alone. */
+export async function credentialBlock(request: CredDetails, entries: string[]): Promise<string> {
+  const transaction = request.txnId?.[0] ?? '';
+  const text = new TextEncoder().encode([transaction, ...entries].join(' '));
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', text));
+  return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}

@@ -1,0 +1,61 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render } from '@testing-library/react-native';
+
+import { navigationRef } from './navigationRef';
+import {
+  goBack,
+  navigate,
+  navigateToHomepage,
+  push,
+  replaceNavigationStack,
+  resetAndPersistHomepage,
+  resetNavigationStack,
+} from './navigationService';
+
+import { phone } from '@/native/simulated/phone';
+
+const Stack = createStackNavigator();
+const NoScreen = () => null;
+
+const openKeys = () => navigationRef.getRootState()?.routes.map(({ key }) => key.split('-')[0]);
+
+test('an operation without a navigator is reported and dropped', () => {
+  push('home', { url: '/a' });
+  expect(phone.events.at(-1)).toMatchObject({ name: 'NAVIGATION_CONTAINER_NOT_READY' });
+});
+
+test('pages open, are returned to and replaced', async () => {
+  await render(
+    <NavigationContainer ref={navigationRef}>
+      <Stack.Navigator>
+        {['home', 'bottomTab', 'mpin'].map((name) => (
+          <Stack.Screen key={name} name={name} component={NoScreen} />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  const steps: [() => void, string[]][] = [
+    [() => resetNavigationStack('home', { url: '/a' }), ['/a']],
+    [() => push('home', { url: '/b?x=1' }), ['/a', '/b']],
+    [() => push('mpin', { url: '/c' }), ['/a', '/b', '/c']],
+    [() => push('home', { url: '/b?x=2' }), ['/a', '/b']],
+    [() => replaceNavigationStack('home', { url: '/d' }), ['/a', '/d']],
+    [() => navigate('home', { url: '/e' }), ['/a', '/d']],
+    [() => replaceNavigationStack('home', { url: '/a?x=2' }), ['/a']],
+    [() => push('home', { url: '/d' }), ['/a', '/d']],
+    [() => goBack(), ['/a']],
+    [() => push('home', { url: '/homepage' }, true), ['/a', 'bottomTab']],
+    [() => push('home', { url: '/cards/home' }, true), ['/a', 'bottomTab']],
+    [() => resetAndPersistHomepage('home', { url: '/f' }), ['bottomTab', '/f']],
+    [() => navigateToHomepage(true), ['bottomTab']],
+  ];
+  for (const [step, keys] of steps) {
+    await act(step);
+    expect(openKeys()).toEqual(keys);
+  }
+  expect(navigationRef.getRootState()?.routes[0]?.params).toEqual({
+    screen: 'UPI',
+    params: { closeCamera: true, showScanner: undefined },
+  });
+});

@@ -1,0 +1,120 @@
+import { CommonActions } from '@react-navigation/native';
+import { Keyboard } from 'react-native';
+
+import { AnimationType } from './AnimationType';
+import { getBottomTabInitialUrls } from './bottomTabConfig';
+import { navigationRef } from './navigationRef';
+import { openRoute } from './openRoute';
+import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
+import { Routes } from './Routes';
+
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+/** Opens the page, or returns to it when it is open already. */
+export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
+  checkIfNavigationReady(params.url);
+  const opened = descriptor(routeName, params, withoutKey);
+  changeRoutes((routes) => openRoute(routes, opened));
+}
+
+/** Like `push`, but returns to whichever page of the route is open. */
+export function navigate(routeName: Routes, params: PageRouteParams): void {
+  const opened = descriptor(routeName, params, true);
+  changeRoutes((routes) => openRoute(routes, { name: opened.name, params: opened.params }));
+}
+
+export function resetNavigationStack(routeName: Routes, params: PageRouteParams): void {
+  checkIfNavigationReady(params.url);
+  const opened = descriptor(routeName, params);
+  changeRoutes(() => [opened]);
+}
+
+/** The page takes the place of the one on top; a page that is open below is returned to. */
+export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
+  checkIfNavigationReady(params.url);
+  const opened = descriptor(routeName, params);
+  changeRoutes((routes) => openRoute(routes.slice(0, -1), opened));
+}
+
+/** The page opens over the home tab, which going back then shows. */
+export function resetAndPersistHomepage(routeName: Routes, params: PageRouteParams): void {
+  checkIfNavigationReady(params.url);
+  const opened = descriptor(routeName, params);
+  changeRoutes(() => [homeTab({ navigationAnimation: AnimationType.ANIMATE_FADE_IN }), opened]);
+}
+
+export function navigateToHomepage(closeCamera?: boolean, showScanner?: boolean): void {
+  checkIfNavigationReady('/navigateToHomepage');
+  changeRoutes(() => [homeTab({ closeCamera, showScanner })]);
+}
+
+export function goBack(): void {
+  if (Keyboard.isVisible()) {
+    Keyboard.dismiss();
+  }
+  navigationRef.goBack();
+}
+
+export function canGoBack(): boolean {
+  return navigationRef.isReady() && navigationRef.canGoBack();
+}
+
+/** The name of the route that the user sees, the tab's page included. */
+export function currentRouteName(): string | undefined {
+  return navigationRef.isReady() ? navigationRef.getCurrentRoute()?.name : undefined;
+}
+
+function descriptor(
+  routeName: Routes,
+  params: PageRouteParams,
+  withoutKey?: boolean,
+): RouteDescriptor {
+  const top = navigationRef.isReady() ? navigationRef.getRootState()?.routes.at(-1) : undefined;
+  const topParams = top?.params as Partial<PageRouteParams> | undefined;
+  return getNameAndScreen(
+    routeName,
+    params,
+    {
+      tabUrls: getBottomTabInitialUrls(),
+      isInAppNotification: topParams?.isInAppNotification === true,
+    },
+    withoutKey,
+  );
+}
+
+function homeTab(params: object): RouteDescriptor {
+  const [screen] = getBottomTabInitialUrls().keys();
+  return { name: Routes.BottomTab, params: { screen, params } };
+}
+
+function changeRoutes(change: (routes: RouteDescriptor[]) => RouteDescriptor[]): void {
+  if (!navigationRef.isReady()) {
+    return;
+  }
+  navigationRef.dispatch((state) => {
+    const routes = change(state.routes);
+    // Routes without a key get one from the navigator, whose types don't say so.
+    return CommonActions.reset({
+      ...state,
+      routes: routes as typeof state.routes,
+      index: routes.length - 1,
+    });
+  });
+}
+
+function checkIfNavigationReady(srcUrl: string): void {
+  if (!navigationRef.isReady()) {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.APP_ERROR,
+        eventName: EVENT_TYPE.NAVIGATION_CONTAINER_NOT_READY,
+        params: { msg: 'Navigation Container not ready', srcUrl },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+}

@@ -1,0 +1,44 @@
+import { getBottomTabInitialUrls } from './bottomTabConfig';
+import { getNameAndScreen } from './routeDescriptor';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+const setting = { tabUrls: getBottomTabInitialUrls(), isInAppNotification: false };
+const opened = (url: string, params: Partial<PageRouteParams> = {}, withoutKey = false) =>
+  getNameAndScreen('home', { url, ...params }, setting, withoutKey);
+
+test.each([
+  ['/homepage?x=1', {}, 'bottomTab', '/homepage'],
+  ['https://kavora.example/cards/home', {}, 'bottomTab', '/cards/home'],
+  ['/txn/amt?to=a', { screenType: 'WebView' }, 'AmountInput', '/txn/amt'],
+  ['/txn/amt/v3', { screenType: 'AmountInputV2' }, 'AmountInputV2', '/txn/amt/v3'],
+  ['/client/filter', {}, 'FilterBottomSheet', '/client/filter'],
+  ['/client/filter?x=1', {}, 'home', '/client/filter'],
+  ['/login', {}, 'home', '/login'],
+  ['', {}, 'home', ''],
+])('%s opens', (url, params, name, key) => {
+  expect(opened(url, params)).toMatchObject({ name, key });
+});
+
+test('a tab gets the page parameters in its own record, and no key when asked so', () => {
+  expect(opened('/homepage', { navigationAnimation: 'ANIMATE_TO_DOWN' }, true)).toEqual({
+    name: 'bottomTab',
+    key: undefined,
+    params: {
+      screen: 'UPI',
+      params: {
+        url: '/homepage',
+        screenType: undefined,
+        isInAppNotification: undefined,
+        navigationAnimation: 'ANIMATE_FADE_IN',
+      },
+    },
+  });
+});
+
+test('pages opened from an in-app notification carry its mark on', () => {
+  const fromNotification = { ...setting, isInAppNotification: true };
+  expect(getNameAndScreen('home', { url: '/a' }, fromNotification).params).toMatchObject({
+    isInAppNotification: true,
+  });
+});

@@ -1,0 +1,67 @@
+import { AnimationType } from './AnimationType';
+import { pathOf } from './pathOf';
+import { Routes } from './Routes';
+import { ScreenType } from './ScreenType';
+import { URLsToFadeInAnimation } from './URLsToFadeInAnimation';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+export interface RouteDescriptor {
+  name: string;
+  /** Opening a key that is open already returns to it; without one the name counts. */
+  key?: string;
+  params?: object;
+}
+
+/** What a page address opens depends on these. */
+export interface NavigationSetting {
+  tabUrls: ReadonlyMap<string, string>;
+  /** The page on top was opened from an in-app notification, and so is all that follows. */
+  isInAppNotification: boolean;
+}
+
+const amountPaths = ['/txn/amt', '/txn/amt/v2', '/txn/amt/requestd_amount'];
+
+const routeOfScreenType = new Map<string | undefined, Routes>([
+  [ScreenType.AmountInput, Routes.AmountInput],
+  [ScreenType.AmountInputV2, Routes.AmountInputV2],
+]);
+
+/** The app's own pages; only the exact address opens them. */
+const routeOfClientUrl = new Map<string, Routes>([
+  ['/txn/client/chooseToPay', Routes.ChooseToPay],
+  ['/client/filter', Routes.FilterBottomSheet],
+  ['/client/bottomsheet/lowSuccess', Routes.ClientBottomSheet],
+  ['/client/p2pTxnList', Routes.P2PTxnBottomSheet],
+  ['/client/BuisnessDecline', Routes.BuisnessDeclineBottomSheet],
+]);
+
+/** The route that really opens for a page address: its tab, its own screen, or the one asked for. */
+export function getNameAndScreen(
+  routeName: Routes,
+  params: PageRouteParams,
+  { tabUrls, isInAppNotification }: NavigationSetting,
+  withoutKey = false,
+): RouteDescriptor {
+  const path = pathOf(params.url);
+  const screenType = amountPaths.includes(path) ? ScreenType.AmountInput : params.screenType;
+  const pageParams: PageRouteParams = {
+    ...params,
+    screenType,
+    isInAppNotification: isInAppNotification || params.isInAppNotification,
+    navigationAnimation: URLsToFadeInAnimation.includes(path)
+      ? AnimationType.ANIMATE_FADE_IN
+      : params.navigationAnimation,
+  };
+
+  const [tab] = [...tabUrls].find(([, url]) => url.split('?')[0] === path) ?? [];
+  if (tab !== undefined) {
+    return {
+      name: Routes.BottomTab,
+      key: withoutKey ? undefined : path,
+      params: { screen: tab, params: pageParams },
+    };
+  }
+  const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
+  return { name, key: path, params: pageParams };
+}

@@ -1,0 +1,97 @@
+import { ACTION_PATH } from './apiPaths';
+import { apiCallTimeout } from './callTimeouts';
+
+import { isFetchNetworkError } from '@/network/fetch/isFetchNetworkError';
+import { X_DECX_TYPE } from '@/network/headers/headerNames';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { newId } from '@/platform/chance/chance';
+import { errorText } from '@/platform/json/errorText';
+import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import {
+  removeActionTimeoutOrErrorState,
+  setActionTimeoutOrErrorState,
+  triggerSnack,
+} from '@/platform/ui/UiContextSlice';
+
+import type { CallFailure } from './CallRequest';
+import type { Endpoint } from './runEndpoint';
+import type { ActionResponse } from '@/network/wire/ActionResponse';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+
+/** Runs a server action. */
+export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = {
+  request: (args) => ({
+    url: ACTION_PATH,
+    method: 'POST',
+    body: args.payload,
+    headers: {
+      'x-nr-action-type': actionTypeOf(args),
+      'x-request-id': newId(),
+      ...encryptionHeaders(args),
+      ...args.customHeaders,
+    },
+    timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
+  }),
+  onSuccess: ({ clientRetriggeredAction }) => {
+    if (clientRetriggeredAction) {
+      dispatch(removeActionTimeoutOrErrorState());
+    }
+  },
+  onFailure: (args, failure) => {
+    if (isFetchNetworkError(failure) && args.canStoreActionForRetrigger) {
+      keepForRetrigger(args, failure);
+    }
+    if (failure.status === 'TIMEOUT_ERROR' && !args.suppressTimeoutError) {
+      dispatch(
+        triggerSnack({
+          message: 'Low Connectivity, Try Again !',
+          duration: 2000,
+          snackbarType: 'INFO',
+          showDismiss: true,
+        }),
+      );
+    }
+  },
+  report: {
+    subType: 'ACTION',
+    when: 'failed',
+    params: (args) => ({ actionType: actionTypeOf(args) }),
+  },
+};
+
+/** None for a body that is encrypted. */
+function actionTypeOf({ payload }: ApiCallArgs): string | undefined {
+  return typeof payload === 'string' ? undefined : payload.actionRequestContext.type;
+}
+
+/**
+ * The marks of a body in the hybrid form. The shared record is copied once, here, so that neither a
+ * repeat of this call loses them nor another call carries them.
+ */
+function encryptionHeaders({ payload, customHeaders }: ApiCallArgs): Record<string, string> {
+  const isHybrid = typeof payload === 'string' && !customHeaders?.[X_DECX_TYPE];
+  return isHybrid ? { ...currentState()?.UiContext.encryptionHeaders } : {};
+}
+
+/** The user can send the call again once the network is back. */
+function keepForRetrigger(args: ApiCallArgs, failure: CallFailure): void {
+  const { clientRetriggeredAction, canStoreActionForRetrigger } = args;
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
+      eventName: EVENT_TYPE.API_CALL_CAN_RETRIGGER,
+      params: {
+        actionType: actionTypeOf(args),
+        clientRetriggeredAction,
+        canStoreActionForRetrigger,
+        error: errorText(failure),
+      },
+    },
+    ['Relic'],
+  );
+  dispatch(setActionTimeoutOrErrorState({ action: args }));
+}

@@ -1,0 +1,8 @@
+import { Aapi } from './Aapi';
+
+import type { UnknownAction } from '@reduxjs/toolkit';
+
+/** Ends the loading state of a call whose result is held back; its view gets no data. */
+export function endWithoutAnswer({ requestId }: { requestId: string }): UnknownAction {
+  return Aapi.internalActions.removeMutationResult({ requestId });
+}

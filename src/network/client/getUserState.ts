@@ -1,0 +1,92 @@
+import { USER_STATE_PATH } from './apiPaths';
+import { userStateTimeout } from './callTimeouts';
+
+import { push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { HttpStatusCodes } from '@/network/fetch/HttpStatusCodes';
+import { redirectToLoginPage } from '@/network/fetch/redirectToLoginPage';
+import { unawaited } from '@/platform/async/unawaited';
+import { newId } from '@/platform/chance/chance';
+import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { fetchStateORStoreSession } from '@/session/fetchStateORStoreSession';
+
+import type { CallFailure } from './CallRequest';
+import type { Endpoint } from './runEndpoint';
+import type { CallMeta } from '@/network/middlewares/apiResult';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/UserStateRequest';
+import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+
+type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;
+
+/** Asks at launch who the user is and where the app is to open. */
+export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
+  request: (body) => ({
+    url: USER_STATE_PATH,
+    method: 'POST',
+    body,
+    headers: { 'x-request-id': newId(), ...entryHeaders(body.appEntryRequestContext) },
+    timeout: userStateTimeout(fetchNetworkTimeoutConfig()),
+  }),
+  answerOf: (body) => {
+    const { SESSION, RESPONSE } = (body ?? {}) as ResponseEnvelope<UserStateResponse>;
+    return { SESSION, RESPONSE };
+  },
+  onSuccess: hideEntryLoader,
+  onFailure: (args, failure, meta) => {
+    hideEntryLoader();
+    unawaited(() => showFailure(args, failure, meta));
+  },
+  report: {
+    subType: 'USER_STATE',
+    when: 'ended',
+    params: ({ appEntryRequestContext: entry }) => ({
+      appEntryType: entry?.appEntryRequestType ?? 'NORMAL_LAUNCH',
+      appEntryURL:
+        entry?.appEntryRequestType === 'INTENT_PAY' ? '' : (entry?.entryRequestURL ?? ''),
+    }),
+  },
+};
+
+function entryHeaders(
+  entry: AppEntryRequestContext | undefined,
+): Record<string, string | undefined> {
+  const type = entry?.appEntryRequestType;
+  const isLink = type === 'DEEPLINK' || type === 'BRANCH_DEEPLINK_NO_LPA';
+  return {
+    'x-nr-entry-type': type,
+    'x-nr-entry-url': isLink ? entry?.entryRequestURL : undefined,
+  };
+}
+
+function hideEntryLoader(): void {
+  if (currentState()?.UiContext.lottieLoader?.isEntryLoader) {
+    dispatch(dismissEntryLoader());
+  }
+}
+
+async function showFailure(
+  { appEntryRequestContext }: UserStateRequest,
+  { status }: CallFailure,
+  { response }: CallMeta,
+): Promise<void> {
+  const session = await fetchStateORStoreSession();
+  dispatch(dismissLottieLoader());
+  if (response?.status === HttpStatusCodes.UNAUTHORIZED) {
+    // The refusal itself has opened the login page.
+    return;
+  }
+  if (!session?.isLoggedIn) {
+    redirectToLoginPage('fetchStateORStoreSession');
+  } else if (!session.isUPISessionActive || appEntryRequestContext) {
+    push(Routes.ErrorScreen, {
+      url: '/error/usertStateFailed',
+      errorScreenType:
+        status === 'TIMEOUT_ERROR'
+          ? 'LOW_CONNECTIVITY_USER_STATE'
+          : 'SOMETHING_WENT_WRONG_USER_STATE',
+    });
+  }
+}

@@ -1,0 +1,112 @@
+import { getHeaders } from './getHeaders';
+
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { deleteCLStore, updateCLStore, type CLStore } from '@/npci/CLContextSlice';
+import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
+import { updateSession } from '@/session/updateSession';
+
+beforeEach(async () => {
+  await phone.reset();
+  store.dispatch(deleteCLStore());
+  await store.dispatch(updateSession({ isLoggedIn: true, at: 'access' }));
+});
+
+async function headersOf(endpoint = 'apiCall', own = {}): Promise<Record<string, string>> {
+  const headers = new Headers(own);
+  await getHeaders(headers, { endpoint });
+  return Object.fromEntries(headers.entries());
+}
+
+const wallet = { isSupported: true, isBound: true, isSyncRequired: false, upiLiteBalance: '' };
+
+test('a request says who calls from which device, and keeps the headers it came with', async () => {
+  phone.modules.DeviceModule.change({
+    sims: [{ name: 'जियो', number: '1', simSlotIndex: 0, ssid: 1 }],
+  });
+  phone.answer('DeviceModule', 'getUserAgent', 'Zoë – 1');
+  const headers = await headersOf('apiCall', { 'Content-Type': 'text/own', at: '' });
+  expect(headers).toMatchObject({
+    'content-type': 'text/own',
+    at: 'access',
+    orbana_secure: 'true',
+    'x-merchant-id': 'kavora',
+    'x-user-agent': 'Zo%C3%AB %E2%80%93 1',
+    'x-is-upi-lite-bound': 'false',
+  });
+  expect(headers['x-sims-info']).toContain('"name":"\\u091c');
+  expect(JSON.parse(headers['x-sims-info'] ?? '')).toMatchObject([{ name: 'जियो' }]);
+  expect(headers).not.toHaveProperty('x-upi-lite-balance');
+
+  store.dispatch(updateUPILiteCLState({ header: wallet }));
+  expect(await headersOf()).toMatchObject({
+    'x-is-upi-lite-bound': 'true',
+    'x-upi-lite-balance': '0',
+  });
+});
+
+test('what cannot be read costs no more than its own headers', async () => {
+  await store.dispatch(updateSession({ isUPISessionActive: true, at: 'access' }));
+  phone.reject('DeviceModule', 'getUserAgent', new Error('no agent'));
+  phone.reject('RiloUpiHandlerModule', 'getChallenge', new Error('no library'));
+  const headers = await headersOf();
+  expect(headers).toMatchObject({ at: 'access', 'x-is-upi-lite-bound': expect.anything() });
+  expect(headers).not.toHaveProperty('x-user-agent');
+  expect(phone.events).toContainEqual(
+    expect.objectContaining({
+      name: 'ERROR_PREPARING_HEADERS',
+      attributes: expect.objectContaining({ errorMsg: expect.stringContaining('no library') }),
+    }),
+  );
+});
+
+const future = Date.now() + 60_000;
+const token = { token: 'token', expiry: future };
+const key = { key: 'key', expiry: future };
+const challenge = { challenge: 'held', challengeType: 'rotate' };
+const outdated = { expiry: 1 };
+
+test.each<[string, CLStore, boolean, string, { asks?: string; hasToken?: string; key?: string }]>([
+  [
+    'all is well',
+    { npciTokenStore: token, npciKeyStore: key },
+    true,
+    'apiCall',
+    { hasToken: 'true' },
+  ],
+  ['nothing held', {}, true, 'apiCall', { asks: 'initial', key: 'true' }],
+  ['no UPI session', {}, false, 'apiCall', {}],
+  ['a challenge is pending', { challenge, npciKeyStore: key }, true, 'apiCall', { asks: 'rotate' }],
+  [
+    'both outdated',
+    { npciTokenStore: { ...token, ...outdated }, npciKeyStore: { ...key, ...outdated } },
+    false,
+    'apiCall',
+    { asks: 'rotate', hasToken: 'true', key: 'true' },
+  ],
+  [
+    'the user-state call asks for nothing',
+    { challenge, npciTokenStore: { ...token, ...outdated } },
+    true,
+    'getUserState',
+    { hasToken: 'true' },
+  ],
+])('%s', async (_, held, isUPISessionActive, endpoint, standing) => {
+  await store.dispatch(updateSession({ isUPISessionActive }));
+  store.dispatch(updateCLStore(held));
+  const headers = await headersOf(endpoint);
+  expect({
+    asks: headers['x-npci-challenge-type'],
+    hasToken: headers['x-npci-token-present'],
+    key: headers['x-npci-generate-key'],
+  }).toEqual(standing);
+  expect(Boolean(headers['x-npci-token-challenge'])).toBe(Boolean(standing.asks));
+});
+
+test('requests that are prepared together, or later, share one challenge', async () => {
+  await store.dispatch(updateSession({ isUPISessionActive: true }));
+  const together = await Promise.all([headersOf(), headersOf('fetchPage')]);
+  const challenges = [...together, await headersOf()].map((sent) => sent['x-npci-token-challenge']);
+  expect(new Set(challenges).size).toBe(1);
+  expect(phone.calls('RiloUpiHandlerModule', 'getChallenge')).toHaveLength(1);
+});

@@ -1,0 +1,55 @@
+import { isPlainObject } from '@reduxjs/toolkit';
+
+import { ownEntry } from '@/platform/json/ownEntry';
+
+/** The request that went out last and the response to it, if one came. */
+export interface CallMeta {
+  request?: { url: string; headers: Headers };
+  response?: { status: number; headers: Headers };
+}
+
+/** How one API call ended, as the client publishes it on the state store. */
+export interface ApiResult extends CallMeta {
+  endpointName: string;
+  status: 'fulfilled' | 'rejected';
+  requestId: string;
+  originalArgs: unknown;
+  /** The answer, or the failure record. */
+  payload: unknown;
+}
+
+const statuses = {
+  'aapi/executeMutation/fulfilled': 'fulfilled',
+  'aapi/executeMutation/rejected': 'rejected',
+} as const;
+
+interface PublishedResult {
+  payload: unknown;
+  /** Set when the client itself failed. */
+  error?: unknown;
+  meta: {
+    requestId: string;
+    arg: { endpointName: string; originalArgs: unknown };
+    baseQueryMeta?: CallMeta;
+  };
+}
+
+/** Reads a call's result from the action that publishes it; undefined for any other action. */
+export function apiResult(action: unknown): ApiResult | undefined {
+  if (!isPlainObject(action) || !('type' in action)) {
+    return undefined;
+  }
+  const status = ownEntry(statuses, String(action.type));
+  if (!status) {
+    return undefined;
+  }
+  const { meta, payload, error } = action as unknown as PublishedResult;
+  return {
+    endpointName: meta.arg.endpointName,
+    status,
+    requestId: meta.requestId,
+    originalArgs: meta.arg.originalArgs,
+    payload: payload ?? error,
+    ...meta.baseQueryMeta,
+  };
+}

@@ -1,0 +1,21 @@
+import { middleware } from './commonMiddleware';
+
+const SMS_PLAN = 'https://api.example/api/kv/1/upi/sms/v2/collect/metadata';
+
+test.each([
+  ['the refused SMS plan', SMS_PLAN, '{}', false],
+  ['the SMS plan without a network', SMS_PLAN, 'NO_INTERNET', true],
+  ['any other refused call', 'https://api.example/1/user/state', '{}', true],
+])('%s', (_, url, error, isPassedOn) => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  const next = jest.fn();
+  const request = { url, headers: new Headers({ at: 'secret' }) };
+  const rejected = {
+    type: 'aapi/executeMutation/rejected',
+    payload: { status: 'FETCH_ERROR', error },
+    meta: { requestId: 'one', arg: {}, baseQueryMeta: { request } },
+  };
+  middleware({ dispatch: jest.fn(), getState: jest.fn() })(next)(rejected);
+  expect(next.mock.calls).toEqual(isPassedOn ? [[rejected]] : []);
+  expect(warn.mock.calls.flat().join('')).not.toContain('secret');
+});

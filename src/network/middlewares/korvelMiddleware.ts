@@ -1,0 +1,104 @@
+import type { Middleware } from '@reduxjs/toolkit';
+
+import { apiResult, type ApiResult } from './apiResult';
+import { landingOfUserState } from './landingOfUserState';
+import { mergeSession } from './mergeSession';
+
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import { currentRouteName } from '@/navigation/navigationService';
+import { processUserSms } from '@/network/sms/processUserSms';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
+import { createTurns } from '@/platform/async/createTurns';
+import { unawaited } from '@/platform/async/unawaited';
+import { callService } from '@/platform/services/callService';
+import { startService } from '@/platform/services/startService';
+import { dispatch } from '@/platform/store/storeRef';
+import { getSession } from '@/session/getSession';
+import { retrieveSession } from '@/session/sessionStorage';
+import { updateLandingPageContext } from '@/session/updateLandingPageContext';
+import { updateSession } from '@/session/updateSession';
+
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { Session } from '@/network/wire/Session';
+import type { UserStateRequest } from '@/network/wire/UserStateRequest';
+import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+
+/** Keeps the session in step with every answer, and lands the app where the user state says. */
+export const korvelMiddleware: Middleware = () => (next) => (action) => {
+  const result = apiResult(action);
+  return result?.status === 'fulfilled'
+    ? takeUpAndPassOn(result, () => next(action))
+    : next(action);
+};
+
+async function takeUpAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
+  try {
+    const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<UserStateResponse>;
+    const isWhole = ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
+    await inTurn(() => (isWhole ? replaceSession(SESSION) : changeSession(SESSION)));
+    if (result.endpointName === 'getUserState' && SESSION) {
+      await takeUpUserState(SESSION, RESPONSE, result.originalArgs as UserStateRequest | undefined);
+    }
+  } catch (error) {
+    logFailure(error);
+  }
+  return passOn();
+}
+
+function logFailure(error: unknown): void {
+  console.error('errorType at Korvel Middleware: ', error);
+}
+
+/** Two answers at once would start from the same session, and the older tokens could win. */
+const inTurn = createTurns();
+
+async function replaceSession(answered: Session | undefined): Promise<void> {
+  if (answered) {
+    await dispatch(updateSession(answered));
+  }
+}
+
+async function changeSession(answered: Session | undefined): Promise<void> {
+  if (answered?.upiSessionPolicy === 'IGNORE') {
+    return;
+  }
+  const inForce = getSession();
+  const held = inForce ?? (await retrieveSession());
+  const merged = held && mergeSession(held, answered);
+  if (merged && merged !== inForce) {
+    await dispatch(updateSession(merged));
+  }
+}
+
+async function takeUpUserState(
+  session: Session,
+  response: UserStateResponse | undefined,
+  request: UserStateRequest | undefined,
+): Promise<void> {
+  if (session.tracking) {
+    const known = Object.entries(session.tracking).filter(([, value]) => value !== null);
+    const attributes = Object.fromEntries(known);
+    startService('setUserAttributes', attributes);
+    // Analytics that fail must not keep the app from opening.
+    await nativeAnalyticsManager.setUserProperties(attributes).catch(logFailure);
+  }
+  if (session.isLoggedIn) {
+    unawaited(processUserSms);
+    await callService('updateUPILiteDetails');
+  }
+  if (session.accountId) {
+    EventManager.setInitialData(session.accountId);
+  }
+  const { redirectAction, appEntryResponseContext } = response ?? {};
+  if (redirectAction) {
+    const landing = landingOfUserState(redirectAction, {
+      entryType: request?.appEntryRequestContext?.appEntryRequestType,
+      invokeBiometric: appEntryResponseContext?.invokeBiometric,
+      isUPISessionActive: session.isUPISessionActive,
+      upiTabUrl: getBottomTabInitialUrls().get('UPI'),
+      currentRoute: currentRouteName(),
+    });
+    void dispatch(updateLandingPageContext(landing));
+  }
+}

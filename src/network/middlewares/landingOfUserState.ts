@@ -1,0 +1,68 @@
+import { AnimationType } from '@/navigation/AnimationType';
+import { Routes } from '@/navigation/Routes';
+import { intentCloseData } from '@/network/routing/intentCloseData';
+
+import type { Action } from '@/network/wire/Action';
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
+
+/** What the landing depends on beside the answer. */
+export interface LandingSetting {
+  entryType?: AppEntryRequestContext['appEntryRequestType'];
+  invokeBiometric?: boolean;
+  isUPISessionActive?: boolean;
+  /** Address of the UPI home tab. */
+  upiTabUrl?: string;
+  /** Name of the route on screen. */
+  currentRoute?: string;
+}
+
+/** Where the app opens, from the action that the user-state answer redirects to. */
+export function landingOfUserState(redirect: Action, setting: LandingSetting): LandingPageContext {
+  const { invokeBiometric } = setting;
+  const { action, requestContext, closeIntentData, pageTimeout } = redirect.params ?? {};
+  switch (redirect.type) {
+    case 'CLIENT_INTENT_CLOSE':
+      return {
+        action: action as Action,
+        screenParams: {
+          intentCloseData: intentCloseData(closeIntentData, pageTimeout),
+          requestContext,
+        },
+        invokeBiometric,
+      };
+    case 'CLIENT_IN_APP_INTENT_CLOSE':
+      return {
+        action: action as Action,
+        screenParams: {
+          intentCloseData: {
+            ...intentCloseData(closeIntentData, pageTimeout),
+            isInAppIntent: true,
+          },
+        },
+        invokeBiometric,
+      };
+    default:
+      return pageLanding(redirect, setting);
+  }
+}
+
+function pageLanding(redirect: Action, setting: LandingSetting): LandingPageContext {
+  const { entryType, upiTabUrl } = setting;
+  const opensUpiHome = Boolean(setting.isUPISessionActive) && redirect.url === upiTabUrl;
+  const clearsStack =
+    entryType === 'INTENT_PAY' ||
+    (entryType === 'DEEPLINK' && setting.currentRoute === Routes.AmountInput);
+  return {
+    route: entryType === 'DEEPLINK' ? Routes.DeepLinkRoute : Routes.Home,
+    screenParams: {
+      refreshPage: 'SOFT_REFRESH',
+      navigationAnimation: opensUpiHome ? AnimationType.ANIMATE_FADE_IN : undefined,
+    },
+    action: {
+      ...redirect,
+      params: { ...redirect.params, mode: clearsStack ? 'clear' : redirect.params?.mode },
+    },
+    invokeBiometric: setting.invokeBiometric,
+  };
+}

@@ -1,0 +1,15 @@
+import { responseHeadersAction } from './responseHeadersAction';
+
+import { store } from '@/app/store/store';
+import { services } from '@/platform/services/services';
+
+test('only a wallet update in the headers reaches the wallet', async () => {
+  const update = jest.fn().mockRejectedValue(new Error('no wallet'));
+  services.register('updateCLAndSendBalanceFromHeader', update);
+  jest.spyOn(console, 'error').mockReturnValueOnce();
+  for (const arpc of ['', 'cryptogram']) {
+    const action = responseHeadersAction(new Headers({ ARPC: arpc }));
+    expect(await Promise.resolve(store.dispatch(action))).toBe(action);
+  }
+  expect(update.mock.calls).toEqual([['cryptogram']]);
+});

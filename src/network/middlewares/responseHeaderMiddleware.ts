@@ -1,0 +1,20 @@
+import type { Middleware } from '@reduxjs/toolkit';
+
+import { isResponseHeadersAction } from './responseHeadersAction';
+
+import { callService } from '@/platform/services/callService';
+
+/** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
+export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {
+  const arpc = isResponseHeadersAction(action) ? action.payload.get('arpc') : undefined;
+  return arpc ? applyAndPassOn(arpc, () => next(action)) : next(action);
+};
+
+async function applyAndPassOn(arpc: string, passOn: () => unknown): Promise<unknown> {
+  try {
+    await callService('updateCLAndSendBalanceFromHeader', arpc);
+  } catch (error) {
+    console.error('errorType: ', error);
+  }
+  return passOn();
+}

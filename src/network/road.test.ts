@@ -1,0 +1,130 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { Aapi } from './client/Aapi';
+import { setAapiBaseUrl } from './client/apiOrigin';
+import { AESCrypto } from './encryption/AESCrypto';
+import { DEXCConvertor } from './encryption/DEXCConvertor';
+import { generateRandomPassword } from './encryption/generateRandomPassword';
+import { RSACrypto } from './encryption/RSACrypto';
+
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { deleteCLStore } from '@/npci/CLContextSlice';
+import { retrieveNPCIToken } from '@/npci/npciTokens';
+import { dismissSnack, setEncryptionHeaders } from '@/platform/ui/UiContextSlice';
+import { startDevelopmentBackend } from '@/testing/developmentBackend';
+
+import type { ActionRequestContext } from './wire/ActionRequestContext';
+import type { ApiCallArgs } from './wire/ApiCallArgs';
+
+jest.mock('@/platform/settings/buildSettings', () => ({
+  ...jest.requireActual<object>('@/platform/settings/buildSettings'),
+  ENVIRONMENT: 'production',
+}));
+
+let backend: Awaited<ReturnType<typeof startDevelopmentBackend>>;
+beforeAll(async () => {
+  backend = await startDevelopmentBackend();
+  setAapiBaseUrl(backend.origin);
+});
+afterAll(() => backend.stop());
+
+beforeEach(async () => {
+  await Promise.all([backend.control.reset(), phone.reset()]);
+  store.dispatch(deleteCLStore());
+  await logIn();
+  await waitFor(() => expect(session()?.isLoggedIn).toBe(true));
+});
+
+const mobileNumber = '9000000001';
+const session = () => store.getState().Auth.SESSION;
+const npci = () => store.getState().CLStore.clStore;
+const call = (args: ApiCallArgs) =>
+  store.dispatch(Aapi.endpoints.apiCall.initiate(args, { track: false }));
+const logIn = () =>
+  call({ payload: { actionRequestContext: { type: 'KVLOGIN__LOGIN', mobileNumber } } });
+const page = (pageUri = '/homepage') =>
+  store.dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }, { track: false }));
+
+async function encryptForBackend(text: string): Promise<ApiCallArgs> {
+  const answers = JSON.stringify(await page('/dev/answers'));
+  const [, encryption = ''] = /"encryption":({.*?})/.exec(answers) ?? [];
+  const { publicKey, keyId } = JSON.parse(encryption) as { publicKey: string; keyId: string };
+  const password = generateRandomPassword();
+  store.dispatch(
+    setEncryptionHeaders({
+      'x-request-encrypted': 'true',
+      'x-encrypted-password': new RSACrypto(publicKey).encrypt(password),
+      'x-encryption-key-id': keyId,
+    }),
+  );
+  return { payload: new AESCrypto(password).encrypt(text) };
+}
+
+async function convert(text: string): Promise<ApiCallArgs> {
+  const { dexcString = '', dexcOffset } = (await DEXCConvertor.dexcCompiler(text)) ?? {};
+  const customHeaders = {
+    'x-decx-type': 'SYM_DECXTKE',
+    'x-decx-offset': String(dexcOffset),
+    'Content-Type': 'text/plain;charset=utf-8',
+  };
+  return { payload: dexcString, customHeaders };
+}
+
+test.each([
+  ['in plain', (text: string) => ({ payload: JSON.parse(text) as ActionRequestContext })],
+  ['encrypted for a key', encryptForBackend],
+  ['in the symmetric form', convert],
+])('an action that goes out %s comes back as a step of the app', async (_, write) => {
+  store.dispatch(dismissSnack());
+  const sample = { type: 'DEV__SAMPLE_ANSWER', sample: 'Show a message' };
+  await call(await write(JSON.stringify({ actionRequestContext: sample })));
+  await waitFor(() => expect(store.getState().UiContext.snackbar?.message).toBe('All done'));
+});
+
+test('an action whose answer is lost is asked for again, and done once', async () => {
+  await backend.control.clearRequests();
+  await backend.control.addRule({ times: 1, drop: true });
+  expect(await logIn()).toMatchObject({ data: { RESPONSE: { actionSuccess: true } } });
+  const ids = (await backend.control.requests()).map(({ headers }) => headers['x-request-id']);
+  expect(ids).toEqual([ids[0], ids[0]]);
+  expect(await backend.control.signedIn()).toEqual([mobileNumber, mobileNumber]);
+});
+
+test('calls that meet an outdated access token refresh it at the same moment', async () => {
+  const { at } = session() ?? {};
+  await backend.control.outdateTokens();
+  const pages = await Promise.all([page(), page()]);
+  expect(pages).toMatchObject([{ data: {} }, { data: {} }]);
+  await waitFor(() => expect(session()?.at).not.toBe(at));
+
+  await backend.control.clearRequests();
+  await page();
+  expect(await backend.control.requests()).toHaveLength(1);
+});
+
+test('NPCI secrets come with any answer, after a refusal too, and are replaced in time', async () => {
+  await backend.control.setNpci({ tokenError: 'INVALID_TOKEN_CHALLENGE', lifetime: 0 });
+  await Promise.all([page(), page(), page()]);
+  await waitFor(() => expect(npci()?.npciKeyStore).toBeDefined());
+  expect(npci()?.npciTokenStore).toBeUndefined();
+
+  await backend.control.setNpci({ lifetime: 0 });
+  await Promise.all([page(), page(), page()]);
+  await waitFor(() => expect(npci()?.npciTokenStore).toBeDefined());
+  expect(npci()?.challenge).toBeUndefined();
+  const outdated = npci();
+
+  await backend.control.setNpci({});
+  await page();
+  await waitFor(() => {
+    expect(npci()?.npciTokenStore?.expiry).toBeGreaterThan(Date.now());
+    expect(npci()?.npciKeyStore?.expiry).toBeGreaterThan(Date.now());
+  });
+  expect(npci()?.npciTokenStore?.token).not.toBe(outdated?.npciTokenStore?.token);
+  expect(await retrieveNPCIToken()).toEqual(npci()?.npciTokenStore);
+
+  // Each challenge was asked for once, however many calls needed it.
+  const asked = phone.calls('RiloUpiHandlerModule', 'getChallenge').map(({ args }) => args[0]);
+  expect(asked).toEqual(['initial', 'initial', 'rotate']);
+});

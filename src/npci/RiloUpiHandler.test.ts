@@ -1,0 +1,83 @@
+import { RiloUpiHandler } from './RiloUpiHandler';
+
+import { phone } from '@/native/simulated/phone';
+import { loadAs } from '@/testing/loadAs';
+
+const wallet = ['9', 'device', 'account'] as const;
+const reported = () =>
+  phone.events.map(({ service, type, name, attributes: { liteEventType, status, detail } }) => [
+    [service, type, liteEventType].join(),
+    name,
+    status,
+    detail,
+  ]);
+
+beforeEach(() => phone.reset());
+
+test.each<[string, string, boolean, unknown]>([
+  ['BOUND', 'false', true, false],
+  ['BOUND', 'FALSE', true, true],
+  ['NO_BIND', '', false, true],
+])('a wallet %p that says %p for a sync', async (status, text, isBound, syncRequired) => {
+  const answer = JSON.stringify({ status, syncRequired: text });
+  phone.answer('RiloUpiHandlerModule', 'isUPILiteBound', answer);
+  const detail = { status, syncRequired, isBound };
+  expect(await RiloUpiHandler.isUPILiteBound(...wallet)).toEqual(detail);
+  const event = ['UPI_LITE_LITE_BOUND', isBound ? 'SUCCESS' : 'FAIL'];
+  expect(reported()).toEqual([
+    ['NewRelicAgent,UPI_LITE,CL', ...event, `isUPILiteBound: ${JSON.stringify(detail)}`],
+  ]);
+});
+
+test('a wallet that can’t be asked counts as none', async () => {
+  const calls = ['isUPILiteBound', 'registerUPILiteOnboarding', 'getUPILiteBalance'] as const;
+  calls.forEach((call) => phone.answer('RiloUpiHandlerModule', call, 'no JSON'));
+  expect([
+    await RiloUpiHandler.isUPILiteBound(...wallet),
+    await RiloUpiHandler.registerUPILiteOnboarding(...wallet, '<keys/>'),
+    await RiloUpiHandler.getUPILiteBalance(...wallet),
+  ]).toEqual([{ isBound: false, status: 'NO_BIND', syncRequired: false }, false, '']);
+  expect(reported().map(([, , status]) => status)).toEqual(['FAIL', 'FAIL', 'FAIL']);
+});
+
+test('a wallet is made, read and ended', async () => {
+  const payload = '<keys/>';
+  expect(await RiloUpiHandler.isUPILiteSupported()).toBe(true);
+  expect(await RiloUpiHandler.registerUPILiteOnboarding(...wallet, payload)).toBe(true);
+  expect(await RiloUpiHandler.registerUPILiteState(...wallet, 'foreign')).toBe(false);
+  expect(await RiloUpiHandler.getUPILiteBalance(...wallet)).toBe('0');
+  expect(await RiloUpiHandler.deregisterUPILite(...wallet)).toBe(true);
+  expect(reported().map(([, ...event]) => event)).toEqual([
+    ['UPI_LITE_LITE_SUPPORTED', 'SUCCESS', 'isUPILiteSupported: true'],
+    ['UPI_LITE_REGISTER', 'SUCCESS', undefined],
+    ['UPI_LITE_SYNC', 'FAIL', 'registerUPILiteState: CL result: false'],
+    ['UPI_LITE_GET_BALANCE', 'SUCCESS', 'Balance: 0'],
+    ['UPI_LITE_DEREGISTER', 'SUCCESS', undefined],
+  ]);
+  expect(JSON.stringify([phone.events, phone.callLog])).not.toContain(payload);
+});
+
+test('the binding SMS goes out from the chosen SIM', async () => {
+  const send = (subscription: number) =>
+    RiloUpiHandler.triggerSMSWithCallback('567', subscription, 'BIND', true);
+  expect(await send(1)).toEqual({
+    autoSendSMSStatus: true,
+    autoSendSMSInboxReadStatus: true,
+    autoSendFailureReason: '',
+  });
+  expect(await send(7)).toMatchObject({ autoSendSMSStatus: false });
+});
+
+test.each([
+  ['android', 'getCredentialInSameTask', false],
+  ['ios', 'getCredential', true],
+] as const)('on %s: PIN page by %s, SMS without a chosen SIM %p', async (system, call, canSend) => {
+  const { RiloUpiHandler: handler, phone: its } = loadAs(system, () => ({
+    ...(require('./RiloUpiHandler') as typeof import('./RiloUpiHandler')),
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+  }));
+  await handler.getCLCredentials({ token: 'secret' });
+  expect(its.calls('RiloUpiHandlerModule')).toMatchObject([{ call, args: ['•••'] }]);
+  const sent = await handler.triggerSMSWithCallback('567', 0, 'BIND', true);
+  expect(sent.autoSendSMSStatus).toBe(canSend);
+});

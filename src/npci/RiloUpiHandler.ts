@@ -1,0 +1,153 @@
+import { deleteCLChallengeStore, updateCLChallengeStore, type CLChallenge } from './CLContextSlice';
+import { deleteNPCIToken } from './npciTokens';
+import { syncRequiredReviver } from './syncRequiredReviver';
+import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
+import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from './upiLiteEvents';
+
+import { UPILiteBoundStatus, type CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import { nativeModule } from '@/native/nativeModule';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { errorText } from '@/platform/json/errorText';
+import { dispatch } from '@/platform/store/storeRef';
+import { isIOS } from '@/platform/system/platform';
+
+import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
+
+const library = nativeModule('RiloUpiHandlerModule');
+
+/** Whether a wallet is bound on this device, as far as the library could tell. */
+export interface UPILiteBoundDetail {
+  status: UPILiteBoundStatus;
+  syncRequired: boolean;
+  isBound: boolean;
+}
+
+/** The one gate to the NPCI Common Library, and to the SMS that binds the device. */
+export const RiloUpiHandler = {
+  /** Opens the library's PIN page; what comes of it arrives as events. */
+  getCLCredentials: isIOS ? library.getCredential : library.getCredentialInSameTask,
+  getChallengeFromCL,
+  registerApp: library.registerApp,
+
+  async isUPILiteSupported(): Promise<boolean> {
+    const isSupported = await library.isUPILiteSupported();
+    const detail = `isUPILiteSupported: ${JSON.stringify(isSupported)}`;
+    reportLite(EVENT_TYPE.UPI_LITE_LITE_SUPPORTED, isSupported, detail);
+    return isSupported;
+  },
+
+  async isUPILiteBound(...wallet: Wallet): Promise<UPILiteBoundDetail> {
+    try {
+      const answer = JSON.parse(
+        await library.isUPILiteBound(...wallet),
+        syncRequiredReviver,
+      ) as Omit<UPILiteBoundDetail, 'isBound'>;
+      const isBound = answer.status === UPILiteBoundStatus.BOUND;
+      const detail = { ...answer, isBound };
+      const text = `isUPILiteBound: ${JSON.stringify(detail)}`;
+      reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, isBound, text);
+      return detail;
+    } catch (error) {
+      const text = `isUPILiteBound: Error ${errorText(error)}`;
+      reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, false, text);
+      return { isBound: false, status: UPILiteBoundStatus.NOT_BOUND, syncRequired: false };
+    }
+  },
+
+  /** Truthy when the library has made the wallet. */
+  async registerUPILiteOnboarding(...args: [...Wallet, xmlPayload: string]): Promise<unknown> {
+    try {
+      const answer: unknown = JSON.parse(await library.registerUPILiteOnboarding(...args));
+      reportLite(EVENT_TYPE.UPI_LITE_REGISTER, answer);
+      return answer;
+    } catch (error) {
+      const text = `CL: registerUPILiteOnboarding: catch error: ${errorText(error)}`;
+      reportLite(EVENT_TYPE.UPI_LITE_REGISTER, false, text);
+      return false;
+    }
+  },
+
+  /** In rupees; the empty text when it can't be read. */
+  async getUPILiteBalance(...wallet: Wallet): Promise<string | number> {
+    try {
+      const balance = JSON.parse(await library.getUPILiteBalance(...wallet)) as string | number;
+      reportLite(EVENT_TYPE.UPI_LITE_GET_BALANCE, true, `Balance: ${balance}`);
+      return balance;
+    } catch (error) {
+      reportLite(EVENT_TYPE.UPI_LITE_GET_BALANCE, false, `Error: ${errorText(error)}`);
+      return '';
+    }
+  },
+
+  /** Truthy when the library took over what the server sent. */
+  async registerUPILiteState(...args: [...Wallet, arpcOrRiskParams: string]): Promise<unknown> {
+    const answer = await library.registerUPILiteState(...args);
+    const text = `registerUPILiteState: CL result: ${String(answer)}`;
+    reportLite(EVENT_TYPE.UPI_LITE_SYNC, answer, text);
+    return answer;
+  },
+
+  async deregisterUPILite(...wallet: Wallet): Promise<unknown> {
+    const answer = await library.deregisterUPILite(...wallet);
+    reportLite(EVENT_TYPE.UPI_LITE_DEREGISTER, answer);
+    return answer;
+  },
+
+  triggerSMSWithCallback: (
+    destinationPhoneNumber: string,
+    subscriptionID: number,
+    message: string,
+    verifySentCheck: boolean,
+  ): Promise<BindingSmsAnswer> =>
+    nativeModule('SMSModule').autoSend({
+      destinationPhoneNumber,
+      subscriptionID,
+      message,
+      verifySentCheck,
+    }),
+};
+
+type Wallet = [mobileNumber: string, deviceId: string, accountRef: string];
+
+function reportLite(eventName: string, isSuccess: unknown, detail?: string): void {
+  triggerUPILiteLifeCycleEvent(eventName, getLiteEventParams(true, isSuccess, detail));
+}
+
+const askedFor = new Map<CLChallengeType, Promise<CLChallenge | undefined>>();
+
+/**
+ * A new challenge for the server, kept for the coming requests. Each challenge ends the one before
+ * it, so those who ask for the same kind at the same time share one.
+ */
+function getChallengeFromCL(type: CLChallengeType): Promise<CLChallenge | undefined> {
+  const earlier = askedFor.get(type);
+  if (earlier) {
+    return earlier;
+  }
+  const asked = askForChallenge(type).finally(() => askedFor.delete(type));
+  askedFor.set(type, asked);
+  return asked;
+}
+
+async function askForChallenge(type: CLChallengeType): Promise<CLChallenge | undefined> {
+  dispatch(deleteCLChallengeStore());
+  const answer = await library.getChallenge(type);
+  deleteNPCIToken();
+  const params = {
+    challengeGeneration: answer?.challengeGenerated ?? '',
+    challengeType: answer?.clChallengeType ?? '',
+    challenge: answer?.clChallenge ?? '',
+  };
+  if (!answer?.challengeGenerated) {
+    triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CHALLENGE_FAILURE, params);
+    return undefined;
+  }
+  triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CL_CHALLENGE, params);
+  // It travels as a header, which would lose a closing line break; answers are told by it.
+  const challenge = {
+    challenge: answer.clChallenge.trim(),
+    challengeType: answer.clChallengeType,
+  };
+  dispatch(updateCLChallengeStore(challenge));
+  return challenge;
+}

@@ -1,0 +1,147 @@
+import { configureStore } from '@reduxjs/toolkit';
+
+import { CLContextSlice, updateCLChallengeStore } from './CLContextSlice';
+import { deleteKeychainStoreHard } from './deleteKeychainStoreHard';
+import { deleteNPCIKey, retrieveNPCIKey, storeNPCIKey } from './npciKeys';
+import { deleteNPCIToken, retrieveNPCIToken, storeNPCIToken } from './npciTokens';
+
+import { phone } from '@/native/simulated/phone';
+import { EncryptedStorageManager } from '@/platform/storage/EncryptedStorageManager';
+import { secureStore } from '@/platform/storage/secureStore';
+import { holdStore } from '@/platform/store/storeRef';
+
+const challenge = { challenge: 'c', challengeType: 'initial' };
+const token = { token: 't', expiry: 5 };
+const key = { key: 'k', expiry: 6 };
+const broken = new Error('broken');
+
+function start() {
+  const store = configureStore({
+    reducer: { CLStore: CLContextSlice.reducer, Device: () => ({}) },
+  });
+  holdStore(store as never);
+  store.dispatch(updateCLChallengeStore(challenge));
+  return () => store.getState().CLStore.clStore;
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const reported = () =>
+  phone.events
+    .filter(({ service }) => service === 'NewRelicAgent')
+    .map(({ name, attributes }) => [
+      name,
+      attributes.keychainServiceName,
+      attributes.espWriteStatus ?? attributes.espReadStatus ?? attributes.keychainError,
+    ]);
+
+beforeEach(() => phone.reset());
+
+test('token and key are kept, and only the token answers the challenge', async () => {
+  const held = start();
+  await storeNPCIKey('k', 6);
+  expect(held()).toEqual({ challenge, npciKeyStore: key });
+  await storeNPCIToken('t', 5);
+  expect(held()).toEqual({ npciKeyStore: key, npciTokenStore: token });
+  expect(await secureStore.get('upi_token')).toEqual({
+    username: 'upi_token',
+    secret: '{"token":"t","expiry":5}',
+  });
+  expect([await retrieveNPCIToken(), await retrieveNPCIKey()]).toEqual([token, key]);
+  expect(reported()).toEqual([]);
+});
+
+test('a store that fails is stood in for, but one that is merely empty is believed', async () => {
+  const held = start();
+  phone.reject('SecureStorage', 'set', broken);
+  await storeNPCIKey('k', 6);
+  expect(held()?.npciKeyStore).toEqual(key);
+  expect(await retrieveNPCIKey()).toBeNull();
+  phone.reject('SecureStorage', 'get', broken);
+  expect(await retrieveNPCIKey()).toEqual(key);
+  await storeNPCIKey('newer', 7);
+  expect(await EncryptedStorageManager.getItem('upi_key')).toBeNull();
+  phone.answer('SecureStorage', 'get', { username: 'upi_token', secret: 'damaged' });
+  expect(await retrieveNPCIToken()).toBeNull();
+
+  phone.reject('SecureStorage', 'set', broken);
+  phone.reject('EncryptedStorage', 'setItem', broken);
+  await storeNPCIToken('t', 5);
+  expect(held()?.npciTokenStore).toEqual(token);
+  expect(reported()).toEqual([
+    ['RN_KEYCHAIN_WRITE_FAILURE', 'upi_key', true],
+    ['RN_KEYCHAIN_READ_FAILURE', 'upi_key', true],
+    ['RN_KEYCHAIN_READ_FAILURE', 'upi_token', false],
+    ['RN_KEYCHAIN_WRITE_FAILURE', 'upi_token', false],
+  ]);
+});
+
+test.each([
+  ['confirms', () => undefined, ['RN_KEYCHAIN_DELETE_SUCCESS', 'upi_token', undefined]],
+  [
+    'does not confirm',
+    () => phone.answer('SecureStorage', 'delete', false),
+    ['RN_KEYCHAIN_DELETE_FAILURE', 'upi_token', undefined],
+  ],
+  [
+    'fails',
+    () => phone.reject('SecureStorage', 'delete', broken),
+    ['RN_KEYCHAIN_DELETE_FAILURE', 'upi_token', '{"name":"Error","message":"broken"}'],
+  ],
+])('a deleted token leaves no copy when the store %s', async (_, prepare, event) => {
+  const held = start();
+  await storeNPCIToken('t', 5);
+  await EncryptedStorageManager.setItem('upi_token', JSON.stringify(token));
+  prepare();
+  deleteNPCIToken();
+  expect(held()?.npciTokenStore).toBeUndefined();
+  await settle();
+  expect(await EncryptedStorageManager.getItem('upi_token')).toBeNull();
+  expect(reported()).toEqual([event]);
+});
+
+test('deleting the stored key leaves the one in use', async () => {
+  const held = start();
+  await storeNPCIKey('k', 6);
+  phone.reject('SecureStorage', 'delete', broken);
+  await deleteNPCIKey();
+  await deleteNPCIKey();
+  expect(await secureStore.get('upi_key')).toBeNull();
+  expect(held()?.npciKeyStore).toEqual(key);
+  expect(reported()).toEqual([['RN_KEYCHAIN_DELETE_FAILURE', 'upi_key', undefined]]);
+});
+
+describe('logout', () => {
+  beforeEach(async () => {
+    start();
+    for (const service of ['appSessionService', 'KvMpinPerm', 'upi_key']) {
+      await secureStore.set(service, service, 'secret');
+    }
+    await EncryptedStorageManager.setItem('upi_key', 'secret');
+    await EncryptedStorageManager.setItem('upi_token', 'secret');
+  });
+
+  const standIns = async () => [
+    await EncryptedStorageManager.getItem('upi_key'),
+    await EncryptedStorageManager.getItem('upi_token'),
+  ];
+
+  test('tries each service six times and spares the session', async () => {
+    // Two services a pass: the first pass removes the PIN, the key never goes.
+    phone.delay('SecureStorage', 'delete', 0);
+    for (let pass = 1; pass <= 6; pass += 1) {
+      phone.reject('SecureStorage', 'delete', broken);
+    }
+    await deleteKeychainStoreHard();
+    expect(await secureStore.services()).toEqual(['appSessionService', 'upi_key']);
+    expect(phone.calls('SecureStorage', 'delete')).toHaveLength(7);
+    expect(await standIns()).toEqual([null, null]);
+    expect(reported()).toEqual([]);
+  });
+
+  test('empties the stand-in even when the services can’t be listed', async () => {
+    phone.reject('SecureStorage', 'services', broken);
+    await deleteKeychainStoreHard();
+    expect(await standIns()).toEqual([null, null]);
+    expect(reported()).toEqual([['RN_KEYCHAIN_DELETE_FAILURE', 'KEYCHAIN_CLEANUP', undefined]]);
+  });
+});

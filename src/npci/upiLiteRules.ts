@@ -1,0 +1,52 @@
+import { UpiLiteAccountStatus } from './UPILiteSlice';
+
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
+import { currentState } from '@/platform/store/storeRef';
+
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+
+const heldState = () => currentState()?.UPILiteStore;
+const heldHeader = () => heldState()?.upiLiteCLState.header;
+
+/** Whether the device and the server both have a wallet that can pay now. */
+export function isUPILiteActivated(): boolean {
+  const header = heldHeader();
+  return (
+    fetchUPILiteConfig().isFeatureEnabled &&
+    header?.isBound === true &&
+    !header.isSyncRequired &&
+    heldState()?.upiLiteAccountDetail?.accountStatus === UpiLiteAccountStatus.ACTIVE
+  );
+}
+
+/** Whether the wallet is to pay this amount unless the user chooses otherwise. */
+export function isUPILiteAsPreSelectedItem(amount?: string | number): boolean {
+  return (
+    Boolean(amount) &&
+    isUPILiteActivated() &&
+    Number(heldHeader()?.upiLiteBalance) >= Number(amount) &&
+    Number(amount) <= fetchUPILiteConfig().perTransactionLimit
+  );
+}
+
+/** What the fetch of a page asks for beside it. "%s" in a listed page is no wildcard. */
+export function getUPILiteAccountDataRequest(
+  pageUri: string,
+): DataSyncRequest<'KVUPI__UPI_LITE_DETAIL'>[] {
+  const isListed = fetchUPILiteConfig().pagesToRetrieveUPIAccountDetail.includes(pageUri);
+  return isListed || heldHeader()?.isSyncRequired
+    ? [{ type: 'KVUPI__UPI_LITE_DETAIL', mandatory: true }]
+    : [];
+}
+
+/** Explains in events why the wallet was offered for a payment or not. */
+export function getLitePaymentDetails(amount?: string | number): string {
+  const { isFeatureEnabled, perTransactionLimit } = fetchUPILiteConfig();
+  const state = heldState();
+  return [
+    `amount: ${amount} isLiteEnabled: ${JSON.stringify(isFeatureEnabled)}`,
+    `accountDetails: ${JSON.stringify(state?.upiLiteAccountDetail)}`,
+    `upiLiteCLState: ${JSON.stringify(state?.upiLiteCLState)}`,
+    `perTransactionLimit: ${perTransactionLimit}`,
+  ].join('\n');
+}

@@ -1,0 +1,27 @@
+import { nativeModule } from '@/native/nativeModule';
+import { now } from '@/platform/chance/chance';
+import { dispatch } from '@/platform/store/storeRef';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+
+/** Saves a PNG picture, given as Base64, to the phone's gallery; a message tells how it went. */
+export function downloadImageToGallery(picture: string, name = 'Image'): void {
+  void save(picture).then(
+    () =>
+      dispatch(
+        triggerSnack({
+          snackbarType: 'INFO',
+          message: `${name} downloaded successfully in gallery!`,
+          duration: 2000,
+        }),
+      ),
+    () =>
+      dispatch(
+        triggerSnack({ snackbarType: 'ERROR', message: 'Failed to download QR', duration: 2000 }),
+      ),
+  );
+}
+
+async function save(picture: string): Promise<void> {
+  const file = await nativeModule('CacheFolder').writeFile(`kv-qr-${now()}.png`, picture);
+  await nativeModule('PhotoGallery').saveFile(file);
+}

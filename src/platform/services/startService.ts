@@ -1,0 +1,12 @@
+import { callService } from './callService';
+import { unawaited } from '@/platform/async/unawaited';
+
+import type { Services } from './services';
+
+/** Calls an upper layer's operation that nobody waits for; its owner reports its failures. */
+export function startService<Name extends keyof Services>(
+  name: Name,
+  ...args: Parameters<Services[Name]>
+): void {
+  unawaited(() => callService(name, ...args));
+}

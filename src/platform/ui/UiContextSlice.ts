@@ -1,0 +1,152 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { useSelector } from 'react-redux';
+
+import { sameText } from '@/platform/text/sameText';
+
+import type { RootState } from '@/app/store/store';
+import type { LottieLoaderState } from '@/designsystem/loader/LottieLoaderSource';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { SnackbarData } from '@/network/wire/SnackbarData';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+
+/** Header values of the next action call in the encrypted form; unset for a plain one. */
+export interface EncryptionHeaders {
+  'x-encrypted-password'?: string;
+  'x-request-encrypted'?: string;
+  'x-encryption-key-id'?: string;
+}
+
+/** The last page whose fetch failed, kept for a retry with a longer time-out. */
+export interface FailedPage extends Pick<
+  PageRouteParams,
+  'url' | 'requestContext' | 'requestParams' | 'refreshPage' | 'screenType'
+> {
+  route?: string;
+  exponentialBackoffFactor?: number;
+}
+
+export interface ListOffset {
+  offset: number;
+  animated: boolean;
+}
+
+/** The small shared state of the interface. */
+export interface UiContextState {
+  snackbar?: SnackbarData;
+  lottieLoader?: LottieLoaderState;
+  genericNavBarScrollState: { isCollapsed: boolean };
+  encryptionHeaders: EncryptionHeaders;
+  pageErrorOrTimeoutState?: FailedPage;
+  /** The last action call that failed on the network, kept to be run again. */
+  actionErrorOrTimeoutState?: { action: ApiCallArgs };
+  /** A pending scroll request for the list on screen. */
+  offsetVirtualizedList?: ListOffset;
+  isPageFetchedFromCache?: boolean;
+  /** The filter form's own state; only forms look inside. */
+  filterFormState?: unknown;
+}
+
+export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
+export type NavigationAnimationType = keyof typeof NavigationAnimationType;
+
+const unsetEncryptionHeaders: EncryptionHeaders = {
+  'x-encrypted-password': undefined,
+  'x-request-encrypted': undefined,
+  'x-encryption-key-id': undefined,
+};
+
+const initialState: UiContextState = {
+  genericNavBarScrollState: { isCollapsed: false },
+  encryptionHeaders: unsetEncryptionHeaders,
+};
+
+export const UiContextSlice = createSlice({
+  name: 'UiContext',
+  initialState,
+  reducers: {
+    triggerSnack: (state, { payload }: PayloadAction<SnackbarData>) => {
+      state.snackbar = payload;
+    },
+    dismissSnack: (state) => {
+      delete state.snackbar;
+    },
+    triggerLottieLoader: (state, { payload }: PayloadAction<LottieLoaderState>) => {
+      state.lottieLoader = { ...state.lottieLoader, ...payload };
+    },
+    dismissLottieLoader: (state) => {
+      delete state.lottieLoader;
+    },
+    dismissEntryLoader: (state) => {
+      delete state.lottieLoader;
+    },
+    setPageTimeoutOrErrorState: (state, { payload }: PayloadAction<FailedPage>) => {
+      state.pageErrorOrTimeoutState = payload;
+    },
+    removePageTimeoutOrErrorState: (state) => {
+      delete state.pageErrorOrTimeoutState;
+    },
+    setActionTimeoutOrErrorState: (state, { payload }: PayloadAction<{ action: ApiCallArgs }>) => {
+      state.actionErrorOrTimeoutState = payload;
+    },
+    removeActionTimeoutOrErrorState: (state) => {
+      delete state.actionErrorOrTimeoutState;
+    },
+    /** Raises the factor of whichever page failed last: `pageUri` only says who asked. */
+    updateExponentialBackoffFactor: (
+      { pageErrorOrTimeoutState: failedPage },
+      { payload }: PayloadAction<{ pageUri: string; timeoutConfigs: NetworkTimeoutConfig }>,
+    ) => {
+      if (failedPage) {
+        const factor = failedPage.exponentialBackoffFactor;
+        failedPage.exponentialBackoffFactor = factor
+          ? Math.min(factor + 1, payload.timeoutConfigs.EXPONENTIAL_BACKOFF_MAX_FACTOR)
+          : 1;
+      }
+    },
+    offsetVirtualizedList: (state, { payload }: PayloadAction<ListOffset | undefined>) => {
+      state.offsetVirtualizedList = payload;
+    },
+    setPageCacheContext: (state, { payload }: PayloadAction<boolean>) => {
+      state.isPageFetchedFromCache = payload;
+    },
+    setEncryptionHeaders: (state, { payload }: PayloadAction<EncryptionHeaders | undefined>) => {
+      state.encryptionHeaders = { ...(payload ?? unsetEncryptionHeaders) };
+    },
+    setFilterFormState: (state, { payload }: PayloadAction<unknown>) => {
+      state.filterFormState = payload;
+    },
+    genericNavBarScroll: (state, { payload }: PayloadAction<{ isCollapsed: boolean }>) => {
+      state.genericNavBarScrollState = { isCollapsed: payload.isCollapsed };
+    },
+  },
+});
+
+export const {
+  triggerSnack,
+  dismissSnack,
+  triggerLottieLoader,
+  dismissLottieLoader,
+  dismissEntryLoader,
+  setPageTimeoutOrErrorState,
+  removePageTimeoutOrErrorState,
+  setActionTimeoutOrErrorState,
+  removeActionTimeoutOrErrorState,
+  updateExponentialBackoffFactor,
+  offsetVirtualizedList,
+  setPageCacheContext,
+  setEncryptionHeaders,
+  setFilterFormState,
+  genericNavBarScroll,
+} = UiContextSlice.actions;
+
+export const selectSnackbar = (state: RootState) => state.UiContext.snackbar;
+export const selectLottieLoader = (state: RootState) => state.UiContext.lottieLoader;
+export const useLottieLoaderState = () => useSelector(selectLottieLoader);
+export const selectEncryptionHeaders = (state: RootState) => state.UiContext.encryptionHeaders;
+export const selectOffsetVirtualizedList = (state: RootState) =>
+  state.UiContext.offsetVirtualizedList;
+export const selectGenericNavBarScroll = (state: RootState) =>
+  state.UiContext.genericNavBarScrollState;
+export const selectPageCacheData = (state: RootState) => state.UiContext.isPageFetchedFromCache;
+export const selectFilterFormState = (state: RootState) => state.UiContext.filterFormState;

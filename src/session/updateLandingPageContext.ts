@@ -1,0 +1,17 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
+
+import { startService } from '@/platform/services/startService';
+import { currentState } from '@/platform/store/storeRef';
+
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+
+/** Says where the app goes once it may; the user unlocks the app meanwhile, when that is asked. */
+export const updateLandingPageContext = createAsyncThunk(
+  'Auth/landingPageContext',
+  (landing: LandingPageContext) => {
+    if (landing.invokeBiometric && !currentState()?.Auth.authenticationState) {
+      startService('authenticateUser');
+    }
+    return landing;
+  },
+);

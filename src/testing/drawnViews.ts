@@ -1,0 +1,14 @@
+import { screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+
+interface DrawnView {
+  style: Record<string, unknown>;
+  [prop: string]: unknown;
+}
+
+/** The props of the toolkit's own views of one type on the screen, each with one flat style. */
+export function drawnViews(type: string): DrawnView[] {
+  return screen.container
+    .queryAll((view) => view.type === type)
+    .map(({ props }) => ({ ...props, style: StyleSheet.flatten(props.style) ?? {} }));
+}
