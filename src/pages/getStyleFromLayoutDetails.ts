@@ -48,8 +48,8 @@ function sidesIn(shorthand: string | undefined): Sides {
   return { top, right, bottom, left };
 }
 
-/** The number before a unit of two letters, whichever it is. */
-function radiusIn(text: string | undefined): number {
-  const digits = text?.slice(0, -2) ?? '';
+/** The number before a unit of two letters, whichever it is; 0 for any other value. */
+function radiusIn(text: unknown): number {
+  const digits = typeof text === 'string' ? text.slice(0, -2) : '';
   return /^\d+$/.test(digits) ? Number(digits) : 0;
 }

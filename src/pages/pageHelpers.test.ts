@@ -4,6 +4,7 @@ import { removeQueryParams } from './removeQueryParams';
 
 import '@/app/store/store';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import type { LayoutParams } from '@/network/wire/LayoutParams';
 
 const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension;
 
@@ -30,13 +31,15 @@ test.each([
   });
 });
 
-test.each([
+test.each<[unknown, number]>([
   ['16px', across(16)],
   ['16dp', across(16)],
   ['16', 0],
   ['x16px', 0],
+  [160, 0],
 ])('radius %p', (borderRadius, radius) => {
-  const style = getStyleFromLayoutDetails({ borderRadius, borderTopLeftRadius: 7, flex: 1 });
+  const details = { borderRadius, borderTopLeftRadius: 7, flex: 1 } as LayoutParams;
+  const style = getStyleFromLayoutDetails(details);
   expect(style).toMatchObject({
     borderRadius: radius,
     borderTopLeftRadius: 7,

@@ -11,7 +11,6 @@ import {
 } from 'react-native';
 
 import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
-import { drawableStyle } from './drawableStyle';
 import { ImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer } from '../shimmer/Shimmer';
 import { useTheme } from '../theme/useTheme';
@@ -43,7 +42,7 @@ export function ButtonView({
         visible={false}
         width={shimmerProps.shimmerWidth}
         height={shimmerProps.shimmerHeight}
-        shimmerStyle={drawableStyle(shimmerProps.shimmerStyle)}
+        shimmerStyle={shimmerProps.shimmerStyle}
       />
     );
   }

@@ -3,7 +3,7 @@ import type { TextStyle, ViewStyle } from 'react-native';
 import { buttonKind } from './buttonKinds';
 import { buttonLook } from './buttonLook';
 import { ButtonSize } from './ButtonSize';
-import { drawableStyle } from './drawableStyle';
+import { drawableStyle } from '../styles/drawableStyle';
 import { number } from '../styles/styleReaders';
 import type { TesselTheme } from '../theme/TesselTheme';
 import { FontWeight } from '../tokens/FontWeight';

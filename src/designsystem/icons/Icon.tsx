@@ -26,7 +26,7 @@ export function Icon({ name, width, height, fill, style }: Props) {
     <Svg
       aria-hidden
       viewBox="0 0 24 24"
-      width={width ?? side}
+      width={side}
       height={height ?? side}
       fill="none"
       strokeLinecap="round"

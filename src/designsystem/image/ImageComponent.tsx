@@ -37,6 +37,7 @@ export function ImageComponent({
   const { box, picture } = pictureLayout(
     { width: width ?? value.width, height: height ?? value.height },
     formatViewStylesForUI(value.style),
+    // As around an icon: some callers hand in the record's own margins, which aren't scaled.
     [style, formatImageStylesForUI(value.style)],
   );
   const image = (

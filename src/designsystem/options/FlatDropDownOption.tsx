@@ -8,31 +8,11 @@ import { tesselPalette } from '../tokens/tesselPalette';
 import { TypographyVariant } from '../tokens/TypographyVariant';
 
 /** One line of the list that a field without a frame opens; the chosen one carries a tick. */
-export function FlatDropDownOption({
-  id,
-  option,
-  optionLabel,
-  selected,
-  disabled = false,
-  onToggle,
-}: OptionProps) {
-  const isDisabled = disabled || option.disabled === true;
+export function FlatDropDownOption(props: OptionProps) {
   return (
-    <OptionRow
-      id={id}
-      selected={selected}
-      isDisabled={isDisabled}
-      onToggle={onToggle}
-      style={styles.line}
-    >
-      <OptionContent
-        option={option}
-        optionLabel={optionLabel}
-        selected={selected}
-        isDisabled={isDisabled}
-        variant={TypographyVariant.Heading6}
-      />
-      {selected ? <CheckboxGreen width={24} height={24} /> : null}
+    <OptionRow {...props} style={styles.line}>
+      <OptionContent {...props} variant={TypographyVariant.Heading6} />
+      {props.selected ? <CheckboxGreen width={24} height={24} /> : null}
     </OptionRow>
   );
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isOptionDisabled } from './isOptionDisabled';
 import type { OptionProps } from './OptionProps';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
 import { useStyles } from '../styles/useStyles';
@@ -9,13 +10,13 @@ import { useTheme } from '../theme/useTheme';
 import { FontWeight } from '../tokens/FontWeight';
 import { TypographyVariant } from '../tokens/TypographyVariant';
 
-interface Props extends Pick<OptionProps, 'option' | 'optionLabel' | 'selected'> {
-  isDisabled: boolean;
+interface Props extends OptionProps {
   variant: TypographyVariant;
 }
 
 /** An option's picture, and its title above its subtitle. */
-export function OptionContent({ option, optionLabel, selected, isDisabled, variant }: Props) {
+export function OptionContent({ variant, ...props }: Props) {
+  const { option, optionLabel, selected } = props;
   const { colors } = useTheme().theme;
   const { formatTextStylesForUI } = useStyles();
   return (
@@ -32,7 +33,7 @@ export function OptionContent({ option, optionLabel, selected, isDisabled, varia
           style={[
             { color: colors.gray[800] },
             formatTextStylesForUI(option.titleStyle),
-            isDisabled && { color: colors.gray[500] },
+            isOptionDisabled(props) && { color: colors.gray[500] },
           ]}
         >
           {optionLabel ?? option.title}

@@ -1,20 +1,21 @@
 import type { PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
+import { isOptionDisabled } from './isOptionDisabled';
 import type { OptionProps } from './OptionProps';
 
-interface Props extends PropsWithChildren, Pick<OptionProps, 'id' | 'selected' | 'onToggle'> {
-  isDisabled: boolean;
+interface Props extends PropsWithChildren, OptionProps {
   style?: StyleProp<ViewStyle>;
 }
 
 /** The row that chooses an option when pressed. */
-export function OptionRow({ id, selected = false, onToggle, isDisabled, style, children }: Props) {
+export function OptionRow({ style, children, ...props }: Props) {
+  const { id, selected = false, onToggle } = props;
   return (
     <Pressable
       role="radio"
       aria-checked={selected}
-      disabled={isDisabled}
+      disabled={isOptionDisabled(props)}
       onPress={() => id !== undefined && onToggle?.(id)}
       style={({ pressed }) => [styles.row, style, pressed && styles.pressed]}
     >

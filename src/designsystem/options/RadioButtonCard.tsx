@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isOptionDisabled } from './isOptionDisabled';
 import { OptionContent } from './OptionContent';
 import type { OptionProps } from './OptionProps';
 import { OptionRow } from './OptionRow';
@@ -15,39 +16,18 @@ interface Props extends OptionProps {
   isRowAligned?: boolean;
 }
 
-export function RadioButtonCard({
-  id,
-  option,
-  optionLabel,
-  selected,
-  disabled = false,
-  onToggle,
-  fullWidthPress = false,
-  isRowAligned = false,
-}: Props) {
-  const isDisabled = disabled || option.disabled === true;
+export function RadioButtonCard({ fullWidthPress = false, isRowAligned = false, ...props }: Props) {
+  const { option, selected } = props;
   return (
     // The tag's button would be out of reach for screen readers inside the row, itself a button.
     <View style={[styles.card, isRowAligned && styles.inRow]}>
-      <OptionRow
-        id={id}
-        selected={selected}
-        isDisabled={isDisabled}
-        onToggle={onToggle}
-        style={[styles.row, fullWidthPress && styles.filling]}
-      >
-        {isDisabled && option.disabledIcon ? (
+      <OptionRow {...props} style={[styles.row, fullWidthPress && styles.filling]}>
+        {option.disabledIcon && isOptionDisabled(props) ? (
           <TesselImageComponent value={option.disabledIcon} />
         ) : (
           <RadioMark selected={selected} />
         )}
-        <OptionContent
-          option={option}
-          optionLabel={optionLabel}
-          selected={selected}
-          isDisabled={isDisabled}
-          variant={TypographyVariant.Body2}
-        />
+        <OptionContent {...props} variant={TypographyVariant.Body2} />
       </OptionRow>
       {option.tagValue ? <OptionTag value={option.tagValue} /> : null}
     </View>

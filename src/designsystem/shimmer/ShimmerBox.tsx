@@ -10,6 +10,7 @@ import {
 
 import type { ShimmerOptions } from './ShimmerOptions';
 import { keepSweeping, sweep } from './sweep';
+import { drawableStyle } from '../styles/drawableStyle';
 import { tesselPalette } from '../tokens/tesselPalette';
 
 import { windowWidth } from '@/platform/system/scaling';
@@ -43,7 +44,7 @@ export function ShimmerBox({ width, height, style, shimmerStyle }: Props) {
         styles.box,
         { width: boxWidth, height: boxHeight },
         style,
-        shimmerStyle as StyleProp<ViewStyle>,
+        drawableStyle(StyleSheet.flatten(shimmerStyle as StyleProp<ViewStyle>)),
       ]}
     >
       <Animated.View style={[styles.band, { width: bandWidth, transform: [{ translateX }] }]} />

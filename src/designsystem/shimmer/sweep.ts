@@ -20,6 +20,8 @@ let boxes = 0;
 export function keepSweeping(): () => void {
   boxes += 1;
   if (boxes === 1) {
+    // Without it a loop that was stopped once stands still in a browser.
+    loop.reset();
     loop.start();
   }
   return () => {

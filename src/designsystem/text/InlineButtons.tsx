@@ -33,5 +33,5 @@ export function InlineButtons({ buttons, onAction, CustomImageComponent }: Props
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 2, marginLeft: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 2 },
 });

@@ -54,7 +54,7 @@ export function RichTextView({
   const { theme } = useTheme();
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   // Records may bring numbers.
-  const text = value?.text ? String(value.text) : '';
+  const text = String(value?.text ?? '');
   const hasText = Boolean(text || children);
   if (!value && !hasText) {
     return null;

@@ -78,6 +78,6 @@ export function TextView({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   icon: { marginLeft: 8 },
 });

@@ -69,8 +69,12 @@ test.each<[string, RichTextProps, object]>([
   ],
   [
     'what no conversion knows, when the caller has no style',
-    { richTextValue: { style: { marginTop: 5, textAlign: 'right' } as object } },
-    { marginTop: 5, textAlign: 'right' },
+    {
+      richTextValue: {
+        style: { marginTop: 5, opacity: '40%', lineHeight: 'tall', textTransform: 'uppercase' },
+      } as object,
+    },
+    { marginTop: 5, opacity: 0.4, lineHeight: 22, textTransform: 'uppercase' },
   ],
 ])('takes %s', async (_, props, expected) => {
   const richTextValue = { text: 'Hello', ...props.richTextValue };

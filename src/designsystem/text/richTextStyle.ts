@@ -1,5 +1,6 @@
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 
+import { drawableStyle } from '../styles/drawableStyle';
 import { tesselPalette } from '../tokens/tesselPalette';
 
 import type { RichTextValue } from '@/network/wire/RichTextValue';
@@ -23,8 +24,8 @@ export function richTextStyle(
   };
 }
 
-/** So that keys which the conversion drops, such as margins, reach the text after all. */
+/** So that keys which the conversion drops, such as margins, reach the text after all, unscaled. */
 function unconverted(value: RichTextValue | null | undefined, { fontWeight }: TextStyle) {
   // Android knows no face by the server's names of weights and would fall back to its own typeface.
-  return { ...(value?.style as TextStyle), fontWeight };
+  return { ...drawableStyle(value?.style), fontWeight };
 }

@@ -71,7 +71,12 @@ export const gallery: GalleryEntry[] = [
     text: 'No bank account yet.',
     actionButtons: [
       {
-        value: { title: 'Add one', buttonViewType: 'LINK', buttonSize: 'SMALL' },
+        value: {
+          title: 'Add one',
+          buttonViewType: 'LINK',
+          buttonSize: 'SMALL',
+          style: { marginLeft: 4 },
+        },
         action: { type: 'ADD' },
       },
     ],

@@ -28,9 +28,20 @@ export const soundPlayer: PhoneModule<'SoundPlayer'> = {
   },
 };
 
-/** iOS lets other apps' music go on only while the app asks for it. */
-async function shareAudio(isPlaying: boolean): Promise<void> {
+let soundsPlaying = 0;
+
+/**
+ * iOS lets other apps' music go on only while the app asks for it. A sound that ends while another
+ * one plays must not silence that.
+ */
+async function shareAudio(isStarting: boolean): Promise<void> {
   if (Platform.OS !== 'ios') {
+    return;
+  }
+  const wasPlaying = soundsPlaying > 0;
+  soundsPlaying += isStarting ? 1 : -1;
+  const isPlaying = soundsPlaying > 0;
+  if (isPlaying === wasPlaying) {
     return;
   }
   const { setAudioModeAsync, setIsAudioActiveAsync } = await import('expo-audio');

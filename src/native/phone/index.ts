@@ -6,6 +6,7 @@ import { encryptedStorage } from './EncryptedStorage';
 import { keepAwake } from './KeepAwake';
 import { permissions } from './Permissions';
 import type { PhoneModule } from './PhoneModule';
+import { photoGallery } from './PhotoGallery';
 import { secureStorage } from './SecureStorage';
 import { soundPlayer } from './SoundPlayer';
 
@@ -16,6 +17,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   EncryptedStorage: encryptedStorage,
   KeepAwake: keepAwake,
   Permissions: permissions,
+  PhotoGallery: photoGallery,
   SecureStorage: secureStorage,
   SoundPlayer: soundPlayer,
 };

@@ -6,19 +6,13 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 /** Saves a PNG picture, given as Base64, to the phone's gallery; a message tells how it went. */
 export function downloadImageToGallery(picture: string, name = 'Image'): void {
   void save(picture).then(
-    () =>
-      dispatch(
-        triggerSnack({
-          snackbarType: 'INFO',
-          message: `${name} downloaded successfully in gallery!`,
-          duration: 2000,
-        }),
-      ),
-    () =>
-      dispatch(
-        triggerSnack({ snackbarType: 'ERROR', message: 'Failed to download QR', duration: 2000 }),
-      ),
+    () => tell('INFO', `${name} downloaded successfully in gallery!`),
+    () => tell('ERROR', 'Failed to download QR'),
   );
+}
+
+function tell(snackbarType: 'INFO' | 'ERROR', message: string): void {
+  dispatch(triggerSnack({ snackbarType, message, duration: 2000 }));
 }
 
 async function save(picture: string): Promise<void> {

@@ -1,9 +1,9 @@
 import type { ViewStyle } from 'react-native';
 
-import { lowerCaseText, number, numberOrShare, opacity } from '../styles/styleReaders';
+import { lowerCaseText, number, numberOrShare, opacity } from './styleReaders';
 
 const words =
-  /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface)/;
+  /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
 
 /**
  * A style that the toolkit can draw. Converted styles pass as they are; some records come with the
@@ -17,7 +17,7 @@ export function drawableStyle(style: object | null | undefined): ViewStyle {
       continue;
     }
     if (key === 'padding') {
-      // Else the paddings that each button starts with would win over it.
+      // Else paddings that a view starts with would win over it.
       result.paddingHorizontal = value;
       result.paddingVertical = value;
     } else {
