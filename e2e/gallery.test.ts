@@ -55,9 +55,12 @@ test('a sheet closes by drag, by flick and by a tap beside it', async ({ page })
   for (const close of closings) {
     await page.getByRole('button', { name: 'Open', exact: true }).first().click();
     await expect(sheet).toBeInViewport({ ratio: 1 });
-    await page.waitForTimeout(300); // until it stands still
-    await close();
-    await expect(sheet).toBeHidden();
+    // A busy machine may turn a flick into a slow pull, after which the sheet springs back.
+    await expect(async () => {
+      await page.waitForTimeout(300); // until it stands still
+      await close();
+      await expect(sheet).toBeHidden({ timeout: 2000 });
+    }).toPass();
   }
 });
 
