@@ -1,7 +1,6 @@
-import { spawn } from 'node:child_process';
-import { createInterface } from 'node:readline';
 import { test as base } from '@playwright/test';
 import { createControl, type BackendControl } from '../backend/control/createControl.ts';
+import { spawnBackend } from '../backend/spawnBackend.ts';
 import { chromiumPath } from '../tools/chromiumPath.ts';
 
 export { expect } from '@playwright/test';
@@ -18,15 +17,9 @@ export const test = base.extend<{ control: BackendControl }, { backend: Backend 
   ],
   backend: [
     async ({}, use) => {
-      const server = spawn(process.execPath, ['backend/main.ts'], {
-        env: { ...process.env, PORT: '0' },
-        stdio: ['ignore', 'pipe', 'inherit'],
-      });
-      for await (const origin of createInterface(server.stdout)) {
-        await use({ origin });
-        break;
-      }
-      server.kill();
+      const { origin, stop } = await spawnBackend();
+      await use({ origin });
+      stop();
     },
     { scope: 'worker' },
   ],

@@ -1,6 +1,7 @@
 import { createServer, type IncomingHttpHeaders, type ServerResponse } from 'node:http';
 import { once } from 'node:events';
-import { runInThisContext } from 'node:vm';
+
+import { overRealNetwork } from './overRealNetwork';
 
 import type { AddressInfo } from 'node:net';
 
@@ -25,11 +26,10 @@ export interface SentRequest {
 
 /**
  * A server on this machine that meets each request with the next answer, the last one again and
- * again. Requests of the test really go over the network from now on.
+ * again.
  */
 export async function startScriptedServer() {
-  // The preset's own `fetch` asks a native module that a test run has not.
-  globalThis.fetch = runInThisContext('fetch') as typeof fetch;
+  overRealNetwork();
   let answers: ScriptedAnswer[] = [];
   const requests: SentRequest[] = [];
   const server = createServer((request, response) => {

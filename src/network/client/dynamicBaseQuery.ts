@@ -45,6 +45,9 @@ export async function dynamicBaseQuery(
       return outcome;
     }
     await new Promise((resolve) => setTimeout(resolve, attempts * RETRY_PAUSE_MS));
+    if (signal.aborted) {
+      return outcome;
+    }
   }
 }
 
