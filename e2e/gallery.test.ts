@@ -16,12 +16,13 @@ function complaintsOf(page: Page): string[] {
 
 test('every view draws without an error', async ({ page }) => {
   const complaints = complaintsOf(page);
-  await page.goto('/app/');
+  await page.goto('/app/?phone');
   await page.getByRole('button', { name: 'Open the gallery of views' }).click();
   const groups = page.getByRole('link');
   await expect(groups.first()).toBeVisible();
 
   for (const group of await groups.all()) {
+    await expect(group).toBeVisible();
     const [title = ''] = await group.locator('> *').allTextContents();
     await group.click();
     const heading = page.getByRole('heading', { name: title, exact: true });
@@ -30,6 +31,7 @@ test('every view draws without an error', async ({ page }) => {
       await opener.click();
       await expect(heading).toBeHidden();
       await page.goBack();
+      await expect(heading).toBeVisible();
     }
     await page.goBack();
     await expect(heading).toBeHidden();

@@ -13,7 +13,7 @@ const fact = (page: Page, name: string) => page.getByLabel(name, { exact: true }
 const eventNames = (page: Page) => page.evaluate(() => window.phone.events.map(({ name }) => name));
 
 test('the app follows its phone', async ({ page }) => {
-  await page.goto('/app/');
+  await page.goto('/app/?phone');
   await expect(fact(page, 'Connection')).toHaveText('online, wifi');
   await expect(fact(page, 'SIM cards')).toContainText('AIRTEL +919876543210');
 
@@ -43,7 +43,7 @@ test('remote settings are the built-in ones, then the fetched ones, then the hel
   const text = fact(page, 'Weak-network text');
   await control.addRule({ path: '/dev/remote-config', times: 1, delay: 500 });
   await control.setRemoteConfig({ weakConnectionWidgetText: 'Slow today' });
-  await page.goto('/app/');
+  await page.goto('/app/?phone');
   await expect(text).toHaveText('Weak network! Transactions might fail');
   await expect(text).toHaveText('Slow today');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
@@ -64,13 +64,13 @@ test('remote settings are the built-in ones, then the fetched ones, then the hel
 });
 
 test('the app starts as on the other system', async ({ page }) => {
-  await page.goto('/app/?system=ios');
+  await page.goto('/app/?phone&system=ios');
   await expect(fact(page, 'System')).toHaveText('ios');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
 });
 
 test('no browser store shows a secret', async ({ page }) => {
-  await page.goto('/app/');
+  await page.goto('/app/?phone');
   const { secret, stores } = await page.evaluate(async () => {
     const storage = window.phone.findModule('SecureStorage') as {
       set: (service: string, username: string, secret: string) => Promise<void>;

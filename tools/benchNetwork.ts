@@ -3,14 +3,11 @@
  * times by turns in the browser: `npm run bench:network`. The difference is what the app adds:
  * building the request and its headers, the middlewares, the store.
  */
-import { spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { chromium } from '@playwright/test';
+import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
 
 const RUNS = 300;
@@ -72,23 +69,6 @@ console.log(`bare fetch: ${bare.toFixed(2)} ms`);
 console.log(`through the app: ${app.toFixed(2)} ms`);
 console.log(`added: ${(app - bare).toFixed(2)} ms, aim ${AIM} or less`);
 process.exitCode = app - bare > AIM ? 1 : 0;
-
-/** The bundler's release build of one file and all that it imports. */
-async function bundle(entry: string): Promise<string> {
-  const folder = await mkdtemp(join(tmpdir(), 'bench-'));
-  const output = join(folder, 'bundle.js');
-  const options = ['--platform', 'web', '--dev', 'false', '--entry-file', entry];
-  const command = ['tools/expo.ts', 'export:embed', ...options, '--bundle-output', output];
-  const { status } = spawnSync(process.execPath, command, {
-    stdio: ['ignore', 'ignore', 'inherit'],
-  });
-  if (status !== 0) {
-    throw new Error(`${entry} could not be bundled`);
-  }
-  const bundled = await readFile(output, 'utf8');
-  await rm(folder, { recursive: true });
-  return bundled;
-}
 
 /** Rows of a page, as varied as a real one's. */
 function slots(): unknown[] {

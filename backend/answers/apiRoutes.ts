@@ -1,3 +1,5 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
 import { Hono } from 'hono';
 
 import { actionSources } from '../actions/index.ts';
@@ -14,10 +16,17 @@ import type { UserStateRequest } from '@/network/wire/UserStateRequest';
 
 /** The wire of the app. */
 export const apiRoutes = new Hono<BackendEnv>()
-  .post('/api/qzt/1/page/fetch', (c) => {
+  .post('/api/qzt/1/page/fetch', async (c) => {
     const { pageUri, requestContext = {} } = c.var.body as PageFetchRequest;
     const [path = '', query] = pageUri.split('?');
-    return answerFrom(c, pageSources.get(path), {
+    const source = pageSources.get(path);
+    if (source?.delay) {
+      await wait(source.delay);
+    }
+    if (source?.status) {
+      return c.body(null, source.status);
+    }
+    return answerFrom(c, source, {
       origin: new URL(c.req.url).origin,
       path,
       query: new URLSearchParams(query),

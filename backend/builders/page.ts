@@ -16,6 +16,7 @@ export function page(name: PageName, slots: Slot[], pageData: PageData = {}): Pa
       pageHash: version([pageTitleWidget, navigationBar, footer]),
       pageTTL: MINUTE,
       hardTTL: 24 * 60 * MINUTE,
+      layoutParams: { backgroundColor: '#F9FAFB' },
       trackingContext: { ...name, tracking: { ...name } },
       ...pageData,
     },

@@ -4,6 +4,10 @@ import type { Slot } from '@/network/wire/Slot';
 import type { Widget } from '@/network/wire/Widget';
 
 /** A place for one widget; `elementId` tells it from the others of its page. */
-export function slot(elementId: string, widget: Widget, layoutParams?: SlotLayoutParams): Slot {
+export function slot(
+  elementId: string,
+  widget: Widget,
+  layoutParams: SlotLayoutParams = { padding: '8px 20px' },
+): Slot {
   return { slotType: 'WIDGET', elementId, dataId: version(widget), layoutParams, widget };
 }

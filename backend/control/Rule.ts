@@ -1,3 +1,4 @@
+import type { PageData } from '@/network/wire/PageData';
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** Makes some of the coming requests go another way. Of several that match, the oldest counts. */
@@ -23,4 +24,8 @@ export interface Rule {
   headers?: Record<string, string>;
   /** Answers with these parts, in place of doing what was asked. */
   envelope?: ResponseEnvelope;
+  /** Laid over what a page says of itself, such as the lifetimes of its copies. */
+  pageData?: PageData;
+  /** Version that every slot of a page gets. */
+  dataId?: string;
 }

@@ -9,4 +9,9 @@ export interface PageVisit {
   requestContext: Record<string, unknown>;
 }
 
-export type PageSource = Source<PageVisit, PageResponse>;
+export type PageSource = Source<PageVisit, PageResponse> & {
+  /** Milliseconds that every visitor waits. */
+  delay?: number;
+  /** Refuses every visitor. */
+  status?: 500;
+};

@@ -1,56 +1,45 @@
 import { action, navigate } from '../builders/action.ts';
+import { button, buttonSlot } from '../builders/button.ts';
+import { card, cardSlot } from '../builders/card.ts';
 import { page } from '../builders/page.ts';
-import { richText } from '../builders/richText.ts';
-import { slot } from '../builders/slot.ts';
+import { titleSlot } from '../builders/text.ts';
 import { click } from '../builders/tracking.ts';
-import { widget } from '../builders/widget.ts';
 import type { PageSource } from './PageSource.ts';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
 
 export const homepage: PageSource = {
-  answer: ({ user }) =>
-    page(name, [
-      slot(
-        'greeting',
-        widget('PAGE_TITLE', {
-          pageTitle: {
-            value: { type: 'HeaderValue', titleValue: { text: `Hello, ${user.firstName}` } },
-          },
-        }),
-      ),
-      slot(
+  answer: ({ user }) => {
+    const open = (url: string, ck: string) =>
+      navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
+    return page(name, [
+      titleSlot(`Hello, ${user.firstName}`),
+      cardSlot(
         'cards',
-        widget('CARD_SUMMARY_LIST', {
-          orientation: 'PORTRAIT',
-          renderableComponents: [
-            user.isUPISessionActive
-              ? card('Transaction history', '/txn/history_v3', 'TransactionHistory')
-              : card('Activate UPI', '/upi/onboard/sim_select', 'ActivateUPI'),
-          ],
-        }),
+        user.isUPISessionActive
+          ? [
+              card('Pay a bill', 'City Power is due on 28 December', open('/demo/one', 'PayBill')),
+              card(
+                'Transaction history',
+                'Your last payment was ₹1,240',
+                open('/txn/history_v3', 'TransactionHistory'),
+              ),
+            ]
+          : [
+              card(
+                'Activate UPI',
+                'Pay from your bank account',
+                open('/upi/onboard/sim_select', 'ActivateUPI'),
+              ),
+            ],
       ),
-      slot(
-        'session',
-        widget('BUTTON_LIST_WIDGET', {
-          buttonList: [
-            {
-              value: { buttonViewType: 'OUTLINE', title: 'Log out' },
-              action: action('KVLOGIN__LOGOUT', {
-                tracking: click(name, 'Logout', 'BUTTON_LIST_WIDGET'),
-              }),
-            },
-          ],
-        }),
-      ),
-    ]),
+      buttonSlot('session', [
+        button(
+          'Log out',
+          action('KVLOGIN__LOGOUT', { tracking: click(name, 'Logout', 'BUTTON_LIST_WIDGET') }),
+          { buttonViewType: 'OUTLINE' },
+        ),
+      ]),
+    ]);
+  },
 };
-
-function card(title: string, url: string, ck: string): RenderableComponent<PrimitiveCard> {
-  return {
-    value: { type: 'PrimitiveCard', title: { value: richText(title) } },
-    action: navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') }),
-  };
-}

@@ -1,13 +1,59 @@
-import { answers } from './answers.ts';
-import { design } from './design.ts';
+import { amount } from './amount.ts';
+import { cardsHome } from './cardsHome.ts';
+import { collapsible } from './demo/collapsible.ts';
+import { empty } from './demo/empty.ts';
+import { faults, throwing } from './demo/faults.ts';
+import { long } from './demo/long.ts';
+import { one } from './demo/one.ts';
+import { receipt } from './demo/receipt.ts';
+import { search } from './demo/search.ts';
+import { sheet } from './demo/sheet.ts';
+import { tabs } from './demo/tabs.ts';
+import { tabView } from './demo/tabView.ts';
+import { ttl } from './demo/ttl.ts';
+import { two } from './demo/two.ts';
+import { failing, slow } from './demo/unreachable.ts';
+import { depositHome } from './depositHome.ts';
+import { actions } from './dev/actions.ts';
+import { answers } from './dev/answers.ts';
+import { cards } from './dev/cards.ts';
+import { design } from './dev/design.ts';
+import { start } from './dev/start.ts';
+import { history } from './history.ts';
 import { homepage } from './homepage.ts';
 import { login } from './login.ts';
 import type { PageSource } from './PageSource.ts';
+import { rewards } from './rewards.ts';
 
 /** Every page by its path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/login', login],
   ['/homepage', homepage],
-  ['/dev/answers', answers],
+  ['/cards/home', cardsHome],
+  ['/deposit/home', depositHome],
+  ['/kv_rewards/cashback', rewards],
+  ['/txn/history_v3', history],
+  ['/txn/amt', amount],
+
+  ['/dev/start', start],
   ['/dev/design', design],
+  ['/dev/cards', cards],
+  ['/dev/actions', actions],
+  ['/dev/answers', answers],
+
+  ['/demo/one', one],
+  ['/demo/two', two],
+  ['/demo/long', long],
+  ['/demo/collapsible', collapsible],
+  ['/demo/tabs', tabs],
+  ['/demo/sheet', sheet],
+  ['/demo/tabview', tabView],
+  ['/demo/search', search],
+  ['/demo/receipt', receipt],
+  ['/demo/ttl', ttl],
+  ['/demo/empty', empty],
+  ['/demo/faults', faults],
+  ['/demo/throwing', throwing],
+  ['/demo/failing', failing],
+  ['/demo/slow', slow],
 ]);

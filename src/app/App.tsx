@@ -1,20 +1,29 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider as StoreProvider } from 'react-redux';
 
 import { AppStateProvider } from './AppStateProvider';
-import { StartPage } from './development/StartPage';
+import { Pages } from './Pages';
+import { ScreenEdges } from './ScreenEdges';
 import { startAnalytics } from './startAnalytics';
 import { store } from './store/store';
 
+import { DatabaseProvider } from '@/db/DatabaseProvider';
 import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
 import { SnackbarWrapper } from '@/designsystem/feedback/SnackbarWrapper';
 import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
 import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { useAppFonts } from '@/platform/assets/useAppFonts';
 import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
+import { lazyView } from '@/platform/view/lazyView';
+
+// The bundler drops what a constant condition rules out, so the comparison stands here in full: no
+// release contains the tools of development.
+const OpeningPages =
+  process.env.EXPO_PUBLIC_ENVIRONMENT === 'production'
+    ? Pages
+    : lazyView(async () => (await import('./development/DevelopmentPages')).DevelopmentPages);
 
 export function App() {
   const areFontsReady = useAppFonts();
@@ -25,15 +34,17 @@ export function App() {
   }, []);
 
   return (
-    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+    <ScreenEdges>
       <SafeAreaViewWrapper style={styles.screen}>
         <StoreProvider store={store}>
           <GestureHandlerRootView style={styles.screen}>
-            <AppStateProvider>{areFontsReady && <Screens />}</AppStateProvider>
+            <DatabaseProvider>
+              <AppStateProvider>{areFontsReady && <Screens />}</AppStateProvider>
+            </DatabaseProvider>
           </GestureHandlerRootView>
         </StoreProvider>
       </SafeAreaViewWrapper>
-    </SafeAreaProvider>
+    </ScreenEdges>
   );
 }
 
@@ -41,7 +52,7 @@ export function App() {
 function Screens() {
   return (
     <>
-      <StartPage />
+      <OpeningPages />
       <SnackbarWrapper />
       <LottiePageLoader />
       <NoInternetSnackbar />
@@ -49,4 +60,5 @@ function Screens() {
   );
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1 } });
+// A screen that slides in lies beside the window at first; mobile browsers would zoom out to show it.
+const styles = StyleSheet.create({ screen: { flex: 1, overflow: 'hidden' } });

@@ -1,6 +1,11 @@
 import type { GalleryEntry } from './GalleryEntry';
 import { gallery as benchmark } from './benchmark/benchmark.gallery';
 
+import {
+  fullPages as errorPages,
+  sheets as errorSheets,
+} from '@/actions/errorScreens/errorScreens.gallery';
+import { gallery as cards } from '@/cards/cards.gallery';
 import { gallery as loaders } from '@/designsystem/animation/loaders.gallery';
 import { gallery as avatars } from '@/designsystem/avatar/avatars.gallery';
 import { gallery as buttons } from '@/designsystem/button/buttons.gallery';
@@ -12,6 +17,7 @@ import { gallery as options } from '@/designsystem/options/options.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
+import { gallery as widgets } from '@/widgets/widgets.gallery';
 
 export interface GalleryGroup {
   /** Opens the group by the page's address, as in `?gallery=buttons`. */
@@ -27,10 +33,14 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'images', title: 'Pictures', entries: images },
   { id: 'icons', title: 'Icons', entries: icons },
   { id: 'avatars', title: 'Avatars', entries: avatars },
+  { id: 'cards', title: 'Cards', entries: cards },
   { id: 'styles', title: 'Server styles', entries: styles },
   { id: 'loaders', title: 'Animations', entries: loaders },
   { id: 'sheets', title: 'Sheets', entries: sheets },
+  { id: 'error-pages', title: 'Error pages', entries: errorPages },
+  { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
+  { id: 'widgets', title: 'Widgets', entries: widgets },
   { id: 'page-loader', title: 'Page loader', entries: pageLoader },
   { id: 'benchmark', title: 'Speed', entries: benchmark },
 ];

@@ -1,7 +1,7 @@
 import { getTxnTypeText } from './getTxnTypeText';
 
 import { entryType } from '@/db/entryType';
-import type { Transaction } from '@/db/Transaction';
+import type { Transaction } from '@/db/tables/Transaction';
 import { txnStatus } from '@/db/txnStatus';
 import { IconSize } from '@/designsystem/avatar/IconSize';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';

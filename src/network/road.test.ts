@@ -2,19 +2,13 @@ import { waitFor } from '@testing-library/react-native';
 
 import { Aapi } from './client/Aapi';
 import { setAapiBaseUrl } from './client/apiOrigin';
-import { AESCrypto } from './encryption/AESCrypto';
-import { DEXCConvertor } from './encryption/DEXCConvertor';
-import { generateRandomPassword } from './encryption/generateRandomPassword';
-import { RSACrypto } from './encryption/RSACrypto';
 
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore } from '@/npci/CLContextSlice';
 import { retrieveNPCIToken } from '@/npci/npciTokens';
-import { dismissSnack, setEncryptionHeaders } from '@/platform/ui/UiContextSlice';
 import { startDevelopmentBackend } from '@/testing/developmentBackend';
 
-import type { ActionRequestContext } from './wire/ActionRequestContext';
 import type { ApiCallArgs } from './wire/ApiCallArgs';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -45,42 +39,6 @@ const logIn = () =>
   call({ payload: { actionRequestContext: { type: 'KVLOGIN__LOGIN', mobileNumber } } });
 const page = (pageUri = '/homepage') =>
   store.dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }, { track: false }));
-
-async function encryptForBackend(text: string): Promise<ApiCallArgs> {
-  const answers = JSON.stringify(await page('/dev/answers'));
-  const [, encryption = ''] = /"encryption":({.*?})/.exec(answers) ?? [];
-  const { publicKey, keyId } = JSON.parse(encryption) as { publicKey: string; keyId: string };
-  const password = generateRandomPassword();
-  store.dispatch(
-    setEncryptionHeaders({
-      'x-request-encrypted': 'true',
-      'x-encrypted-password': new RSACrypto(publicKey).encrypt(password),
-      'x-encryption-key-id': keyId,
-    }),
-  );
-  return { payload: new AESCrypto(password).encrypt(text) };
-}
-
-async function convert(text: string): Promise<ApiCallArgs> {
-  const { dexcString = '', dexcOffset } = (await DEXCConvertor.dexcCompiler(text)) ?? {};
-  const customHeaders = {
-    'x-decx-type': 'SYM_DECXTKE',
-    'x-decx-offset': String(dexcOffset),
-    'Content-Type': 'text/plain;charset=utf-8',
-  };
-  return { payload: dexcString, customHeaders };
-}
-
-test.each([
-  ['in plain', (text: string) => ({ payload: JSON.parse(text) as ActionRequestContext })],
-  ['encrypted for a key', encryptForBackend],
-  ['in the symmetric form', convert],
-])('an action that goes out %s comes back as a step of the app', async (_, write) => {
-  store.dispatch(dismissSnack());
-  const sample = { type: 'DEV__SAMPLE_ANSWER', sample: 'Show a message' };
-  await call(await write(JSON.stringify({ actionRequestContext: sample })));
-  await waitFor(() => expect(store.getState().UiContext.snackbar?.message).toBe('All done'));
-});
 
 test('an action whose answer is lost is asked for again, and done once', async () => {
   await backend.control.clearRequests();

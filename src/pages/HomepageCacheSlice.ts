@@ -1,20 +1,33 @@
-import { createSlice } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { PageResponse } from '@/network/wire/PageResponse';
 
-/** The home page as it was last shown, so that a start has it at once. */
-export interface HomepageCacheState {
-  page?: PageResponse;
-  updatedAt?: number;
-  softTtl?: number;
-  hardTtl?: number;
-  backTtl?: number;
+interface HomepageCopy {
+  page: PageResponse;
+  /** Epoch milliseconds. */
+  updatedAt: number;
+  softTtl: number;
+  hardTtl: number;
+  backTtl: number;
 }
 
-const initialState: HomepageCacheState = {};
+/** The home page as it was last shown, so that a start has it at once. */
+export interface HomepageCacheState extends Partial<HomepageCopy> {
+  /** How often the cache was emptied in this run, for work that began before. */
+  resets: number;
+}
+
+const initialState: HomepageCacheState = { resets: 0 };
 
 export const HomepageCacheSlice = createSlice({
   name: 'HomepageCache',
   initialState,
-  reducers: {},
+  reducers: {
+    updateHomePageCache: (state, { payload }: PayloadAction<HomepageCopy | undefined>) =>
+      payload ? { ...state, ...payload } : state,
+    /** The user is leaving. Page answers that were asked for before this are dropped. */
+    resetHomepageCache: ({ resets }) => ({ resets: resets + 1 }),
+  },
 });
+
+export const { updateHomePageCache, resetHomepageCache } = HomepageCacheSlice.actions;

@@ -19,6 +19,7 @@ controls.append(
     {},
     element('h1', {}, 'Simulated phone'),
     row(
+      button('Back', () => runningPhone()?.pressBack(), 'The hardware key of an Android phone'),
       button('Restart app', () => open(APP), 'The phone keeps its settings, the app its data'),
       button('Factory reset', () => void factoryReset(), 'Erases the phone and the app’s data'),
     ),

@@ -61,7 +61,7 @@ export const persistor = persistSlices(
     homeIntent: 'homeIntentSliceConfig',
     RecentPayees: 'recentPayeesPersistConfig',
   },
-  { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'] },
+  { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'], homepageCache: ['resets'] },
 );
 
 export type RootState = ReturnType<typeof slices>;

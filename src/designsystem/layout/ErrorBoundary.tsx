@@ -1,13 +1,33 @@
 import { Component, type ErrorInfo, type PropsWithChildren, type ReactNode } from 'react';
 
-type ErrorBoundaryProps = PropsWithChildren<{ fallback?: ReactNode }>;
+type ErrorBoundaryProps = PropsWithChildren<{
+  fallback?: ReactNode;
+  /** Another value gives children that have failed a new try. */
+  resetKey?: unknown;
+}>;
 
-/** Draws `fallback`, or nothing, in place of children that failed, for the rest of its life. */
-export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
-  override state = { hasError: false };
+interface ErrorBoundaryState {
+  failure?: 'new' | 'known';
+  resetKey: unknown;
+}
 
-  static getDerivedStateFromError() {
-    return { hasError: true };
+/** Draws `fallback`, or nothing, in place of children that failed. */
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { resetKey: this.props.resetKey };
+
+  static getDerivedStateFromError(): Partial<ErrorBoundaryState> {
+    return { failure: 'new' };
+  }
+
+  static getDerivedStateFromProps(
+    { resetKey }: ErrorBoundaryProps,
+    state: ErrorBoundaryState,
+  ): ErrorBoundaryState | null {
+    // These very children have failed, perhaps in the update that brought them.
+    if (state.failure === 'new') {
+      return { failure: 'known', resetKey };
+    }
+    return state.resetKey === resetKey ? null : { failure: undefined, resetKey };
   }
 
   override componentDidCatch(error: Error, { componentStack }: ErrorInfo) {
@@ -16,6 +36,6 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
 
   override render() {
     const { children, fallback = null } = this.props;
-    return this.state.hasError ? fallback : children;
+    return this.state.failure ? fallback : children;
   }
 }

@@ -1,5 +1,8 @@
-/** The platform's connectivity monitor; it only raises `CONNECTIVITY_EVENT`. */
-export type Connectivity = Record<never, never>;
+/** The platform's connectivity monitor; see `CONNECTIVITY_EVENT`. */
+export interface Connectivity {
+  /** The phone's address in its network; none where the system doesn't tell. */
+  getIpAddress: () => Promise<string | undefined>;
+}
 
 export interface ConnectivityRecord {
   /** Null while the monitor cannot tell. */

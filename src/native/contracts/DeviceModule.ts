@@ -35,6 +35,8 @@ export interface DeviceModule {
   getSSID: () => Promise<string>;
   hasScreenLock: () => Promise<boolean>;
   isNetworkAvailable: () => Promise<boolean>;
+  /** Android: ends the app. */
+  exitApp: () => Promise<void>;
   getAdInfo: () => Promise<{ advertisementId: string; doNotTrack: boolean }>;
   /** The last three are missing in some builds. */
   getAndroidSDKVersion: () => Promise<number>;

@@ -8,6 +8,7 @@ import type {
 } from './analyticsServices';
 import type { AppStateMonitor } from './AppStateMonitor';
 import type { AuthModule } from './AuthModule';
+import type { BackKey } from './BackKey';
 import type { CacheFolder } from './CacheFolder';
 import type { ClipboardModule } from './ClipboardModule';
 import type { Connectivity } from './Connectivity';
@@ -16,6 +17,7 @@ import type { EncryptedStorage } from './EncryptedStorage';
 import type { FirebaseRemoteConfig } from './FirebaseRemoteConfig';
 import type { KeepAwake } from './KeepAwake';
 import type { LocalNotifications } from './LocalNotifications';
+import type { MoEngageSdk } from './MoEngageSdk';
 import type { OTPCaptureModule } from './OTPCaptureModule';
 import type { Permissions } from './Permissions';
 import type { PhotoGallery } from './PhotoGallery';
@@ -25,7 +27,9 @@ import type { RiloUpiHandlerModule } from './RiloUpiHandlerModule';
 import type { SecureStorage } from './SecureStorage';
 import type { SoundPlayer } from './SoundPlayer';
 import type { SMSModule } from './SMSModule';
+import type { SplashScreen } from './SplashScreen';
 import type { SystemBarModule } from './SystemBarModule';
+import type { SystemLauncher } from './SystemLauncher';
 import type { TraceRouteModule } from './TraceRouteModule';
 import type { UserDefaultsModule } from './UserDefaultsModule';
 
@@ -34,6 +38,7 @@ export interface NativeModules {
   ActivityStateModule: ActivityStateModule;
   AppStateMonitor: AppStateMonitor;
   AuthModule: AuthModule;
+  BackKey: BackKey;
   BranchSdk: BranchSdk;
   CacheFolder: CacheFolder;
   ClipboardModule: ClipboardModule;
@@ -45,6 +50,7 @@ export interface NativeModules {
   FirebaseRemoteConfig: FirebaseRemoteConfig;
   KeepAwake: KeepAwake;
   LocalNotifications: LocalNotifications;
+  MoEngageSdk: MoEngageSdk;
   NewRelicAgent: NewRelicAgent;
   OTPCaptureModule: OTPCaptureModule;
   Permissions: Permissions;
@@ -55,7 +61,9 @@ export interface NativeModules {
   SMSModule: SMSModule;
   SecureStorage: SecureStorage;
   SoundPlayer: SoundPlayer;
+  SplashScreen: SplashScreen;
   SystemBarModule: SystemBarModule;
+  SystemLauncher: SystemLauncher;
   TraceRouteModule: TraceRouteModule;
   UserDefaultsModule: UserDefaultsModule;
   VurorovInsight: VurorovInsight;

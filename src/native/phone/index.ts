@@ -1,5 +1,6 @@
 import type { NativeModules } from '../contracts';
 import { appStateMonitor } from './AppStateMonitor';
+import { backKey } from './BackKey';
 import { cacheFolder } from './CacheFolder';
 import { connectivity } from './Connectivity';
 import { encryptedStorage } from './EncryptedStorage';
@@ -9,9 +10,11 @@ import type { PhoneModule } from './PhoneModule';
 import { photoGallery } from './PhotoGallery';
 import { secureStorage } from './SecureStorage';
 import { soundPlayer } from './SoundPlayer';
+import { systemLauncher } from './SystemLauncher';
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   AppStateMonitor: appStateMonitor,
+  BackKey: backKey,
   CacheFolder: cacheFolder,
   Connectivity: connectivity,
   EncryptedStorage: encryptedStorage,
@@ -20,6 +23,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   PhotoGallery: photoGallery,
   SecureStorage: secureStorage,
   SoundPlayer: soundPlayer,
+  SystemLauncher: systemLauncher,
 };
 
 /** Native modules that phone builds answer over libraries; the app's native code has the rest. */

@@ -2,6 +2,7 @@ import type { ModuleName, SimulatedModule } from './defineModule';
 import { activityStateModule } from './modules/ActivityStateModule';
 import { appStateMonitor } from './modules/AppStateMonitor';
 import { authModule } from './modules/AuthModule';
+import { backKey } from './modules/BackKey';
 import { branchSdk } from './modules/BranchSdk';
 import { cacheFolder } from './modules/CacheFolder';
 import { clipboardModule } from './modules/ClipboardModule';
@@ -13,6 +14,7 @@ import { firebaseCrashlytics } from './modules/FirebaseCrashlytics';
 import { firebaseRemoteConfig } from './modules/FirebaseRemoteConfig';
 import { keepAwake } from './modules/KeepAwake';
 import { localNotifications } from './modules/LocalNotifications';
+import { moEngageSdk } from './modules/MoEngageSdk';
 import { newRelicAgent } from './modules/NewRelicAgent';
 import { otpCaptureModule } from './modules/OTPCaptureModule';
 import { permissions } from './modules/Permissions';
@@ -23,7 +25,9 @@ import { riloUpiHandlerModule } from './modules/RiloUpiHandlerModule';
 import { smsModule } from './modules/SMSModule';
 import { secureStorage } from './modules/SecureStorage';
 import { soundPlayer } from './modules/SoundPlayer';
+import { splashScreen } from './modules/SplashScreen';
 import { systemBarModule } from './modules/SystemBarModule';
+import { systemLauncher } from './modules/SystemLauncher';
 import { traceRouteModule } from './modules/TraceRouteModule';
 import { userDefaultsModule } from './modules/UserDefaultsModule';
 import { vurorovInsight } from './modules/VurorovInsight';
@@ -33,6 +37,7 @@ export const modules = {
   ActivityStateModule: activityStateModule,
   AppStateMonitor: appStateMonitor,
   AuthModule: authModule,
+  BackKey: backKey,
   BranchSdk: branchSdk,
   CacheFolder: cacheFolder,
   ClipboardModule: clipboardModule,
@@ -44,6 +49,7 @@ export const modules = {
   FirebaseRemoteConfig: firebaseRemoteConfig,
   KeepAwake: keepAwake,
   LocalNotifications: localNotifications,
+  MoEngageSdk: moEngageSdk,
   NewRelicAgent: newRelicAgent,
   OTPCaptureModule: otpCaptureModule,
   Permissions: permissions,
@@ -54,7 +60,9 @@ export const modules = {
   SMSModule: smsModule,
   SecureStorage: secureStorage,
   SoundPlayer: soundPlayer,
+  SplashScreen: splashScreen,
   SystemBarModule: systemBarModule,
+  SystemLauncher: systemLauncher,
   TraceRouteModule: traceRouteModule,
   UserDefaultsModule: userDefaultsModule,
   VurorovInsight: vurorovInsight,

@@ -1,4 +1,5 @@
 import type { NativeModules } from '../contracts';
+import { BACK_KEY_PRESS } from '../contracts/BackKey';
 import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
 import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
@@ -58,6 +59,7 @@ export const phone = {
   /** Raises a native event by hand. */
   raise: (name: ModuleName, event: string, payload?: unknown) =>
     modules[name].raise(event, payload),
+  pressBack: () => modules.BackKey.raise(BACK_KEY_PRESS),
 
   /** The next call answers so; several are used up in their order. A promise may answer late. */
   answer<Name extends ModuleName, Call extends CallName<Name>>(

@@ -2,14 +2,13 @@ import { ACTION_PATH } from './apiPaths';
 import { apiCallTimeout } from './callTimeouts';
 
 import { isFetchNetworkError } from '@/network/fetch/isFetchNetworkError';
-import { X_DECX_TYPE } from '@/network/headers/headerNames';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { newId } from '@/platform/chance/chance';
 import { errorText } from '@/platform/json/errorText';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { currentState, dispatch } from '@/platform/store/storeRef';
+import { dispatch } from '@/platform/store/storeRef';
 import {
   removeActionTimeoutOrErrorState,
   setActionTimeoutOrErrorState,
@@ -31,7 +30,6 @@ export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = 
     headers: {
       'x-nr-action-type': actionTypeOf(args),
       'x-request-id': newId(),
-      ...encryptionHeaders(args),
       ...args.customHeaders,
     },
     timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
@@ -66,15 +64,6 @@ export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = 
 /** None for a body that is encrypted. */
 function actionTypeOf({ payload }: ApiCallArgs): string | undefined {
   return typeof payload === 'string' ? undefined : payload.actionRequestContext.type;
-}
-
-/**
- * The marks of a body in the hybrid form. The shared record is copied once, here, so that neither a
- * repeat of this call loses them nor another call carries them.
- */
-function encryptionHeaders({ payload, customHeaders }: ApiCallArgs): Record<string, string> {
-  const isHybrid = typeof payload === 'string' && !customHeaders?.[X_DECX_TYPE];
-  return isHybrid ? { ...currentState()?.UiContext.encryptionHeaders } : {};
 }
 
 /** The user can send the call again once the network is back. */

@@ -11,7 +11,6 @@ import { remoteValue } from '@/platform/remoteConfig/remoteValue';
 import {
   removeActionTimeoutOrErrorState,
   dismissSnack,
-  setEncryptionHeaders,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
 import { updateSession } from '@/session/updateSession';
@@ -245,16 +244,10 @@ test('a repeat adds the refresh token to the headers of the first attempt', asyn
 
 test('the marks of an encrypted call stay with it, and with no other', async () => {
   script([{ drop: 'answer' }, ok]);
-  store.dispatch(
-    setEncryptionHeaders({
-      'x-request-encrypted': 'true',
-      'x-encrypted-password': 'wrapped',
-      'x-encryption-key-id': 'key',
-    }),
-  );
-  const encrypted = store.dispatch(apiCall.initiate({ payload: 'AAAA' }, { track: false }));
-  store.dispatch(setEncryptionHeaders());
-  expect(await encrypted).toEqual(answered);
+  const customHeaders = { 'x-encrypted-password': 'wrapped' };
+  const encrypted = { payload: 'AAAA', customHeaders };
+  const call = store.dispatch(apiCall.initiate(encrypted, { track: false }));
+  expect(await call).toEqual(answered);
   await page();
   expect(
     server.requests.map(({ body, headers }) => [body, headers['x-encrypted-password']]),

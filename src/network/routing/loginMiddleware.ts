@@ -8,8 +8,8 @@ import { reportAnswer } from './reportAnswer';
 import { endWithoutAnswer } from '@/network/client/endWithoutAnswer';
 import { apiResult, type ApiResult } from '@/network/middlewares/apiResult';
 import { ownEntry } from '@/platform/json/ownEntry';
+import { startService } from '@/platform/services/startService';
 import { dispatch } from '@/platform/store/storeRef';
-import { setEncryptionHeaders } from '@/platform/ui/UiContextSlice';
 
 /** Takes the app where the backend's answer to an action call wants it. */
 export const loginMiddleware: Middleware = () => (next) => (action) => {
@@ -32,12 +32,19 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
 }
 
 function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
-  dispatch(setEncryptionHeaders());
   reportAnswer(answer);
+  storeDataSyncResponses(answer);
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
   const step = context && ownEntry(answerSteps as Steps, context.type);
   return step && context ? step(context, answer) : undefined;
+}
+
+/** A page that the answer leads to finds the stores up to date, and a logout clears them. */
+function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
+  if (call.dataSyncRequests && RESPONSE?.actionSuccess && RESPONSE.dataSyncResponses) {
+    startService('storeActionDataSyncResponses', RESPONSE.dataSyncResponses, call.dataSyncRequests);
+  }
 }
 
 type Steps = Readonly<

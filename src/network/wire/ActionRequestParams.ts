@@ -2,6 +2,7 @@ import type { Action } from './Action';
 import type { IntentCloseData } from './IntentCloseData';
 import type { RefreshType } from './RefreshType';
 import type { AnimationType } from '@/navigation/AnimationType';
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
 
 /**
  * A caller's options for one run of an action. All of them, further fields of the caller's own
@@ -18,7 +19,7 @@ export interface ActionRequestParams {
   retAction?: Action;
   consentData?: ConsentData;
   canDismissBottomSheet?: boolean;
-  mPinPageType?: string;
+  mPinPageType?: MPINPageTypes;
   errorScreenType?: string | null;
   navigationMode?: string;
   navigationAnimation?: AnimationType;

@@ -4,8 +4,10 @@ import type { ButtonValue } from './ButtonValue';
 import type { ContainerImageValue, ImageValue } from './ImageValue';
 import type { RenderableComponent } from './RenderableComponent';
 import type { RichTextValue } from './RichTextValue';
-import type { ServerViewStyle } from './ServerStyle';
+import type { ServerTextStyle, ServerViewStyle } from './ServerStyle';
 import type { TagValue } from './TagValue';
+import type { FontWeight } from '@/designsystem/tokens/FontWeight';
+import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 
 /** What every card may carry. An absent field draws nothing. */
 export interface PrimitiveCard {
@@ -24,11 +26,19 @@ export interface PrimitiveCard {
   tagValue?: TagValue;
   style?: ServerViewStyle;
   orientation?: 'PORTRAIT' | 'LANDSCAPE' | 'GRID';
-  avatar?: AvatarValue;
+  avatar?: CardAvatar;
   renderableAvatar?: RenderableComponent<AvatarValue>;
   backgroundImage?: ImageValue;
   /** Rows below the description. */
   body?: CardBodyRow[];
+}
+
+/** A letter avatar. */
+export interface CardAvatar {
+  /** The name; the title's text when absent. */
+  charToShow?: string;
+  /** A small picture at the avatar's foot. */
+  image?: ImageValue;
 }
 
 export interface CardBodyRow {
@@ -39,10 +49,19 @@ export interface CardBodyRow {
 }
 
 export interface CardTimer {
-  prefix?: RichTextValue;
+  prefix?: CardTimerText;
   suffix?: { text?: string };
   /** Epoch milliseconds. */
   endTime?: number;
+}
+
+/** A text that brings its own look. */
+export interface CardTimerText {
+  text?: string;
+  variant?: TypographyVariant;
+  weight?: FontWeight;
+  style?: ServerTextStyle;
+  numberOfLines?: number;
 }
 
 export interface RichCard extends PrimitiveCard {
@@ -57,5 +76,26 @@ export interface RichActionCard extends RichCard {
   buttons?: RenderableComponent<ButtonValue>[];
   /** "PORTRAIT" stacks the buttons. */
   buttonListOrientationType?: string;
-  footerCTA?: RenderableComponent<{ image?: ImageValue; title?: RichTextValue }>;
+  footerCTA?: RenderableComponent<CardFooterCta>;
+}
+
+export interface CardFooterCta {
+  image?: ImageValue;
+  title?: RichTextValue;
+}
+
+export interface ToggleCard extends PrimitiveCard {
+  toggleButton?: {
+    /** Whether the switch starts on. */
+    selected?: { fallbackValue?: boolean };
+    /** The action runs whichever way the switch goes. */
+    selectedContentValue?: RenderableComponent<{ disabled?: boolean }>;
+  };
+}
+
+export interface PermissionCard extends PrimitiveCard {
+  /** A `DevicePermissionType`. */
+  permissionType?: string;
+  /** Set on the phone. */
+  isPermissionGranted?: boolean;
 }

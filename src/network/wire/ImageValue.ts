@@ -35,4 +35,7 @@ export interface ContainerImageValue {
   /** true when absent. */
   showChildImage?: boolean;
   childImageContainerStyle?: ServerViewStyle;
+  /** Shape and border of the box that a card draws around it. */
+  containerViewType?: ContainerViewType;
+  style?: ServerViewStyle;
 }

@@ -20,6 +20,8 @@ export interface PageRouteParams {
   noTimeout?: boolean;
   /** The page failed before: its fetch gets the longer time-out. */
   clientRefetchPage?: boolean;
+  /** The camera of a scanner that lies below is no longer needed. */
+  closeCamera?: boolean;
   errorScreenType?: string;
   MPINPageType?: MPINPageTypes;
   navigationMode?: string;

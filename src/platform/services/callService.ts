@@ -1,7 +1,5 @@
+import { reportMissing } from './reportMissing';
 import { services, type Services } from './services';
-
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EventManager } from '@/platform/analytics/EventManager';
 
 /** Calls an upper layer's operation; reports one that nobody has registered, and goes on. */
 export function callService<Name extends keyof Services>(
@@ -12,14 +10,7 @@ export function callService<Name extends keyof Services>(
     | ((...given: Parameters<Services[Name]>) => ReturnType<Services[Name]>)
     | undefined;
   if (!operation) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.APP_ERROR,
-        eventName: 'SERVICE_MISSING',
-        params: { service: name },
-      },
-      ['Relic'],
-    );
+    reportMissing({ service: name });
     return undefined;
   }
   return operation(...args);

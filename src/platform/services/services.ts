@@ -1,8 +1,14 @@
 import { createRegistry } from './createRegistry';
 
-import type { Transaction } from '@/db/Transaction';
+import type { Transaction } from '@/db/tables/Transaction';
 import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
 import type { Action } from '@/network/wire/Action';
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import type { IntentCloseData } from '@/network/wire/IntentCloseData';
+import type { PageNudges } from '@/network/wire/PageNudges';
+import type { PageResponse } from '@/network/wire/PageResponse';
 import type { ShareRequest } from '@/network/wire/ShareContext';
 import type { UPILiteStep } from '@/network/wire/UPILiteStep';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
@@ -42,6 +48,25 @@ export interface Services {
   readMobileFromVpa: (vpa: string) => Promise<{ mobile: string; vpa: string } | undefined>;
   /** What the ledger holds of one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) => Promise<Transaction[]>;
+
+  /** What the stores would ask the server for now: entries that are stale or missing. */
+  prepareDataSyncRequests: (types: readonly DataSyncType[]) => Promise<DataSyncRequest[]>;
+  /** Stores what came with an action's answer; the requests say what the app had asked for. */
+  storeActionDataSyncResponses: (
+    responses: readonly DataSyncResponse[],
+    requests: readonly DataSyncRequest[],
+  ) => Promise<void>;
+  /** Forgets one half of the user's bank accounts. */
+  clearPayerAccounts: (half: 'STATIC' | 'DYNAMIC') => Promise<void>;
+  /** Forgets the ledger before the user's UPI ID is given up. */
+  deregisterRoutineCleanup: () => Promise<void>;
+
+  /** What a page does by itself when it arrives: toasts, sounds, sheets. */
+  handlePageNudges: (nudges: PageNudges) => void;
+  /** The built-in page that stands in while the page of this path loads. */
+  loadPlaceholderPage: (path: string) => Promise<PageResponse | undefined>;
+  /** Hands the outcome of a payment back to the app that asked for it. */
+  closeIntentWithData: (data: IntentCloseData) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** A picture's bytes as Base64 text. */

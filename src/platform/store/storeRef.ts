@@ -7,6 +7,7 @@ import type { AppDispatch, RootState } from '@/app/store/store';
 interface StoreLike {
   getState: () => RootState;
   dispatch: AppDispatch;
+  subscribe: (listener: () => void) => () => void;
 }
 
 let store: StoreLike | undefined;
@@ -20,9 +21,32 @@ export function currentState(): RootState | undefined {
   return store?.getState();
 }
 
+/** Calls back after every change, until the returned function is called. */
+export function whenStateChanges(listener: () => void): () => void {
+  return store?.subscribe(listener) ?? (() => undefined);
+}
+
 export const dispatch: AppDispatch = ((action: never) => {
   if (!store) {
     throw new Error('The state store does not exist yet');
   }
   return store.dispatch(action);
 }) as AppDispatch;
+
+/** Waits until the state holds what `select` looks for. */
+export function whenInState<Found>(
+  select: (state: RootState) => Found | undefined,
+): Promise<Found> {
+  return new Promise((resolve) => {
+    let stop: (() => void) | undefined;
+    function look() {
+      const found = store && select(store.getState());
+      if (found !== undefined) {
+        stop?.();
+        resolve(found);
+      }
+    }
+    stop = store?.subscribe(look);
+    look();
+  });
+}

@@ -1,6 +1,5 @@
 import {
   offsetVirtualizedList,
-  setEncryptionHeaders,
   setPageTimeoutOrErrorState,
   triggerLottieLoader,
   UiContextSlice,
@@ -22,18 +21,6 @@ test('a loader keeps the fields that a later call does not name', () => {
     triggerLottieLoader({ isEntryLoader: true }),
   );
   expect(state.lottieLoader).toEqual({ source, isEntryLoader: true });
-});
-
-test('emptied encryption headers are present and unset', () => {
-  const state = after(
-    setEncryptionHeaders({ 'x-request-encrypted': 'true' }),
-    setEncryptionHeaders(undefined),
-  );
-  expect(Object.entries(state.encryptionHeaders)).toEqual([
-    ['x-encrypted-password', undefined],
-    ['x-request-encrypted', undefined],
-    ['x-encryption-key-id', undefined],
-  ]);
 });
 
 test('a scroll request is cleared by an empty one', () => {

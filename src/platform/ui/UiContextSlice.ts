@@ -10,13 +10,6 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { SnackbarData } from '@/network/wire/SnackbarData';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
 
-/** Header values of the next action call in the encrypted form; unset for a plain one. */
-export interface EncryptionHeaders {
-  'x-encrypted-password'?: string;
-  'x-request-encrypted'?: string;
-  'x-encryption-key-id'?: string;
-}
-
 /** The last page whose fetch failed, kept for a retry with a longer time-out. */
 export interface FailedPage extends Pick<
   PageRouteParams,
@@ -36,7 +29,6 @@ export interface UiContextState {
   snackbar?: SnackbarData;
   lottieLoader?: LottieLoaderState;
   genericNavBarScrollState: { isCollapsed: boolean };
-  encryptionHeaders: EncryptionHeaders;
   pageErrorOrTimeoutState?: FailedPage;
   /** The last action call that failed on the network, kept to be run again. */
   actionErrorOrTimeoutState?: { action: ApiCallArgs };
@@ -50,15 +42,8 @@ export interface UiContextState {
 export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
 export type NavigationAnimationType = keyof typeof NavigationAnimationType;
 
-const unsetEncryptionHeaders: EncryptionHeaders = {
-  'x-encrypted-password': undefined,
-  'x-request-encrypted': undefined,
-  'x-encryption-key-id': undefined,
-};
-
 const initialState: UiContextState = {
   genericNavBarScrollState: { isCollapsed: false },
-  encryptionHeaders: unsetEncryptionHeaders,
 };
 
 export const UiContextSlice = createSlice({
@@ -110,9 +95,6 @@ export const UiContextSlice = createSlice({
     setPageCacheContext: (state, { payload }: PayloadAction<boolean>) => {
       state.isPageFetchedFromCache = payload;
     },
-    setEncryptionHeaders: (state, { payload }: PayloadAction<EncryptionHeaders | undefined>) => {
-      state.encryptionHeaders = { ...(payload ?? unsetEncryptionHeaders) };
-    },
     setFilterFormState: (state, { payload }: PayloadAction<unknown>) => {
       state.filterFormState = payload;
     },
@@ -135,7 +117,6 @@ export const {
   updateExponentialBackoffFactor,
   offsetVirtualizedList,
   setPageCacheContext,
-  setEncryptionHeaders,
   setFilterFormState,
   genericNavBarScroll,
 } = UiContextSlice.actions;
@@ -143,7 +124,6 @@ export const {
 export const selectSnackbar = (state: RootState) => state.UiContext.snackbar;
 export const selectLottieLoader = (state: RootState) => state.UiContext.lottieLoader;
 export const useLottieLoaderState = () => useSelector(selectLottieLoader);
-export const selectEncryptionHeaders = (state: RootState) => state.UiContext.encryptionHeaders;
 export const selectOffsetVirtualizedList = (state: RootState) =>
   state.UiContext.offsetVirtualizedList;
 export const selectGenericNavBarScroll = (state: RootState) =>

@@ -16,7 +16,7 @@ const isBrowserOffline = () => isInPage && !navigator.onLine;
 export const connectivity = defineModule('Connectivity', {
   kept: { network: 'wifi', isSlow: false, isAirplaneModeOn: false } as Radio,
   run: { isBrowserOffline: isBrowserOffline() },
-  calls: () => ({}),
+  calls: () => ({ getIpAddress: async () => '192.168.1.20' }),
   standing: { [CONNECTIVITY_EVENT]: connectivityRecord },
 });
 

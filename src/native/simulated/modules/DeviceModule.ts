@@ -9,6 +9,8 @@ import {
   type SmsPatterns,
 } from '../../contracts/DeviceModule';
 import { defineModule } from '../defineModule';
+import { create, openOverlay } from '../npci/overlay';
+import { isInPage } from '../phoneMemory';
 import { readOtp, type Sms } from '../readOtp';
 import { connectivity, connectivityRecord } from './Connectivity';
 
@@ -57,6 +59,11 @@ export const deviceModule = defineModule('DeviceModule', {
     getIMEI: async () => '',
     getMacAddress: async () => '02:00:00:00:00:00',
     getSSID: async () => (connectivity.state.network === 'wifi' ? 'Simulated Wi-Fi' : ''),
+    exitApp: async () => {
+      if (isInPage) {
+        showClosedApp();
+      }
+    },
     getAdInfo: async () => ({ advertisementId: 'simulated-advertisement-id', doNotTrack: false }),
     isTablet: async () => false,
     isSDCardInstalled: async () => false,
@@ -105,3 +112,8 @@ deviceModule.whenChanged(({ state: { sms, smsListener }, before }) => {
     smsListener.callback(otp);
   }
 });
+
+function showClosedApp(): void {
+  const start = () => location.reload();
+  openOverlay('Closed app', create('button', '', { textContent: 'Open the app', onclick: start }));
+}

@@ -1,0 +1,16 @@
+import { navigate } from '../builders/action.ts';
+import { button, buttonSlot } from '../builders/button.ts';
+import { page } from '../builders/page.ts';
+import { titleSlot } from '../builders/text.ts';
+import type { PageSource } from './PageSource.ts';
+
+/** Slow enough to see what stands in for it. */
+export const amount: PageSource = {
+  open: true,
+  delay: 3000,
+  answer: ({ query }) =>
+    page({ pn: 'Amount', pgid: 'amount' }, [
+      titleSlot('How much?', `To ${query.get('pa') ?? 'a new payee'}`),
+      buttonSlot('pay', [button('Pay ₹350', navigate('/demo/receipt?id=B3'))]),
+    ]),
+};

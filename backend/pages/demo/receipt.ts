@@ -1,0 +1,41 @@
+import { navigate } from '../../builders/action.ts';
+import { button, buttonSlot } from '../../builders/button.ts';
+import { card, cardSlot } from '../../builders/card.ts';
+import { page } from '../../builders/page.ts';
+import { titleSlot } from '../../builders/text.ts';
+import type { PageSource } from '../PageSource.ts';
+
+const receipts: Readonly<Record<string, { payee: string; amount: string }>> = {
+  A7: { payee: 'City Power', amount: '₹1,240' },
+  B3: { payee: 'Meera Iyer', amount: '₹350' },
+};
+
+/** Several receipts on one path: the query tells them apart. */
+export const receipt: PageSource = {
+  open: true,
+  answer: ({ query }) => {
+    const id = query.get('id') ?? 'A7';
+    const { payee, amount } = receipts[id] ?? { payee: 'Unknown payee', amount: '₹0' };
+    const other = id === 'A7' ? 'B3' : 'A7';
+    return page(
+      { pn: 'Receipt', pgid: `receipt_${id}` },
+      [
+        titleSlot(amount, `Paid to ${payee}`),
+        cardSlot('facts', [
+          card('Reference', `KV-${id}-2112`),
+          card('Paid from', 'State Bank, account ending 4521'),
+        ]),
+        buttonSlot('other', [
+          button(
+            `Receipt ${other}`,
+            navigate(`/demo/receipt?id=${other}`, { params: { mode: 'navigate' } }),
+            {
+              buttonViewType: 'OUTLINE',
+            },
+          ),
+        ]),
+      ],
+      { pageTitle: `Receipt ${id}` },
+    );
+  },
+};

@@ -1,0 +1,23 @@
+import { action, navigate } from '../../builders/action.ts';
+import { button, buttonSlot } from '../../builders/button.ts';
+import { page } from '../../builders/page.ts';
+import { textSlot, titleSlot } from '../../builders/text.ts';
+import type { PageSource } from '../PageSource.ts';
+
+/** Made for a sheet over the page that opens it. */
+export const sheet: PageSource = {
+  open: true,
+  answer: () =>
+    page(
+      { pn: 'DemoSheet', pgid: 'demo_sheet' },
+      [
+        titleSlot('Pay ₹350 to Meera?'),
+        textSlot('note', 'The money leaves your account at once.'),
+        buttonSlot('answers', [
+          button('Not now', action('CLIENT_CLOSE_PAGE'), { buttonViewType: 'OUTLINE' }),
+          button('See the receipt', navigate('/demo/receipt?id=B3')),
+        ]),
+      ],
+      { layoutParams: { backgroundColor: '#FFFFFF', padding: '8px 0px 16px' } },
+    ),
+};

@@ -1,0 +1,24 @@
+import { page } from '../../builders/page.ts';
+import { textSlot, titleSlot } from '../../builders/text.ts';
+import type { PageSource } from '../PageSource.ts';
+
+/** Tells the time of its answer; `?soft=` and `?hard=` say for how long a copy serves. */
+export const ttl: PageSource = {
+  open: true,
+  answer: ({ query }) => {
+    const pageTTL = Number(query.get('soft') ?? 5000);
+    const hardTTL = Number(query.get('hard') ?? 15_000);
+    return page(
+      { pn: 'DemoTtl', pgid: 'demo_ttl' },
+      [
+        titleSlot(new Date().toLocaleTimeString('en-IN', { timeZone: 'Asia/Kolkata' })),
+        textSlot(
+          'lifetimes',
+          `After ${pageTTL / 1000} s the copy is shown and fetched again.`,
+          `After ${hardTTL / 1000} s it is not shown any more.`,
+        ),
+      ],
+      { pageTitle: 'Exchange rates', pageTTL, hardTTL },
+    );
+  },
+};

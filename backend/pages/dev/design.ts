@@ -1,0 +1,86 @@
+import { navigate } from '../../builders/action.ts';
+import { page } from '../../builders/page.ts';
+import { picture } from '../../builders/picture.ts';
+import { richText } from '../../builders/richText.ts';
+import { slot } from '../../builders/slot.ts';
+import { widget } from '../../builders/widget.ts';
+import type { PageSource } from '../PageSource.ts';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { Slot } from '@/network/wire/Slot';
+
+const open = navigate('/dev/answers');
+
+/** Texts, pictures and buttons in every kind. */
+export const design: PageSource = {
+  open: true,
+  answer: ({ origin }) =>
+    page({ pn: 'Design', pgid: 'design' }, [
+      slot(
+        'texts',
+        widget('RICH_TEXT_TITLE', {
+          orientation: 'PORTRAIT',
+          renderableComponents: [
+            { value: richText('A plain text that a tap follows'), action: open },
+            {
+              value: richText('Your UPI ID is asha@kavora', {
+                styles: [{ startIndex: 15, endIndex: 26, fontWeight: 'bold' }],
+                showClipboard: true,
+                clipboardText: 'asha@kavora',
+                actionButtons: [
+                  { value: { buttonViewType: 'LINK', title: 'Change' }, action: open },
+                ],
+              }),
+            },
+          ],
+        }),
+      ),
+      dialog(origin, 'A drawn icon', 'app/clipboard_new_1.png'),
+      dialog(origin, 'A picture of the app', 'transaction/status/pending_txn.png'),
+      dialog(origin, 'A picture of the server', 'dev/remote.png'),
+      slot(
+        'buttons',
+        widget('BUTTON_LIST_WIDGET', {
+          buttonList: buttons.map((value) => ({ value, action: open })),
+        }),
+      ),
+    ]),
+};
+
+function dialog(origin: string, title: string, path: string): Slot {
+  return slot(
+    path,
+    widget('DIALOG_WIDGET', {
+      icon: picture(origin, path),
+      title: { text: title },
+      buttonList: [],
+    }),
+  );
+}
+
+const buttons: ButtonValue[] = [
+  { buttonViewType: 'SOLID', title: 'Solid' },
+  { buttonViewType: 'SOLID_SECONDARY', title: 'Second solid' },
+  { buttonViewType: 'OUTLINE', title: 'Outline' },
+  { buttonViewType: 'LINK', title: 'Link' },
+  {
+    buttonViewType: 'EXPANDABLE',
+    title: 'Menu',
+    buttons: ['First', 'Second'].map((title) => ({
+      value: { buttonViewType: 'LINK', title },
+      action: open,
+    })),
+  },
+  {
+    buttonViewType: 'TIMER_BUTTON',
+    title: 'Try again',
+    timer: {
+      clientTimer: true,
+      timerKeyType: 'DEVICE_BINDING',
+      prefix: { title: 'Try again in ' },
+      suffix: ' minutes',
+    },
+  },
+  { buttonViewType: 'TOOLTIP', title: 'Hint', toolTipText: 'What a hint says' },
+  { buttonViewType: 'WITH_TAG', title: 'With a tag', tag: richText('New') },
+  { buttonViewType: 'SOLID', title: 'Enabled', disabledTitle: 'Disabled', disabled: true },
+];

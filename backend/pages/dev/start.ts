@@ -1,0 +1,65 @@
+import { navigate } from '../../builders/action.ts';
+import { card, cardSlot, type Card } from '../../builders/card.ts';
+import { header } from '../../builders/header.ts';
+import { page } from '../../builders/page.ts';
+import { titleSlot } from '../../builders/text.ts';
+import type { PageSource } from '../PageSource.ts';
+import type { Slot } from '@/network/wire/Slot';
+import type { ScreenType } from '@/navigation/ScreenType';
+
+/** Leads to every sample page. */
+export const start: PageSource = {
+  open: true,
+  answer: () =>
+    page(
+      { pn: 'DevStart', pgid: 'dev_start' },
+      [
+        titleSlot('Kavora', 'Every page that this server knows'),
+        section('Pages', [
+          link('Two pages', '/demo/one', 'Texts, pictures, cards and buttons'),
+          link('Long page', '/demo/long', 'Sixty widgets'),
+          link('Collapsible headers', '/demo/collapsible'),
+          link('Tabs', '/demo/tabs', 'Both looks of a row of tabs'),
+          link('Design', '/dev/design', 'Buttons, texts and pictures in every kind'),
+          link('Cards', '/dev/cards', 'One of every kind'),
+        ]),
+        section('Layouts', [
+          link('Sheet', '/demo/sheet', 'Over this page', 'BottomSheet'),
+          link('Tabs of pages', '/demo/tabview', undefined, 'TabView'),
+          link('Tabs that fill the screen', '/demo/tabs', undefined, 'TABS_SLOT'),
+          link('Search', '/demo/search', undefined, 'Search'),
+          link('Amount', '/txn/amt?pa=meera@kavora', 'Answered after three seconds', 'AmountInput'),
+        ]),
+        section('Copies and failures', [
+          link('Receipts', '/demo/receipt?id=A7', 'Two on one path'),
+          link('Short-lived page', '/demo/ttl', 'Tells when it was fetched'),
+          link('Page without content', '/demo/empty'),
+          link('Broken widgets', '/demo/faults'),
+          link('Widget that breaks its page', '/demo/throwing'),
+          link('Page that fails', '/demo/failing'),
+          link('Page that comes too late', '/demo/slow', 'Twenty seconds'),
+        ]),
+        section('Actions', [
+          link('Actions', '/dev/actions', 'One of every kind'),
+          link('Answers', '/dev/answers', 'All ways on after an action'),
+        ]),
+        section('Main road', [
+          link('Home', '/homepage'),
+          link('Cards', '/cards/home'),
+          link('Deposits', '/deposit/home'),
+          link('Rewards', '/kv_rewards/cashback'),
+          link('History', '/txn/history_v3'),
+          link('Login', '/login'),
+        ]),
+      ],
+      { pageTitle: 'Development' },
+    ),
+};
+
+function section(title: string, links: Card[]): Slot {
+  return cardSlot(title, links, { header: header(title) });
+}
+
+function link(title: string, url: string, description = url, screenType?: ScreenType): Card {
+  return card(title, description, navigate(url, { screenType }));
+}

@@ -1,0 +1,20 @@
+import { card, cardSlot } from '../builders/card.ts';
+import { page } from '../builders/page.ts';
+import { titleSlot } from '../builders/text.ts';
+import type { PageSource } from './PageSource.ts';
+
+/** Greets with a message each time. */
+export const rewards: PageSource = {
+  answer: () =>
+    page(
+      { pn: 'Rewards', pgid: 'rewards' },
+      [
+        titleSlot('₹186 cashback', 'Earned this month'),
+        cardSlot('earned', [
+          card('₹50 for a mobile recharge', '19 December'),
+          card('₹136 for a card bill', '4 December'),
+        ]),
+      ],
+      { pageNudges: { TOAST: { toastMessage: 'You earned ₹50 this week', toastType: 'SUCCESS' } } },
+    ),
+};

@@ -1,0 +1,65 @@
+import { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import { WIDGET_NAME } from '@/platform/analytics/vocabulary/WIDGET_NAME';
+import { newId } from '@/platform/chance/chance';
+import {
+  UPSWING_CARD_ANDROID_DEEPLINK_URL,
+  UPSWING_CARD_IOS_DEEPLINK_URL,
+} from '@/platform/constants/partnerCardLinks';
+import { isIOS } from '@/platform/system/platform';
+
+import type { Action } from '@/network/wire/Action';
+
+/** An action that isn't reported and asks for no login, unless `fields` say otherwise. */
+export function clientAction(type: string, fields?: Partial<Action>): Action {
+  return { type, params: {}, tracking: {}, loginType: 'LOGIN_NOT_REQUIRED', ...fields };
+}
+
+/** Chooses the SIM anew. */
+export const ErrorScreenNavigationAction = clientAction(ActionTypes.NAVIGATION, {
+  url: '/upi/onboard/sim_select',
+  params: { mode: 'clear' },
+});
+
+export const UserLogoutAction = clientAction('KVLOGIN__LOGOUT', { params: { mode: 'clear' } });
+
+export const iOSClientSendMessageAction = clientAction(ActionTypes.KVUPI__SIM_BINDING, {
+  params: { simInfoList: [], sim: -1 },
+  loginType: 'LEGACY_LOGIN',
+});
+
+export const NoInternetAction = clientAction(ActionTypes.NO_INTERNET_RETRY);
+export const ClientRefetchPageAction = clientAction(ActionTypes.CLIENT_REFETCH_PAGE);
+export const ClientRetriggerAction = clientAction(ActionTypes.CLIENT_RETRIGGER_ACTION);
+export const ClientRetriggerUserStateAction = clientAction(ActionTypes.CLIENT_RETRIGGER_USER_STATE);
+export const ClosePageAction = clientAction(ActionTypes.CLIENT_CLOSE_PAGE);
+export const CancelIntentAction = clientAction(ActionTypes.CLIENT_CANCEL_INTENT_TXN);
+export const ExitAppAction = clientAction(ActionTypes.CLIENT_APP_EXIT, {
+  params: { popScreen: true },
+});
+export const ReauthenticateAction = clientAction(ActionTypes.CLIENT_REAUTHENTICATE, {
+  loginType: 'LEGACY_LOGIN',
+});
+export const BackToPartnerCardAction = clientAction(ActionTypes.CLIENT_UPSWING_INVOKE_DEEPLINKS, {
+  params: {
+    deeplinkIos: UPSWING_CARD_IOS_DEEPLINK_URL,
+    deeplink: UPSWING_CARD_ANDROID_DEEPLINK_URL,
+  },
+});
+
+export const DBErrorCTATracking = {
+  wn: WIDGET_NAME.Footer_Widget,
+  en: 'DBErrorCTAClicked_wd_it',
+  iid: `${WIDGET_NAME.Footer_Widget}-${newId()}`,
+  pn: 'DBError',
+};
+
+/** The action with its taps reported as those of a device-binding error. */
+export function reported(action: Action, DBErrorCTAClicked: 'TryAgain' | 'Logout'): Action {
+  return { ...action, tracking: { ...DBErrorCTATracking, DBErrorCTAClicked } };
+}
+
+/** iOS lets the app send the SMS again; elsewhere the user picks the SIM that sends it. */
+export const RetryBindingAction = reported(
+  isIOS ? iOSClientSendMessageAction : ErrorScreenNavigationAction,
+  'TryAgain',
+);

@@ -1,0 +1,51 @@
+import { useNavigation } from '@react-navigation/native';
+
+import { ErrorPage } from './ErrorPage';
+import { ErrorScreenPageData } from './ErrorScreenPageData';
+import { ErrorScreenType } from './ErrorScreenType';
+import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
+import { RenderErrorScreen } from './RenderErrorScreen';
+
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { ScreenType } from '@/navigation/ScreenType';
+
+function errorPages(screenType?: ScreenType): GalleryEntry[] {
+  return Object.values(ErrorScreenType).map((errorScreenType) => ({
+    name: errorScreenType,
+    record: ErrorScreenPageData[errorScreenType],
+    ownScreen: true,
+    draw: () => (
+      <ErrorPage route={{ params: { errorScreenType, screenType, url: '/errorScreen' } }} />
+    ),
+  }));
+}
+
+function CannedSheet({ kind }: { kind: ErrorScreenTypes }) {
+  const { goBack } = useNavigation();
+  return (
+    // The card leaves the distance below it to the sheet that it stands in.
+    <BottomSheetPage
+      canDismissBottomSheet
+      onClose={goBack}
+      customInnerContainerStyle={{ paddingBottom: 24 }}
+    >
+      <RenderErrorScreen
+        screenType={ScreenType.BottomSheet}
+        errorScreenData={getErrorScreenData(kind, true)}
+      />
+    </BottomSheetPage>
+  );
+}
+
+export const fullPages = errorPages();
+
+export const sheets: GalleryEntry[] = [
+  ...errorPages(ScreenType.BottomSheet),
+  ...Object.values(ErrorScreenTypes).map((kind) => ({
+    name: `Ready-made card: ${kind}`,
+    record: getErrorScreenData(kind, true),
+    ownScreen: true,
+    draw: () => <CannedSheet kind={kind} />,
+  })),
+];

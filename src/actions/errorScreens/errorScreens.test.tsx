@@ -1,0 +1,101 @@
+import { NavigationContext, type NavigationProp } from '@react-navigation/native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { Provider } from 'react-redux';
+
+import { ErrorPage } from './ErrorPage';
+import { ErrorScreenWidget } from './ErrorScreenWidget';
+import { getErrorScreenData } from './getErrorScreenData';
+import { RenderErrorScreen } from './RenderErrorScreen';
+
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import {
+  removePageTimeoutOrErrorState,
+  setPageTimeoutOrErrorState,
+} from '@/platform/ui/UiContextSlice';
+
+const setOptions = jest.fn();
+const navigation = { setOptions } as unknown as NavigationProp<object>;
+
+const show = (view: ReactElement) =>
+  render(
+    <Provider store={store}>
+      <NavigationContext value={navigation as never}>{view}</NavigationContext>
+    </Provider>,
+  );
+
+const reports = () =>
+  phone.events
+    .filter(({ service, type }) => service === 'NewRelicAgent' && type === 'ERROR_EVENT')
+    .map(({ name, attributes: { errorURL, errorUrl } }) => [name, errorURL ?? errorUrl]);
+
+beforeEach(async () => {
+  await phone.reset();
+  setOptions.mockClear();
+  store.dispatch(updateInternetConnection(true));
+  store.dispatch(removePageTimeoutOrErrorState());
+});
+
+test.each([
+  ['NO_SIM', 'DBError_pg_ld', []],
+  ['LOW_CONNECTIVITY', 'Error_pg_ld', []],
+  ['SOMETHING_WENT_WRONG_GO_BACK', 'Error_pg_ld', [['SOMETHING_WENT_WRONG', '/errorScreen']]],
+])('%s is reported by its route and by the page that failed', async (type, name, more) => {
+  const page = <ErrorPage route={{ params: { errorScreenType: type, url: '/errorScreen' } }} />;
+  store.dispatch(setPageTimeoutOrErrorState({ url: '/failed' }));
+  await show(page);
+  expect(reports()).toEqual([[name, '/errorScreen'], ...more, [name, '/failed']]);
+});
+
+test('without an address of what failed, nothing is reported but the unexplained', async () => {
+  await show(<ErrorScreenWidget errorScreenType="NO_SIM" />);
+  await show(<ErrorScreenWidget errorScreenType="SOMETHING_WENT_WRONG" />);
+  expect(reports()).toEqual([['SOMETHING_WENT_WRONG', undefined]]);
+});
+
+test.each([
+  ['LOW_CONNECTIVITY', undefined, true],
+  ['LOW_CONNECTIVITY', 'BottomSheet', false],
+  ['NO_SIM', undefined, false],
+  [undefined, undefined, false],
+])('%s as %s: header %s', async (errorScreenType, pageScreenType, headerShown) => {
+  await show(
+    <ErrorScreenWidget errorScreenType={errorScreenType} pageScreenType={pageScreenType} />,
+  );
+  expect(setOptions).toHaveBeenLastCalledWith(expect.objectContaining({ headerShown }));
+});
+
+test('a card is reported once, under the name that it brings', async () => {
+  const card = getErrorScreenData('invalid_qr', false);
+  const draw = () => (
+    <RenderErrorScreen
+      errorScreenData={card}
+      errorScreenPageLoadTrackingObject={{ ck: 'qr_scan_failed_bs_load', failure_reason: 'X' }}
+    />
+  );
+  const { rerender } = await render(<Provider store={store}>{draw()}</Provider>);
+  await rerender(<Provider store={store}>{draw()}</Provider>);
+  expect(screen.getByText("We couldn't scan this QR")).toBeOnTheScreen();
+  expect(reports()).toEqual([['qr_scan_failed_bs_load', undefined]]);
+});
+
+test('an app that was started offline asks for its user each time the phone is online again', async () => {
+  const fetched = jest
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response('{}'));
+  const goOnline = (isOnline: boolean) =>
+    act(async () => void store.dispatch(updateInternetConnection(isOnline)));
+  await goOnline(false);
+  await show(<ErrorScreenWidget errorScreenType="NO_INTERNET_APP_ENTRY" />);
+  expect(screen.queryByRole('button')).toBeNull();
+  expect(fetched).not.toHaveBeenCalled();
+  for (const times of [1, 2]) {
+    await goOnline(true);
+    await waitFor(() => expect(fetched).toHaveBeenCalledTimes(times));
+    await goOnline(false);
+  }
+  expect(fetched).toHaveBeenCalledWith(expect.stringContaining('user/state'), expect.anything());
+  fetched.mockRestore();
+});

@@ -1,0 +1,127 @@
+import { ClosePageAction, clientAction } from './errorScreenActions';
+import type { ErrorScreenData } from './ErrorScreenData';
+import { ErrorScreenSecondaryButtonStyle, ErrorScreenSolidButtonStyle } from './errorScreenStyles';
+
+import { tesselColors } from '@/designsystem/tokens/tesselColors';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import { isIOS } from '@/platform/system/platform';
+
+import type { Action } from '@/network/wire/Action';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+
+/** Ready-made cards for sheets of scanning and of permissions. */
+export const ErrorScreenTypes = { SETTINGS: 'settings', INVALID_QR: 'invalid_qr' } as const;
+export type ErrorScreenTypes = (typeof ErrorScreenTypes)[keyof typeof ErrorScreenTypes];
+
+type Button = RenderableComponent<ButtonValue>;
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+/**
+ * The card of a kind. Its first button may be the caller's own. With `popScreen` the buttons of the
+ * settings card close the screen before they act.
+ */
+export function getErrorScreenData(
+  kind: ErrorScreenTypes,
+  popScreen: boolean,
+  firstButton?: Button,
+  marginBottom?: number,
+): ErrorScreenData {
+  return kind === ErrorScreenTypes.INVALID_QR
+    ? invalidQrCard(firstButton)
+    : settingsCard(popScreen, firstButton, marginBottom);
+}
+
+function invalidQrCard(firstButton: Button = tryAgain): ErrorScreenData {
+  return {
+    type: '',
+    title: {
+      value: {
+        text: "We couldn't scan this QR",
+        style: {
+          fontSize: normalizeHorizontal(20),
+          fontWeight: 'semibold',
+          color: tesselColors.gray[900],
+          lineHeight: normalizeHorizontal(24),
+        },
+      },
+    },
+    description: {
+      value: {
+        text: 'It may not be a valid UPI QR or might be damaged. Try again or ask the merchant for a different QR code',
+        style: {
+          fontSize: normalizeHorizontal(16),
+          fontWeight: 'normal',
+          color: tesselColors.gray[400],
+          lineHeight: normalizeHorizontal(24),
+        },
+      },
+    },
+    style: {
+      gap: normalizeVertical(20),
+      flexDirection: 'column',
+      alignItems: 'flex-start',
+      justifyContent: 'flex-start',
+    },
+    buttons: [firstButton],
+  };
+}
+
+const tryAgain: Button = {
+  value: {
+    buttonColor: 'white',
+    buttonTextColor: '#344054',
+    borderRadius: normalizeHorizontal(8),
+    title: 'Try Again',
+    type: 'AndroidEvent',
+    buttonTextSize: normalizeHorizontal(16),
+    buttonTextWeight: 'bold',
+    buttonViewType: 'SOLID',
+    style: { flex: 1 },
+  },
+  action: ClosePageAction,
+};
+
+function settingsCard(
+  popScreen: boolean,
+  firstButton: Button | undefined,
+  marginBottom: number | undefined,
+): ErrorScreenData {
+  const deviceAction = (type: string): Action =>
+    clientAction(type, { params: { popScreen }, tracking: { random: 'text' } });
+  const exit: Button = {
+    value: { ...ErrorScreenSecondaryButtonStyle, title: 'Exit', style: { flex: 1 } },
+    action: deviceAction(ActionTypes.NATIVE_EXIT_APP),
+  };
+  const openSettings: Button = {
+    value: {
+      ...ErrorScreenSolidButtonStyle,
+      title: 'Open settings',
+      style: { flex: 1, marginBottom },
+    },
+    action: deviceAction(ActionTypes.NATIVE_OPEN_SETTINGS),
+  };
+  return {
+    type: '',
+    title: {
+      value: {
+        text: 'To grant permissions, go to your Device settings » Permissions » Allow',
+        style: {
+          fontSize: 20,
+          fontWeight: 'medium',
+          color: tesselColors.gray[800],
+          lineHeight: 24,
+        },
+      },
+    },
+    style: {
+      justifyContent: 'space-between',
+      gap: normalizeVertical(20),
+      flexDirection: 'column',
+    },
+    // An app can't close itself on iOS, and the system's own settings lead back.
+    buttons: isIOS ? [{}, openSettings] : [firstButton ?? exit, openSettings],
+  };
+}

@@ -1,0 +1,7 @@
+import { registerCardView } from '@/cards/cardViews';
+import { lazyView } from '@/platform/view/lazyView';
+
+registerCardView(
+  'ERROR_CARD',
+  lazyView(async () => (await import('./ErrorScreenWidget')).ErrorScreenWidget),
+);

@@ -1,0 +1,36 @@
+import {
+  navigate,
+  push,
+  replaceNavigationStack,
+  resetAndPersistHomepage,
+  resetNavigationStack,
+} from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { ownEntry } from '@/platform/json/ownEntry';
+
+import type { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+type Open = (route: Routes, params: PageRouteParams) => void;
+
+const operations: Readonly<Record<NavigationModeEnums, Open>> = {
+  clear: (route, params) => resetNavigationStack(route, { ...params, closeCamera: true }),
+  replace: replaceNavigationStack,
+  persist_homepage: resetAndPersistHomepage,
+  navigate,
+};
+
+/** Opens a page as a `NavigationModeEnums` value says; any other mode pushes it. */
+export function navigateToPage(
+  route: Routes = Routes.Home,
+  mode: string | undefined,
+  params: PageRouteParams,
+): void {
+  const open = ownEntry<Open>(operations, mode ?? '') ?? push;
+  open(route, params);
+}
+
+/** The route of that name; home when there is none. */
+export function routeNamed(name: unknown): Routes {
+  return Object.values(Routes).find((route) => route === name) ?? Routes.Home;
+}

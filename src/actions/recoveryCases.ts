@@ -1,0 +1,79 @@
+import { routeNamed } from './navigateToPage';
+
+import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
+import { push } from '@/navigation/navigationService';
+import { Aapi } from '@/network/client/Aapi';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { getAdvertisingId } from '@/session/advertisingId';
+import { getUserStateRequest } from '@/session/getUserStateRequest';
+
+import type { ActionCase } from './ActionRun';
+import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
+
+/** What repeats something that failed. */
+export const recoveryCases = {
+  CLIENT_RETRIGGER_ACTION: ({ view }) => {
+    const failed = currentState()?.UiContext.actionErrorOrTimeoutState;
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
+        eventName: EVENT_TYPE.RETRIGGER_API_CALL,
+        params: { retriggerAction: withoutCredentials(failed) },
+      },
+      ['Relic'],
+    );
+    if (failed) {
+      void view.startCall({
+        ...failed.action,
+        clientRetriggeredAction: true,
+        ignoreMiddlewareRouting: false,
+      });
+    }
+  },
+
+  CLIENT_REFETCH_PAGE: () => {
+    const failed = currentState()?.UiContext.pageErrorOrTimeoutState;
+    if (failed) {
+      const { route, url, requestContext, requestParams, screenType } = failed;
+      push(routeNamed(route), {
+        url,
+        requestContext,
+        requestParams,
+        screenType,
+        clientRefetchPage: true,
+      });
+    }
+  },
+
+  CLIENT_CHECK_INTERNET: async () => {
+    if (currentState()?.Device.activeInternetConnection) {
+      await askForUserState();
+    }
+  },
+
+  CLIENT_RETRIGGER_USER_STATE: async () => {
+    if (currentState()?.Auth.appEntryMeta) {
+      dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER }));
+      await askForUserState();
+    }
+  },
+} satisfies Partial<Record<ActionTypes, ActionCase>>;
+
+/** The answer moves the app on by itself. */
+async function askForUserState(): Promise<void> {
+  const entry = currentState()?.Auth.appEntryMeta?.requestContext;
+  const request = getUserStateRequest(entry, await getAdvertisingId());
+  void dispatch(Aapi.endpoints.getUserState.initiate(request, { track: false }));
+}
+
+/** The user's encrypted PIN is for the backend alone. */
+function withoutCredentials(call: unknown): unknown {
+  const text = JSON.stringify(call, (key, value: unknown) =>
+    key === 'credBlock' ? undefined : value,
+  );
+  return text && (JSON.parse(text) as unknown);
+}

@@ -1,0 +1,5 @@
+import { useActionHandler } from './useActionHandler';
+
+import { registerActionHandler } from '@/designsystem/button/actionHandler';
+
+registerActionHandler(useActionHandler);

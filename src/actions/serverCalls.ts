@@ -1,0 +1,96 @@
+import { DEXCConvertor } from '@/network/encryption/DEXCConvertor';
+import { ENC_TYPE } from '@/network/encryption/ENC_TYPE';
+import { getEncryptedPayload } from '@/network/encryption/getEncryptedPayload';
+import {
+  X_DECX_OFFSET,
+  X_DECX_TYPE,
+  X_ENCRYPTED_PASSWORD,
+  X_ENCRYPTION_KEY_ID,
+  X_REQUEST_ENCRYPTED,
+} from '@/network/headers/headerNames';
+import { listOf } from '@/platform/json/listOf';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
+import { callService } from '@/platform/services/callService';
+import { startService } from '@/platform/services/startService';
+
+import type { ActionRun } from './ActionRun';
+import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
+import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
+
+/** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
+export async function callServer(run: ActionRun): Promise<void> {
+  const { publicKey, keyId } = run.action.encryption ?? {};
+  if (publicKey) {
+    void run.view.startCall(encrypt(requestContext(run), publicKey, keyId));
+  } else {
+    await defaultActionHandler(run);
+  }
+}
+
+/** Sends the action in plain or, where it asks for that, in the symmetric form. */
+export async function defaultActionHandler(run: ActionRun): Promise<void> {
+  const { action, options, view } = run;
+  clearDataStores(ownEntry(actionDataStoresToClear(), action.type));
+  if (action.type === 'KVUPI__DEREGISTER_UPI_ID') {
+    await callService('deregisterRoutineCleanup');
+  }
+  const dataSyncRequests = listOf(run.dataSyncRequests);
+  const body = { ...requestContext(run), dataSyncRequests };
+  void view.startCall({
+    payload: body,
+    ...(action.params?.dexcEnabled && (await convert(body))),
+    dataSyncRequests,
+    noTimeout: options?.noTimeout,
+    suppressTimeoutError: options?.suppressTimeoutError === true,
+    ignoreMiddlewareRouting: options?.ignoreMiddlewareRouting,
+    canStoreActionForRetrigger: options?.canStoreActionForRetrigger,
+  });
+}
+
+function requestContext({ action, options }: ActionRun): ActionRequestContext {
+  return { actionRequestContext: { type: action.type, ...action.params, ...options } };
+}
+
+function encrypt(body: ActionRequestContext, publicKey: string, keyId?: string): ApiCallArgs {
+  const { payload, password } = getEncryptedPayload(body, publicKey);
+  return {
+    payload,
+    customHeaders: {
+      [X_REQUEST_ENCRYPTED]: 'true',
+      [X_ENCRYPTED_PASSWORD]: password,
+      [X_ENCRYPTION_KEY_ID]: keyId || 'false',
+    },
+  };
+}
+
+/** Null where the phone can't have this form: the plain body goes out then. */
+async function convert(body: ActionRequestContext): Promise<ApiCallArgs | null> {
+  const converted = await DEXCConvertor.dexcCompiler(JSON.stringify(body));
+  return (
+    converted && {
+      payload: converted.dexcString,
+      customHeaders: {
+        [X_DECX_TYPE]: ENC_TYPE.SYM_DECXTKE,
+        [X_DECX_OFFSET]: String(converted.dexcOffset),
+        'Content-Type': 'text/plain;charset=utf-8',
+      },
+    }
+  );
+}
+
+const halves = new Map<DataSyncType, 'STATIC' | 'DYNAMIC'>([
+  ['KVUPI__PAYER_ACCOUNT_STATIC', 'STATIC'],
+  ['KVUPI__PAYER_ACCOUNT_DYNAMIC', 'DYNAMIC'],
+]);
+
+/** Forgets the user's bank accounts, or one half of them; other stores are not cleared like this. */
+export function clearDataStores(types?: readonly DataSyncType[]): void {
+  for (const type of listOf(types)) {
+    const half = halves.get(type);
+    if (half) {
+      startService('clearPayerAccounts', half);
+    }
+  }
+}

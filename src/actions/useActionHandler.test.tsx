@@ -1,0 +1,150 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { useActionHandler } from './useActionHandler';
+
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { setAapiBaseUrl } from '@/network/client/apiOrigin';
+import { services } from '@/platform/services/services';
+import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { startScriptedServer } from '@/testing/scriptedServer';
+
+import type { PropsWithChildren } from 'react';
+
+import type { ActionResponse } from '@/network/wire/ActionResponse';
+import type { ConsentData } from '@/network/wire/ActionRequestParams';
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+
+jest.mock('@/platform/settings/buildSettings', () => ({
+  ...jest.requireActual<object>('@/platform/settings/buildSettings'),
+  ENVIRONMENT: 'production',
+}));
+
+let server: Awaited<ReturnType<typeof startScriptedServer>>;
+beforeAll(async () => {
+  server = await startScriptedServer();
+  setAapiBaseUrl(server.origin);
+});
+afterAll(() => server.close());
+
+const clearPayerAccounts = jest.fn();
+const deregisterRoutineCleanup = jest.fn();
+const storeActionDataSyncResponses = jest.fn();
+services.register('clearPayerAccounts', clearPayerAccounts);
+services.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
+services.register('storeActionDataSyncResponses', storeActionDataSyncResponses);
+
+beforeEach(async () => {
+  await phone.reset();
+  jest.clearAllMocks();
+});
+
+const answer = (RESPONSE: ActionResponse) => server.script([{ body: { RESPONSE } }]);
+const sentBodies = () => server.requests.map(({ body }) => JSON.parse(body) as unknown);
+const syncRequest: DataSyncRequest = { type: 'KVUPI__USER_INTENT', mandatory: true };
+const lite = { type: 'KVUPI__UPI_LITE_DETAIL', lrn: '1' } as const;
+
+test('a server action goes out with its parameters and the options of its caller', async () => {
+  answer({ actionSuccess: true });
+  const { result } = await renderHook(useActionHandler);
+  const action = { type: 'KVUPI__BANK_SELECT', params: { bank: 'A', sim: 1 } };
+  await act(() => result.current.handler(action, { noTimeout: true, sim: 2 }, [syncRequest]));
+  expect(result.current.actionState).toMatchObject({ isLoading: true, status: 'pending' });
+  await waitFor(() => expect(result.current.actionState.isSuccess).toBe(true));
+  expect(sentBodies()).toEqual([
+    {
+      actionRequestContext: { type: 'KVUPI__BANK_SELECT', bank: 'A', sim: 2, noTimeout: true },
+      dataSyncRequests: [syncRequest],
+    },
+  ]);
+  expect(clearPayerAccounts.mock.calls).toEqual([['DYNAMIC'], ['STATIC']]);
+
+  await act(async () => result.current.actionState.reset());
+  expect(result.current.actionState.data).toBeUndefined();
+});
+
+test('what an answer brings for the stores is kept with what its own call asked for', async () => {
+  answer({ actionSuccess: true, dataSyncResponses: [lite] });
+  const { result, unmount } = await renderHook(useActionHandler);
+  await act(() => result.current.handler({ type: 'FIRST' }, undefined, [syncRequest]));
+  await waitFor(() => expect(result.current.dataSyncResponses?.get(lite.type)).toEqual(lite));
+
+  await act(() => result.current.handler({ type: 'SECOND' }));
+  expect(result.current.dataSyncResponses?.size).toBe(1);
+  // The answer often leads to another page, and its view is gone.
+  await unmount();
+  await waitFor(() => expect(storeActionDataSyncResponses).toHaveBeenCalledTimes(2));
+  expect(storeActionDataSyncResponses.mock.calls).toEqual([
+    [[lite], [syncRequest]],
+    [[lite], []],
+  ]);
+  expect(store.getState().aapi.mutations).toEqual({});
+});
+
+test('a UPI ID is given up only after the phone has forgotten its ledger', async () => {
+  answer({});
+  const { result } = await renderHook(useActionHandler);
+  const action = { type: 'KVUPI__DEREGISTER_UPI_ID' };
+  deregisterRoutineCleanup.mockRejectedValueOnce(new Error('locked'));
+  await expect(result.current.handler(action)).rejects.toThrow('locked');
+  expect(result.current.actionState.isUninitialized).toBe(true);
+  await act(() => result.current.handler(action));
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+});
+
+test('a call that failed is sent again, and reported without its PIN', async () => {
+  answer({});
+  const { result } = await renderHook(useActionHandler);
+  const payload = { actionRequestContext: { type: 'PAY', credBlock: 'secret' } };
+  store.dispatch(
+    setActionTimeoutOrErrorState({ action: { payload, ignoreMiddlewareRouting: true } }),
+  );
+  await act(() => result.current.handler({ type: 'CLIENT_RETRIGGER_ACTION' }));
+  await waitFor(() => expect(result.current.actionState.isSuccess).toBe(true));
+  expect(sentBodies()).toEqual([payload]);
+  expect(store.getState().UiContext.actionErrorOrTimeoutState).toBeUndefined();
+  const report = phone.events.find(({ name }) => name === 'RETRIGGER_API_CALL');
+  expect(JSON.stringify(report)).toContain('PAY');
+  expect(JSON.stringify(report)).not.toContain('secret');
+});
+
+test.each([
+  ['REFRESH', { pageUri: '/top?id=1' }],
+  ['CLIENT_CHECK_INTERNET', { deviceMetadata: { daId: 'simulated-advertisement-id' } }],
+])('%s asks the backend: %j', async (type, body) => {
+  answer({});
+  const routes = [{}, { params: { url: '/top?id=1' } }];
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <NavigationContext value={{ getState: () => ({ routes }) } as never}>
+      {children}
+    </NavigationContext>
+  );
+  const { result } = await renderHook(useActionHandler, { wrapper });
+  await act(() => result.current.handler({ type }));
+  await waitFor(() => expect(sentBodies()).toEqual([body]));
+  expect(result.current.actionState.isUninitialized).toBe(true);
+});
+
+test('consent data completes the record that a form has begun', async () => {
+  answer({});
+  const { result } = await renderHook(useActionHandler);
+  const action = { type: 'AGREE', params: { isConsentDataRequired: true } };
+  const options = { consentData: { version: 3 } as ConsentData };
+  await act(() => result.current.handler(action, options));
+  const consentData = {
+    version: 3,
+    userIP: expect.any(String),
+    currentTimeStamp: expect.any(Number),
+    deviceId: 'simulated-phone-1',
+    deviceInfo: expect.stringContaining('Simulated'),
+  };
+  expect(options).toEqual({ consentData });
+  await waitFor(() =>
+    expect(sentBodies()).toMatchObject([{ actionRequestContext: { consentData } }]),
+  );
+
+  phone.reject('DeviceModule', 'getDeviceId', new Error('no id'));
+  await expect(result.current.handler(action)).rejects.toThrow('no id');
+  expect(server.requests).toHaveLength(1);
+});

@@ -1,0 +1,26 @@
+import { nativeModule } from '@/native/nativeModule';
+import { now } from '@/platform/chance/chance';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { currentState } from '@/platform/store/storeRef';
+
+import type { ActionRequestParams, ConsentData } from '@/network/wire/ActionRequestParams';
+
+/**
+ * Adds who agrees, when and where. Consent data that a form has begun is completed in the form's own
+ * record, where the form reads it afterwards.
+ */
+export async function withConsentData(
+  options: ActionRequestParams = {},
+): Promise<ActionRequestParams> {
+  const consentData: ConsentData = {
+    userIP: await nativeModule('Connectivity').getIpAddress(),
+    currentTimeStamp: now(),
+    deviceId: await DeviceInfoManager.fetchDeviceId(),
+    deviceInfo: currentState()?.Device.riloUA || (await DeviceInfoManager.fetchUserAgent()),
+  };
+  if (!options.consentData) {
+    return { ...options, consentData };
+  }
+  options.consentData = { ...options.consentData, ...consentData };
+  return options;
+}

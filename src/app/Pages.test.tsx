@@ -1,0 +1,140 @@
+import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { AppStateProvider } from './AppStateProvider';
+import { Pages } from './Pages';
+import { store } from './store/store';
+
+import { phone } from '@/native/simulated/phone';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
+import { Routes } from '@/navigation/Routes';
+
+import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageData } from '@/network/wire/PageData';
+
+/** What the backend answers by address; any other page is there and has no more than a title. */
+let pages: Record<string, PageData | 'FAILS'> = {};
+let asked: PageFetchRequest[] = [];
+
+globalThis.fetch = async (_, init) => {
+  const request = JSON.parse(init?.body as string) as PageFetchRequest;
+  asked.push(request);
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  const { pageUri } = request;
+  const page = pages[pageUri] ?? {};
+  const pageData = { pageTitle: pageUri, pageTTL: 60_000, hardTTL: 60_000, ...(page as PageData) };
+  const body = { RESPONSE: { pageData, slots: [{ elementId: 'a' }] } };
+  return new Response(JSON.stringify(body), { status: page === 'FAILS' ? 500 : 200 });
+};
+
+const open = (url: string, params: Partial<PageRouteParams> = {}) =>
+  act(async () => push(Routes.Home, { url, ...params }));
+const write = (params: Partial<PageRouteParams>) =>
+  act(async () => {
+    navigationRef.current?.setParams(params);
+  });
+const close = () => act(async () => goBack());
+const pressBack = () => act(async () => phone.pressBack());
+const shown = () => navigationRef.getCurrentRoute()?.params as PageRouteParams | undefined;
+const sees = (title: string) => waitFor(() => screen.getByText(title));
+
+/** The addresses that were asked for since the last look. */
+async function requests() {
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 30)));
+  return asked.splice(0).map(({ pageUri }) => pageUri);
+}
+
+beforeEach(async () => {
+  pages = {};
+  await render(
+    <Provider store={store}>
+      <AppStateProvider>
+        <Pages />
+      </AppStateProvider>
+    </Provider>,
+  );
+  await act(async () => resetNavigationStack(Routes.Home, { url: '/start' }));
+  await sees('/start');
+  await requests();
+});
+
+test('a hard refresh happens once for each wish, and is forgotten after it', async () => {
+  await open('/a', { refreshPage: 'HARD_REFRESH' });
+  expect(await requests()).toEqual(['/a']);
+  expect(shown()?.refreshPage).toBeUndefined();
+  await open('/b');
+  await close();
+  expect(await requests()).toEqual(['/b']);
+
+  // The second wish comes while the first is on its way.
+  await write({ refreshPage: 'HARD_REFRESH' });
+  await write({ refreshPage: 'HARD_REFRESH' });
+  expect(await requests()).toEqual(['/a']);
+  await write({ refreshPage: 'HARD_REFRESH' });
+  expect(await requests()).toEqual(['/a']);
+});
+
+test('a page that is never cached is asked for again only when it had failed', async () => {
+  pages = { '/txn/history': 'FAILS' };
+  await open('/txn/history');
+  expect(await requests()).toEqual(['/txn/history']);
+  expect(store.getState().UiContext.pageErrorOrTimeoutState).toMatchObject({
+    url: '/txn/history',
+    exponentialBackoffFactor: 0,
+  });
+  pages = {};
+  for (const expected of [['/b', '/txn/history'], ['/b']]) {
+    await open('/b', { refreshPage: 'HARD_REFRESH' });
+    await close();
+    expect(await requests()).toEqual(expected);
+  }
+});
+
+test('the back key asks the page in front, closes it, and at last asks about leaving', async () => {
+  pages = {
+    '/asks': { hardwareBackAction: { type: 'NAVIGATION', url: '/sure', params: {}, tracking: {} } },
+  };
+  await open('/asks');
+  await sees('/asks');
+  await pressBack();
+  await sees('/sure');
+  await pressBack();
+  expect(shown()?.url).toBe('/asks');
+
+  await open('/sheet', { screenType: 'BottomSheet' });
+  await pressBack();
+  expect(shown()?.url).toBe('/asks');
+  await close();
+  await open('/locked', { requestParams: { backDisabled: true } });
+  await pressBack();
+  expect(shown()?.url).toBe('/locked');
+  await close();
+  await pressBack();
+  expect(shown()).toMatchObject({ url: '/errorScreen/exitApp', errorScreenType: 'EXIT_APP' });
+});
+
+test('a tab that is left forgets its toast', async () => {
+  await open('/tab?showToast=true&toastType=INFO', { isBottomBar: true });
+  expect(await requests()).toEqual(['/tab?showToast=true&toastType=INFO']);
+  await open('/b');
+  await close();
+  expect(shown()?.url).toBe('/tab');
+});
+
+test('an outcome without a status ends an intent too', async () => {
+  await open('/outcome', { intentCloseData: { intentPayData: {} } });
+  expect(store.getState().UiContext.snackbar).toMatchObject({
+    message: 'Transaction, redirecting to source app in',
+    duration: 5000,
+  });
+  expect(shown()?.intentCloseData).toBeUndefined();
+});
+
+test('a route without a screen names itself and leads back', async () => {
+  await act(async () => push(Routes.MPIN, { url: '/enterMPIN' }));
+  await sees('There is no screen for the route "mpin" yet.');
+  await userEvent.press(screen.getByText('Go back'));
+  expect(shown()?.url).toBe('/start');
+});

@@ -1,0 +1,34 @@
+import { NavigationContainer } from '@react-navigation/native';
+
+import { MissingScreen } from './MissingScreen';
+import { routeTable } from './routeTable';
+import { commonOptions } from './screenOptions';
+import { Stack } from './Stack';
+
+import { navigationRef } from '@/navigation/navigationRef';
+import { Routes } from '@/navigation/Routes';
+
+import type { InitialState } from '@react-navigation/native';
+
+/** The one navigator of the app. */
+export function NavigationComponent({ initialState }: { initialState?: InitialState }) {
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={initialState}
+      documentTitle={{ enabled: false }}
+    >
+      <Stack.Navigator initialRouteName={Routes.Home} screenOptions={commonOptions}>
+        {routeTable.map(({ name, screen = MissingScreen, options, initialParams }) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            component={screen}
+            options={typeof options === 'function' ? ({ route }) => options(route) : options}
+            initialParams={initialParams}
+          />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  );
+}

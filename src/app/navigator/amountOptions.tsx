@@ -1,0 +1,25 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+
+import { greyHeader } from './screenOptions';
+
+import { animateFromRight } from '@/designsystem/transitions/animateFromRight';
+import { BackHandlerContextType } from '@/navigation/BackHandlerContextType';
+import { handleHardwareBackPress } from '@/navigation/handleHardwareBackPress';
+import { HeaderBackButton } from '@/pages/root/HeaderBackButton';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+/** The amount of a payment that another app asked for is left by giving the payment up. */
+export function amountOptions({ params }: { params?: object }): StackNavigationOptions {
+  const { requestContext } = (params ?? {}) as Partial<PageRouteParams>;
+  return {
+    ...greyHeader,
+    cardStyleInterpolator: animateFromRight,
+    headerLeft:
+      requestContext?.mode === 'INTENT'
+        ? () => <HeaderBackButton canGoBack onPress={askToCancelPayment} />
+        : greyHeader.headerLeft,
+  };
+}
+
+const askToCancelPayment = () => handleHardwareBackPress(BackHandlerContextType.IntentPay);

@@ -1,0 +1,54 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+
+import { tesselColors } from '@/designsystem/tokens/tesselColors';
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
+import { ScreenType } from '@/navigation/ScreenType';
+import { HeaderBackButton } from '@/pages/root/HeaderBackButton';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+type Options = StackNavigationOptions;
+
+interface ScreenRoute {
+  params?: object;
+}
+
+/** How a screen looks unless its route or the screen itself says otherwise. */
+export const commonOptions: Options = {
+  // Browsers would show no transition of their own accord.
+  animation: 'default',
+  cardStyleInterpolator: animateFadeIn,
+  cardStyle: { backgroundColor: tesselPalette.color_gray_50 },
+  headerStyle: { backgroundColor: '#FFFFFF', elevation: 0 },
+  presentation: 'card',
+  headerShown: true,
+};
+
+export const withoutHeader: Options = { headerShown: false };
+
+/** Drawn over the screen before, which stays in sight. */
+export const overlay: Options = { presentation: 'transparentModal', headerShown: false };
+
+export const transparentOverlay: Options = {
+  ...overlay,
+  cardStyle: { backgroundColor: tesselPalette.transparent },
+};
+
+export const greyHeader: Options = {
+  headerTitle: '',
+  headerShadowVisible: false,
+  headerStyle: { backgroundColor: tesselColors.gray[50], elevation: 0 },
+  headerLeft: HeaderBackButton,
+};
+
+/** A page, or a sheet when its parameters ask for one. */
+export const pageOptions = (route: ScreenRoute): Options =>
+  isSheet(route) ? transparentOverlay : greyHeader;
+
+export const errorOptions = (route: ScreenRoute): Options =>
+  isSheet(route) ? transparentOverlay : { headerTitle: '' };
+
+function isSheet({ params }: ScreenRoute): boolean {
+  return (params as Partial<PageRouteParams> | undefined)?.screenType === ScreenType.BottomSheet;
+}

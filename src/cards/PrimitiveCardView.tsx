@@ -1,0 +1,143 @@
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
+import { avatarBox, avatarLetter } from './avatar/avatarLook';
+import { AvatarView } from './avatar/AvatarView';
+import { OrientationType } from './OrientationType';
+import { ActionArea } from './parts/ActionArea';
+import { CardBody } from './parts/CardBody';
+import { CardBox } from './parts/CardBox';
+import { CardDescription } from './parts/CardDescription';
+import { CardIcon } from './parts/CardIcon';
+import { CardTag } from './parts/CardTag';
+import { CardText } from './parts/CardText';
+import { TouchableWrapper } from './TouchableWrapper';
+
+import { registerStyle } from '@/designsystem/styles/registerStyle';
+import { number } from '@/designsystem/styles/styleReaders';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { FontWeight } from '@/designsystem/tokens/FontWeight';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { PrimitiveCard } from '@/network/wire/CardValue';
+
+export interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
+  /** Given by an enclosing card, in place of the one in `style`. */
+  alignItems?: string;
+  /** Of the slot or list that holds the card: a new one ends the description's loader. */
+  dataId?: string;
+}
+
+/** The base of most cards: pictures, texts, rows and a tag, each only where the card has it. */
+export function PrimitiveCardView(card: PrimitiveCardProps) {
+  const { title, description, superTitle, orientation, dataId } = card;
+  const isRow = !orientation || orientation === OrientationType.LANDSCAPE;
+  const align = alignOf(card);
+  const column = description?.value?.noOfLines ? styles.stretched : { alignItems: align };
+  return (
+    <CardBox picture={card.backgroundImage?.source} style={useBoxStyle(card, isRow, column)}>
+      <View style={isRow ? [styles.row, { alignItems: align }] : column}>
+        <Pictures card={card} isRow={isRow} />
+        <View style={isRow ? styles.filling : column}>
+          {superTitle ? (
+            <CardText
+              value={superTitle}
+              variant={TypographyVariant.Heading5}
+              weight={FontWeight.Bold}
+            />
+          ) : null}
+          {title?.value ? (
+            <ActionArea action={title.action} Touchable={TouchableWrapper} style={styles.title}>
+              <CardText
+                value={title.value}
+                variant={TypographyVariant.Body1}
+                weight={FontWeight.Medium}
+                icon={title.value.icon}
+                shimmerProps={titlePlaceholder}
+              />
+            </ActionArea>
+          ) : null}
+          <CardDescription description={description} dataId={dataId} />
+          <CardBody rows={card.body} />
+        </View>
+      </View>
+      <CardTag value={card.tagValue} isRow={isRow} alignItems={align} />
+    </CardBox>
+  );
+}
+
+/** An icon, a letter and a letter that can be tapped. Cards mostly have one of them. */
+function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean }) {
+  const { icon, iconSize, avatar, renderableAvatar } = card;
+  const name = avatar && (avatar.charToShow || card.title?.value?.text);
+  const apart = isRow && styles.apart;
+  return (
+    <>
+      {icon ? (
+        <CardIcon
+          icon={icon}
+          iconSize={iconSize}
+          iconBackgroundColor={card.iconBackgroundColor}
+          style={apart}
+        />
+      ) : null}
+      {name ? (
+        <AvatarView
+          name={name}
+          typographyVariant={TypographyVariant.Body1}
+          avatarTextStyle={avatarLetter(iconSize)}
+          containerStyle={[avatarBox(icon?.containerViewType, iconSize), apart]}
+          image={avatar.image}
+        />
+      ) : null}
+      {renderableAvatar?.value?.charToShow ? (
+        <ActionArea action={renderableAvatar.action} style={apart}>
+          <AvatarComponentResolver value={renderableAvatar.value} iconSize={iconSize} />
+        </ActionArea>
+      ) : null}
+    </>
+  );
+}
+
+function alignOf({ alignItems, style }: PrimitiveCardProps): ViewStyle['alignItems'] {
+  const align = alignItems || style?.alignItems?.toLowerCase();
+  return (align || 'flex-start') as ViewStyle['alignItems'];
+}
+
+function useBoxStyle(card: PrimitiveCardProps, isRow: boolean, column: ViewStyle): ViewStyle {
+  const { formatViewStylesForUI } = useStyles();
+  const { style, backgroundImage } = card;
+  const pictureHeight = number(backgroundImage?.height);
+  // One flat style: in a browser an undefined height would not take an earlier one away.
+  return registerStyle<ViewStyle>({
+    paddingVertical: normalizeVertical(12),
+    ...formatViewStylesForUI(style),
+    // Heights count as sent, unlike the other sizes.
+    height: number(style?.height) || undefined,
+    ...(isRow ? rowBox : { ...columnBox, ...column }),
+    overflow: 'hidden',
+    ...(backgroundImage?.source && {
+      height: pictureHeight && normalizeVertical(pictureHeight),
+    }),
+  });
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
+
+const rowBox: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  flex: 1,
+};
+const columnBox: ViewStyle = { flexDirection: 'column', justifyContent: 'center', width: '100%' };
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flex: 1 },
+  filling: { flex: 1 },
+  stretched: { alignItems: 'stretch' },
+  title: { overflow: 'hidden' },
+  apart: { marginRight: normalizeHorizontal(12) },
+});

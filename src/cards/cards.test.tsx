@@ -1,0 +1,143 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState, type ComponentProps } from 'react';
+
+import { PrimitiveCardView } from './PrimitiveCardView';
+import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
+import { RichCardView } from './RichCardView';
+import { TimerCountdown } from './TimerCountdown';
+
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { drawnViews } from '@/testing/drawnViews';
+
+const mockHandler = jest.fn();
+const mockUseActionHandler = jest.fn(() => {
+  const [isLoading, setLoading] = useState(false);
+  return {
+    handler: (action: { type: string }) => {
+      mockHandler(action);
+      setLoading(action.type === 'CALL');
+    },
+    actionState: { isLoading },
+    clientActionLoading: false,
+    didCLActionFail: false,
+    setDidCLActionFail: () => undefined,
+  };
+});
+jest.mock('@/actions/useActionHandler', () => ({ useActionHandler: () => mockUseActionHandler() }));
+
+const text = (content: string) => ({ value: { text: content } });
+const call = { type: 'CALL' };
+
+beforeEach(() => jest.clearAllMocks());
+
+test('a card that nobody can tap has no handler', async () => {
+  await render(
+    <PrimitiveCardView
+      title={text('Rent')}
+      description={text('Due')}
+      avatar={{}}
+      body={[{ title: { text: 'Today' } }]}
+    />,
+  );
+  expect(mockUseActionHandler).not.toHaveBeenCalled();
+});
+
+function CardOnScreen({ focus, params }: { focus?: (seen: () => void) => void; params?: object }) {
+  const navigation = {
+    isFocused: () => true,
+    addListener: (_: string, seen: () => void) => focus?.(seen),
+  } as unknown as ComponentProps<typeof NavigationContext>['value'];
+  return (
+    <NavigationContext value={navigation}>
+      <NavigationRouteContext value={{ key: 'a', name: 'Page', params }}>
+        <PrimitiveCardView
+          title={text('Savings')}
+          description={{ ...text('Balance'), action: call }}
+        />
+      </NavigationRouteContext>
+    </NavigationContext>
+  );
+}
+
+test('a loader stands in for the description until the screen is seen again', async () => {
+  let focus = () => {};
+  await render(
+    <CardOnScreen
+      focus={(seen) => {
+        focus = seen;
+      }}
+    />,
+  );
+  await fireEvent.press(screen.getByText('Balance'));
+  expect(mockHandler).toHaveBeenCalledWith(call);
+  expect(screen.queryByText('Balance')).toBeNull();
+  await act(async () => focus());
+  expect(screen.getByText('Balance')).toBeOnTheScreen();
+});
+
+test('no loader shows on a route whose PIN screen was left', async () => {
+  await render(<CardOnScreen params={{ cancelCLAction: true }} />);
+  await fireEvent.press(screen.getByText('Balance'));
+  expect(screen.getByText('Balance')).toBeOnTheScreen();
+});
+
+test('the height of a card counts as sent, unless a picture lies behind it', async () => {
+  const style = { height: '120', padding: 8 };
+  const backgroundImage = { source: 'https://pictures.example/a.png', height: 78 };
+  await render(
+    <>
+      <PrimitiveCardView style={style} />
+      <PrimitiveCardView style={style} backgroundImage={backgroundImage} />
+    </>,
+  );
+  const heights = drawnViews('View').flatMap(({ style: { height } }) => height ?? []);
+  expect(heights).toEqual([120, tesselDimension.normalizeVertical(78)]);
+});
+
+test('the buttons of a card run their actions, or hand them to the caller', async () => {
+  const button = (title: string, type: string) => ({ value: { title }, action: { type } });
+  const onActionButtonClicked = jest.fn();
+  await render(
+    <RichCardView
+      next={button('Next', 'CALL')}
+      actionButtons={[button('Decline', 'CALL'), { value: { title: 'Nothing' } }]}
+      onActionButtonClicked={onActionButtonClicked}
+    />,
+  );
+  await fireEvent.press(screen.getByText('Decline'));
+  await fireEvent.press(screen.getByText('Nothing'));
+  expect(onActionButtonClicked.mock.calls).toEqual([[call]]);
+  expect(mockHandler).not.toHaveBeenCalled();
+  await fireEvent.press(screen.getByText('Next'));
+  expect(mockHandler.mock.calls).toEqual([[call]]);
+  // Its loader has taken its place.
+  expect(screen.queryByText('Next')).toBeNull();
+});
+
+test('an avatar shows the first letter of its name, in a box of the size that is asked for', async () => {
+  await render(
+    <>
+      <AvatarComponentResolver value={{ charToShow: 'asha' }} />
+      <AvatarComponentResolver value={{ charToShow: '😀 Asha' }} iconSize="SMALL" />
+      <AvatarComponentResolver value={{}} />
+    </>,
+  );
+  expect(drawnViews('Text').map(({ children }) => children)).toEqual(['A', '😀']);
+  expect(drawnViews('View').map(({ style }) => [style.width, style.borderWidth])).toEqual([
+    [40, 2],
+    [32, 1],
+  ]);
+});
+
+test('a countdown goes with the texts around it', async () => {
+  jest.useFakeTimers();
+  const endTime = Date.now() + 2500;
+  await render(
+    <TimerCountdown prefix={{ text: 'Ends in' }} suffix={{ text: 'left' }} endTime={endTime} />,
+  );
+  expect(drawnViews('Text').map(({ children }) => children)).toEqual(['Ends in', '02 s', 'left']);
+  await act(async () => jest.advanceTimersByTime(2000));
+  expect(drawnViews('Text')).toEqual([]);
+  jest.useRealTimers();
+});

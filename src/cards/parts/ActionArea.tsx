@@ -1,0 +1,32 @@
+import type { ComponentType, PropsWithChildren } from 'react';
+import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { useActionHandler } from '@/actions/useActionHandler';
+import type { Action } from '@/network/wire/Action';
+
+interface AreaProps extends PropsWithChildren {
+  style?: StyleProp<ViewStyle>;
+}
+
+interface Props extends AreaProps {
+  action?: Action | null;
+  /** What takes the presses. */
+  Touchable?: ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
+}
+
+/**
+ * Runs its action when tapped. Most parts of most cards have none: they are plain boxes then, without
+ * a handler, and leave presses to what the card stands in.
+ */
+export function ActionArea({ action, Touchable = Pressable, ...area }: Props) {
+  return action ? <LiveArea {...area} action={action} Touchable={Touchable} /> : <View {...area} />;
+}
+
+function LiveArea({
+  action,
+  Touchable,
+  ...area
+}: Required<Pick<Props, 'Touchable'>> & AreaProps & { action: Action }) {
+  const { handler } = useActionHandler();
+  return <Touchable role="button" {...area} onPress={() => void handler(action)} />;
+}

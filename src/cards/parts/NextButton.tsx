@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ActionLoader } from './ActionLoader';
+
+import { useActionHandler } from '@/actions/useActionHandler';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+
+/** The button at the end of a card. A loader stands in for it while its call runs. */
+export function NextButton({ value, action }: RenderableComponent<ButtonValue>) {
+  const { handler, actionState } = useActionHandler();
+  return actionState.isLoading ? (
+    <View style={[styles.centred, styles.loader]}>
+      <ActionLoader />
+    </View>
+  ) : (
+    <View style={styles.centred}>
+      <TesselButton
+        value={value}
+        isDisabled={!action}
+        onClick={() => action && void handler(action)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  loader: {
+    paddingHorizontal: tesselDimension.normalizeHorizontal(5),
+    paddingVertical: tesselDimension.normalizeVertical(5),
+  },
+});

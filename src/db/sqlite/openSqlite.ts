@@ -1,0 +1,17 @@
+import { openDatabaseAsync, type SQLiteBindValue } from 'expo-sqlite';
+
+import { DATABASE_FILE } from './DATABASE_FILE';
+import type { RunSql } from './RunSql';
+
+export async function openSqlite(): Promise<RunSql> {
+  const file = await openDatabaseAsync(DATABASE_FILE);
+  return async (source, values = []) => {
+    const statement = await file.prepareAsync(source);
+    try {
+      const result = await statement.executeForRawResultAsync(values as SQLiteBindValue[]);
+      return (await result.getAllAsync()) as unknown[][];
+    } finally {
+      await statement.finalizeAsync();
+    }
+  };
+}

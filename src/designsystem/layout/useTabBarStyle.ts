@@ -1,0 +1,45 @@
+import type { TextStyle, ViewStyle } from 'react-native';
+
+import { tesselColors } from '../tokens/tesselColors';
+
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+
+export interface TabBarStyle {
+  tabBarStyle: ViewStyle;
+  tabBarHeight: number;
+  tabBarPaddingBottom: number;
+  /** The dot on a tab's icon. */
+  tabBarBadgeStyle: TextStyle;
+}
+
+const tabBarBadgeStyle: TextStyle = {
+  width: 12,
+  height: 12,
+  minWidth: 12,
+  minHeight: 12,
+  lineHeight: 12,
+  borderRadius: 6,
+  backgroundColor: tesselColors.pink[500],
+  top: -2,
+  left: 4,
+};
+
+/** The bar of the bottom tabs floats over their pages: whoever leaves room for it measures here. */
+export function useTabBarStyle(): TabBarStyle {
+  const { bottom } = usePlatformSafeArea().insets;
+  const tabBarHeight = 66 + bottom;
+  const tabBarPaddingBottom = 12 + bottom;
+  return {
+    tabBarStyle: {
+      position: 'absolute',
+      height: tabBarHeight,
+      paddingTop: 12,
+      paddingBottom: tabBarPaddingBottom,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    tabBarHeight,
+    tabBarPaddingBottom,
+    tabBarBadgeStyle,
+  };
+}

@@ -1,0 +1,6 @@
+export interface PullToRefreshProps {
+  enabled?: boolean;
+  /** The spinner turns. */
+  refreshing: boolean;
+  onRefresh?: () => void;
+}

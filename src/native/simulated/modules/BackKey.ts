@@ -1,0 +1,3 @@
+import { defineModule } from '../defineModule';
+
+export const backKey = defineModule('BackKey', { calls: () => ({}) });

@@ -1,0 +1,6 @@
+import type { HeaderValue } from './HeaderValue';
+import type { RenderableComponent } from './RenderableComponent';
+
+export interface PageTitleData {
+  pageTitle?: RenderableComponent<HeaderValue>;
+}

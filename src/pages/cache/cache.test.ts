@@ -1,0 +1,57 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { PageCacheMap } from './PageCacheMap';
+import { PageRepository } from './PageRepository';
+import { writePage } from './writePage';
+
+import { resetHomepageCache } from '../HomepageCacheSlice';
+
+import { store } from '@/app/store/store';
+import { setChance } from '@/platform/chance/chance';
+
+import type { PageCacheEntry } from './PageCacheEntry';
+
+beforeEach(async () => {
+  PageCacheMap.resetCacheMap();
+  await PageRepository.resetDB();
+});
+
+const entry = (url: string, updatedAt: number, more: Partial<PageCacheEntry> = {}) => ({
+  url,
+  updatedAt,
+  hardTtl: 0,
+  softTtl: 0,
+  backTtl: 0,
+  data: { slots: [] },
+  ...more,
+});
+
+test('a path has one copy, the last that was written', async () => {
+  const restore = setChance({ now: () => 7 });
+  const pageData = { pageTTL: 5, pageNudges: { AUDIO: {} } };
+  await writePage('/one', { pageData, dataSyncResponses: [] }, 'a=1', { b: [2] });
+  await writePage('/one', { pageData }, '', undefined, true);
+  restore();
+  const last = entry('/one', 7, { softTtl: 5, data: { pageData, dataSyncResponses: [] } });
+  expect(PageCacheMap.read('/one')).toEqual(last);
+  await waitFor(async () => {
+    expect(await PageRepository.getAllPagesData()).toEqual([
+      { ...last, queryParams: null, requestContext: null, id: expect.any(String), dirty: false },
+    ]);
+  });
+});
+
+test('the stored pages are taken into memory, but for those that have come meanwhile', async () => {
+  await PageRepository.writePageToDB(entry('/old', 1, { queryParams: 'a=1' }), '/old');
+  await PageRepository.writePageToDB(entry('/new', 1), '/new');
+  await PageCacheMap.syncDBWithCache();
+  PageCacheMap.write(entry('/new', 2));
+  await waitFor(() => expect(PageCacheMap.read('/old')?.queryParams).toBe('a=1'));
+  expect(PageCacheMap.read('/new')?.updatedAt).toBe(2);
+
+  PageCacheMap.resetCacheMap();
+  await PageCacheMap.syncDBWithCache();
+  store.dispatch(resetHomepageCache());
+  await PageRepository.getAllPagesData();
+  expect(PageCacheMap.pageCacheMap.size).toBe(0);
+});

@@ -1,0 +1,206 @@
+import { dataSyncRequestsOf } from './dataSyncRequestsOf';
+import { decidePageFetch, type PageFetchDecision } from './decidePageFetch';
+import { addressOf, isCopyOf, isSamePage, type PageAddress } from './PageAddress';
+import { reportEmptyPage, reportFailedRead } from './pageFetchEvents';
+import {
+  nothingAsked,
+  pageFetchReducer,
+  type PageFetchEvent,
+  type PageFetchState,
+} from './pageFetchReducer';
+import { requestPage, type PageAnswer } from './requestPage';
+import { EMPTY_PAGE_ALLOWED_URLS, NO_CACHE_PAGE_URLS } from './specialPages';
+import { storePageData } from './storePageData';
+
+import { deletePage } from '../cache/deletePage';
+import { readPageFromMemory, readStoredPage } from '../cache/readPage';
+import { reportFailedWrite } from '../cache/reportFailedWrite';
+import { watchForReset } from '../cache/watchForReset';
+import { writePage } from '../cache/writePage';
+
+import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
+import { now } from '@/platform/chance/chance';
+import { listOf } from '@/platform/json/listOf';
+import { currentState } from '@/platform/store/storeRef';
+
+import type { PageFetchOptions } from './PageFetchOptions';
+import type { PageCacheEntry } from '../cache/PageCacheEntry';
+
+/** What one screen holds of its pages, and the way to ask for them. */
+export interface PageFetcher {
+  fetch: (pageUri: string, options?: PageFetchOptions) => void;
+  /** When the last `fetch` started, in epoch milliseconds. */
+  startTime: { current: number | undefined };
+  getState: () => PageFetchState;
+  subscribe: (listener: () => void) => () => void;
+}
+
+/** The page that a screen opens with. */
+export interface OpeningPage extends PageFetchOptions {
+  url: string;
+}
+
+/** Given the page that the screen opens with, a copy in memory is there from the start. */
+export function createPageFetch(opening?: OpeningPage): PageFetcher {
+  const startTime: PageFetcher['startTime'] = { current: undefined };
+  const listeners = new Set<() => void>();
+  let state = nothingAsked;
+  let requests = 0;
+
+  function report(event: PageFetchEvent): void {
+    state = pageFetchReducer(state, event);
+    listeners.forEach((listener) => listener());
+  }
+
+  function fetch(pageUri: string, options: PageFetchOptions = {}): void {
+    startTime.current = now();
+    const address = addressOf(pageUri, options);
+    if (!address.path) {
+      return;
+    }
+    report({ type: 'ASKED', address });
+    const copy = copyInMemory(address, options);
+    if (copy || !mayUseCopy(address, options)) {
+      proceed(address, options, copy);
+    } else {
+      void lookInDatabase(address, options);
+    }
+  }
+
+  async function lookInDatabase(address: PageAddress, options: PageFetchOptions): Promise<void> {
+    const copy = await readStoredPage(address.path).catch(() => {
+      reportFailedRead(address.pageUri);
+      return undefined;
+    });
+    if (isWanted(address)) {
+      proceed(address, options, copy);
+    }
+  }
+
+  function proceed(address: PageAddress, options: PageFetchOptions, copy?: PageCacheEntry): void {
+    const reFetched = options.reFetched ?? state.lastAnswer !== undefined;
+    const decision = decide(address, { ...options, reFetched }, copy);
+    if (decision.copy === 'SHOW' && copy) {
+      report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime: sinceStart() });
+    } else if (mayUseCopy(address, options)) {
+      report({ type: 'COPY_MISSED', address });
+    }
+    if (decision.copy === 'DROP') {
+      report({ type: 'COPY_DROPPED', address });
+      deletePage(address.path);
+    }
+    if (decision.sendsRequest) {
+      void send(address, { ...options, reFetched });
+    }
+    report({ type: 'ATTEMPTED', address, isOnline: isOnline() });
+  }
+
+  function decide(
+    address: PageAddress,
+    { refreshType, reFetched = false }: PageFetchOptions,
+    copy: PageCacheEntry | undefined,
+  ): PageFetchDecision {
+    return decidePageFetch({
+      refreshType,
+      isNeverCached: isNeverCached(address),
+      reFetched,
+      isOnline: isOnline(),
+      isOnItsWay: state.isOnItsWay,
+      copy: copy && isCopyOf(copy, address) ? { ...copy, age: now() - copy.updatedAt } : undefined,
+    });
+  }
+
+  async function send(address: PageAddress, options: PageFetchOptions): Promise<void> {
+    requests += 1;
+    const request = requests;
+    const wasReset = watchForReset();
+    report({ type: 'REQUESTED', address, request });
+    const dataSyncRequests = await dataSyncRequestsOf(address, options.dataSyncRequests);
+    const answer = await requestPage({
+      payload: {
+        pageUri: address.pageUri,
+        requestContext: address.requestContext,
+        reFetched: options.reFetched,
+        ...(dataSyncRequests.length > 0 && { dataSyncRequests }),
+      },
+      clientRefetchPage: true,
+      exponentialBackoffFactor: options.exponentialBackoffFactor ?? 0,
+      noTimeout: options.noTimeout,
+      ignoreMiddlewareRouting: options.ignoreMiddlewareRouting,
+    });
+    if (!wasReset()) {
+      take(answer, address, request);
+    } else if (isWanted(address) && listeners.size > 0) {
+      // The answer was for the user who has left; the screen still waits.
+      await send(address, options);
+    }
+  }
+
+  function take({ data, error }: PageAnswer, address: PageAddress, request: number): void {
+    if (!data) {
+      const failure = error?.name === 'AbortError' ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG';
+      report({ type: 'FAILED', address, request, failure });
+      return;
+    }
+    if (isWanted(address) && request < (state.lastAnswer ?? 0)) {
+      return;
+    }
+    const page = data.RESPONSE ?? {};
+    const isUsable =
+      listOf(page.slots).length > 0 || EMPTY_PAGE_ALLOWED_URLS.includes(address.path);
+    const dataSyncResponses = page.dataSyncResponses && listOf(page.dataSyncResponses);
+    if (dataSyncResponses) {
+      storePageData(dataSyncResponses);
+    }
+    report({
+      type: 'ANSWERED',
+      address,
+      request,
+      page: isUsable ? page : undefined,
+      receivedAt: now(),
+      refetchTime: sinceStart(),
+      dataSyncResponses: dataSyncResponses && prepareDataSyncResponseMap(dataSyncResponses),
+    });
+    if (!isUsable) {
+      reportEmptyPage(address.pageUri, data.SESSION);
+    } else if (!NO_CACHE_PAGE_URLS.includes(address.path)) {
+      const { path, query, requestContext } = address;
+      writePage(path, page, query, requestContext).catch(reportFailedWrite);
+    }
+  }
+
+  const isWanted = (address: PageAddress) =>
+    state.address !== undefined && isSamePage(state.address, address);
+  const sinceStart = () => now() - (startTime.current ?? now());
+
+  if (opening) {
+    const address = addressOf(opening.url, opening);
+    const copy = copyInMemory(address, opening);
+    if (copy && decide(address, opening, copy).copy === 'SHOW') {
+      report({ type: 'ASKED', address });
+      report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime: 0 });
+    }
+  }
+
+  return {
+    fetch,
+    startTime,
+    getState: () => state,
+    subscribe: (listener) => {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+  };
+}
+
+const isOnline = () => currentState()?.Device.activeInternetConnection ?? true;
+
+/** With a query such a page is looked for like any other; its answers are not kept either way. */
+const isNeverCached = ({ pageUri }: PageAddress) => NO_CACHE_PAGE_URLS.includes(pageUri);
+
+const mayUseCopy = (address: PageAddress, { refreshType }: PageFetchOptions) =>
+  refreshType !== 'HARD_REFRESH' && !isNeverCached(address);
+
+function copyInMemory(address: PageAddress, options: PageFetchOptions): PageCacheEntry | undefined {
+  return mayUseCopy(address, options) ? readPageFromMemory(address.path) : undefined;
+}

@@ -1,0 +1,263 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { usePageFetch } from './usePageFetch';
+
+import { PageCacheMap } from '../cache/PageCacheMap';
+import { PageRepository } from '../cache/PageRepository';
+import { resetHomepageCache } from '../HomepageCacheSlice';
+
+import { store } from '@/app/store/store';
+import { dataSyncWriters } from '@/db/dataSync/dataSyncWriters';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { services } from '@/platform/services/services';
+
+import type { PageFetchOptions } from './PageFetchOptions';
+import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PropsWithChildren } from 'react';
+
+const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+
+/** The requests that wait for their answer, oldest first. */
+let waiting: { request: PageFetchRequest; answer: (body: object, status?: number) => void }[];
+
+beforeEach(async () => {
+  waiting = [];
+  globalThis.fetch = (_, init) =>
+    new Promise((resolve) => {
+      const request = JSON.parse(init?.body as string) as PageFetchRequest;
+      const answer = (body: object, status = 200) =>
+        resolve(new Response(JSON.stringify(body), { status }));
+      waiting.push({ request, answer });
+    });
+  store.dispatch(updateInternetConnection(true));
+  store.dispatch(resetHomepageCache());
+  PageCacheMap.resetCacheMap();
+  await PageRepository.resetDB();
+});
+
+const page = (title: string, pageData = {}): PageResponse => ({
+  pageData: { pageTitle: title, pageTTL: 60_000, hardTTL: 600_000, ...pageData },
+  slots: [{ elementId: title }],
+});
+
+async function openScreen(opening?: Parameters<typeof usePageFetch>[0]) {
+  const { result, unmount } = await renderHook(() => usePageFetch(opening), { wrapper });
+  const shown = () => {
+    const { page: inView, loading, error } = result.current;
+    return inView?.pageData?.pageTitle ?? error ?? (loading ? 'loading' : 'nothing');
+  };
+  return {
+    result,
+    unmount,
+    shown,
+    fetch: (url: string, options?: PageFetchOptions) =>
+      act(async () => result.current.fetch(url, options)),
+    shows: (expected: string) => waitFor(() => expect(shown()).toBe(expected)),
+  };
+}
+
+async function nextRequest() {
+  await waitFor(() => expect(waiting).not.toHaveLength(0));
+  const [next] = waiting.splice(0, 1);
+  if (!next) {
+    throw new Error('Nothing was asked');
+  }
+  return {
+    request: next.request,
+    answer: (RESPONSE: PageResponse | null) => act(async () => next.answer({ RESPONSE })),
+    refuse: () => act(async () => next.answer({}, 500)),
+  };
+}
+
+const noRequest = async () => {
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 20)));
+  expect(waiting).toEqual([]);
+};
+
+test('a page is shown whole, and its copy, without nudges, at once the next time', async () => {
+  const first = await openScreen();
+  expect(first.shown()).toBe('loading');
+  await first.fetch('/one?a=1', { requestContext: { b: 2, c: undefined }, reFetched: false });
+  const { request, answer } = await nextRequest();
+  expect(request).toEqual({ pageUri: '/one?a=1', requestContext: { b: 2 }, reFetched: false });
+  const nudges = { pageNudges: { AUDIO: { resource: 'x' } } };
+  await answer(page('One', nudges));
+  await first.shows('One');
+  expect(first.result.current).toMatchObject({ isCached: false, page: { pageData: nudges } });
+
+  const opening = { url: '/one?a=1', requestContext: { b: 2 } };
+  const second = await openScreen(opening);
+  expect(second.shown()).toBe('One');
+  expect(second.result.current.page?.pageData?.pageNudges).toBeUndefined();
+
+  // After a restart the copy comes from the database.
+  PageCacheMap.resetCacheMap();
+  const third = await openScreen(opening);
+  expect(third.shown()).toBe('loading');
+  await third.fetch(opening.url, opening);
+  await third.shows('One');
+  expect(third.result.current.isCached).toBe(true);
+  await noRequest();
+});
+
+test('another receipt on the same path never stands in for the one asked for', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/receipt?id=A');
+  const a = await nextRequest();
+  await screen.fetch('/receipt?id=B');
+  const b = await nextRequest();
+  await a.answer(page('A'));
+  await waitFor(() => expect(PageCacheMap.read('/receipt')?.queryParams).toBe('id=A'));
+  expect(screen.shown()).toBe('loading');
+  await b.refuse();
+  await screen.shows('SOMETHING_WENT_WRONG');
+  expect(screen.result.current.isApiError).toBe(true);
+
+  await screen.fetch('/receipt?id=A');
+  expect(screen.shown()).toBe('A');
+  await screen.fetch('/receipt?id=B', { refreshType: 'NO_REFRESH' });
+  expect(screen.shown()).toBe('loading');
+  await (await nextRequest()).answer(page('B'));
+  await screen.shows('B');
+});
+
+test('a refresh keeps the page; so do a failure, an empty answer and the end of a toast', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/tab?x=1&showToast=Done&toastType=INFO');
+  await (await nextRequest()).answer(page('Tab'));
+  await screen.shows('Tab');
+  await screen.fetch('/tab?x=1');
+  expect(screen.shown()).toBe('Tab');
+  await (await nextRequest()).refuse();
+  await waitFor(() => expect(screen.result.current.isApiError).toBe(true));
+  expect(screen.shown()).toBe('Tab');
+  await screen.fetch('/tab?x=1', { refreshType: 'SOFT_REFRESH' });
+  await (await nextRequest()).answer({ slots: [] });
+  expect(screen.shown()).toBe('Tab');
+
+  await screen.fetch('/tab?x=1', { refreshType: 'HARD_REFRESH' });
+  expect(screen.shown()).toBe('loading');
+  expect(PageCacheMap.read('/tab')).toBeNull();
+  await (await nextRequest()).answer(null);
+  await screen.shows('SOMETHING_WENT_WRONG');
+});
+
+test('of two answers for one page the newer request counts', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  const old = await nextRequest();
+  await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+  await (await nextRequest()).answer(page('New'));
+  await screen.shows('New');
+  await old.answer(page('Old'));
+  await noRequest();
+  expect(screen.shown()).toBe('New');
+  expect(PageCacheMap.read('/one')?.data.pageData?.pageTitle).toBe('New');
+});
+
+test('a page that is never cached is asked for until it has come', async () => {
+  const url = '/kv_rewards/cashback';
+  const screen = await openScreen();
+  await screen.fetch(url);
+  await (await nextRequest()).refuse();
+  await screen.shows('SOMETHING_WENT_WRONG');
+  await screen.fetch(url);
+  await (await nextRequest()).answer(page('Rewards'));
+  await screen.shows('Rewards');
+  await screen.fetch(url);
+  await noRequest();
+  expect(PageCacheMap.read(url)).toBeNull();
+  await screen.fetch(url, { reFetched: false });
+  await (await nextRequest()).answer(page('New rewards'));
+  await screen.shows('New rewards');
+});
+
+test('offline a screen says so, and gives way to the page later', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  const lost = await nextRequest();
+  await act(async () => store.dispatch(updateInternetConnection(false)));
+  await screen.fetch('/one');
+  await screen.shows('NO_INTERNET');
+  await act(async () => store.dispatch(updateInternetConnection(true)));
+  await screen.fetch('/one');
+  expect(screen.result.current.loading).toBe(true);
+  const { answer } = await nextRequest();
+  await lost.refuse();
+  expect(screen.result.current.loading).toBe(true);
+  await answer(page('One'));
+  await screen.shows('One');
+});
+
+test('a database that cannot be read counts as one without a copy', async () => {
+  const read = jest.spyOn(PageRepository, 'readFromDB').mockRejectedValue(new Error('no database'));
+  const screen = await openScreen();
+  await screen.fetch('/one', { refreshType: 'NO_REFRESH' });
+  await (await nextRequest()).answer(page('One'));
+  await screen.shows('One');
+  read.mockRestore();
+});
+
+test('what was asked for before a logout is dropped, and asked for again if still wanted', async () => {
+  const left = await openScreen();
+  await left.fetch('/homepage');
+  const first = await nextRequest();
+  await left.unmount();
+  const screen = await openScreen();
+  await screen.fetch('/login');
+  const second = await nextRequest();
+  store.dispatch(resetHomepageCache());
+  await first.answer(page('Home of Asha'));
+  await second.answer(page('Login of Asha'));
+  const { request, answer } = await nextRequest();
+  expect(request.pageUri).toBe('/login');
+  expect(store.getState().homepageCache.page).toBeUndefined();
+  expect(PageCacheMap.pageCacheMap.size).toBe(0);
+  await answer(page('Login'));
+  await screen.shows('Login');
+  await noRequest();
+});
+
+test('the stores ask beside the page, and get what comes with it', async () => {
+  const payee = jest.fn();
+  const accounts = jest.fn();
+  dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', payee);
+  dataSyncWriters.register('KVUPI__PAYER_ACCOUNT_STATIC', accounts);
+  services.register('prepareDataSyncRequests', async (types) =>
+    types.map(() => ({ type: 'KVUPI__PAYER_ACCOUNT_STATIC' })),
+  );
+  const screen = await openScreen();
+  const whitelist = { type: 'KVCBC__WHITELISTED_CONTACTS', phoneNo: '' } as const;
+  await screen.fetch('/upi/onboard/upi_accounts?transactionId=t1', {
+    dataSyncRequests: [whitelist],
+  });
+  const { request, answer } = await nextRequest();
+  expect(request.dataSyncRequests).toEqual([
+    whitelist,
+    { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },
+    { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },
+    expect.objectContaining({ policy: 'RECONCILIATION', transactionIds: ['t1'], limit: 1 }),
+  ]);
+  const risky = { type: 'KVUPI__PAYEE_DETAILS_STATIC', mcc: '6011' } as const;
+  const dataSyncResponses = [
+    risky,
+    { type: 'KVUPI__PAYER_ACCOUNT_STATIC' } as const,
+    { type: 'KVUPI__USER_INTENT', recentUserIntent: 'CARD' } as const,
+  ];
+  await answer({ ...page('Accounts'), dataSyncResponses });
+  await screen.shows('Accounts');
+  expect(accounts).toHaveBeenCalledTimes(1);
+  expect(payee).not.toHaveBeenCalled();
+  expect(store.getState().homeIntent.homeQRIntent).toBe('CARD');
+  expect(screen.result.current.dataSyncResponses?.get(risky.type)).toEqual(risky);
+
+  await screen.fetch('/homepage');
+  const home = await nextRequest();
+  await home.answer(page('Home'));
+  expect(home.request.dataSyncRequests?.map(({ type }) => type)).toEqual([
+    'KVUPI__UPI_LITE_DETAIL',
+    'KVUPI__USER_INTENT',
+  ]);
+});

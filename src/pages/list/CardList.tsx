@@ -1,0 +1,139 @@
+import { use, useState } from 'react';
+import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
+import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
+
+import { CardListItem } from './CardListItem';
+import { batchSize, cardTap, gridItemStyle, type Grid } from './cardListRules';
+import { NestedPageContext } from './NestedPageContext';
+import { useCardListLoader } from './useCardListLoader';
+import { WidgetContainer } from './WidgetContainer';
+
+import { useActionHandler } from '@/actions/useActionHandler';
+import { OrientationType } from '@/cards/OrientationType';
+import { ValueMapper } from '@/cards/ValueMapper';
+import { LOADER_TYPES } from '@/designsystem/loader/LOADER_TYPES';
+import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { drawableStyle } from '@/designsystem/styles/drawableStyle';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import type { PrimitiveCard } from '@/network/wire/CardValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
+import type { Widget } from '@/network/wire/Widget';
+import { unawaited } from '@/platform/async/unawaited';
+
+type CardItem = RenderableComponent<PrimitiveCard>;
+
+export interface CardListProps extends Grid {
+  items: readonly CardItem[];
+  /** A column unless it is "LANDSCAPE", a strip, or "GRID". */
+  orientation?: PrimitiveCard['orientation'];
+  containerStyle?: ServerViewStyle;
+  dataId?: string;
+  /** Takes every tap in place of the cards' own actions. */
+  onCardPress?: (position: number, value: PrimitiveCard) => void;
+  endReachedCallback?: () => void;
+  /** More cards are on their way. */
+  showPaginatedFooter?: boolean;
+  refreshing?: boolean;
+  footerWidget?: Widget;
+}
+
+/** A list of the server's cards. */
+export function CardList({
+  items,
+  orientation,
+  containerStyle,
+  dataId = '',
+  onCardPress,
+  endReachedCallback,
+  showPaginatedFooter = false,
+  refreshing,
+  footerWidget,
+  ...grid
+}: CardListProps) {
+  const { handler, actionState } = useActionHandler();
+  useCardListLoader(actionState.isLoading);
+  const [isEndAhead, setEndAhead] = useState(showPaginatedFooter || items.length > FIRST_CARDS);
+  const isInPage = use(NestedPageContext);
+  const isStrip = orientation === OrientationType.LANDSCAPE;
+  const isGrid = orientation === OrientationType.GRID;
+  const columns = isStrip ? 1 : grid.numGridColumns || 1;
+  const List = isStrip ? GestureFlatList : FlatList;
+
+  const press = (position: number, { value, action }: CardItem) => {
+    if (onCardPress && value) {
+      onCardPress(position, value);
+    } else if (action) {
+      unawaited(() => handler(action));
+    }
+  };
+  const drawCard = (item: CardItem, index: number) =>
+    item.value ? (
+      <CardListItem
+        key={`${dataId}_${index}`}
+        tap={cardTap(item.value, item.action, Boolean(onCardPress))}
+        onPress={() => press(index, item)}
+        style={isGrid ? gridItemStyle(item.value, index, grid) : undefined}
+      >
+        {ValueMapper(item.value, dataId, item.action)}
+      </CardListItem>
+    ) : null;
+  const contentStyle = [
+    isStrip && { gap: grid.gap || tesselDimension.normalizeHorizontal(12) },
+    isGrid && styles.grid,
+    footerWidget && styles.filling,
+    drawableStyle(containerStyle),
+  ];
+
+  // A page scrolls its lists itself, so a few cards need none of the toolkit's, which are slow.
+  const isShort = items.length <= FIRST_CARDS && !showPaginatedFooter && !endReachedCallback;
+  if (isInPage && isShort && !isStrip && columns === 1 && !footerWidget) {
+    return <View style={contentStyle}>{items.map(drawCard)}</View>;
+  }
+  return (
+    <List
+      // The toolkit can't change these two on a list that it has drawn.
+      key={`${isStrip} ${columns}`}
+      horizontal={isStrip}
+      numColumns={columns}
+      columnWrapperStyle={columns > 1 ? { columnGap: grid.columnGap } : undefined}
+      data={items}
+      extraData={dataId}
+      keyExtractor={(_, index) => `${dataId}_${index}`}
+      renderItem={({ item, index }) => drawCard(item, index)}
+      contentContainerStyle={contentStyle}
+      ListFooterComponent={
+        <>
+          {(showPaginatedFooter || isEndAhead) && (
+            <LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />
+          )}
+          {footerWidget && <WidgetContainer widget={footerWidget} dataId={dataId} />}
+        </>
+      }
+      ListFooterComponentStyle={footerWidget && styles.footer}
+      onEndReached={() => {
+        setEndAhead(false);
+        endReachedCallback?.();
+      }}
+      onEndReachedThreshold={0.7}
+      refreshing={refreshing}
+      // Cards that have been drawn stay.
+      disableVirtualization
+      initialNumToRender={FIRST_CARDS}
+      maxToRenderPerBatch={batchSize(items.length)}
+      windowSize={batchSize(items.length)}
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      showsHorizontalScrollIndicator={false}
+    />
+  );
+}
+
+const FIRST_CARDS = 10;
+
+const filling: ViewStyle = { flexGrow: 1 };
+const styles = StyleSheet.create({
+  filling,
+  grid: { ...filling, justifyContent: 'space-around' },
+  footer: { ...filling, justifyContent: 'flex-end' },
+});

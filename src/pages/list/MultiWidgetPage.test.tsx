@@ -1,0 +1,181 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { createContext, createRef, use } from 'react';
+import { Text, type FlatList } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { WrappedMultiWidgetPage, type MultiWidgetPageProps } from './MultiWidgetPage';
+import { registerWidgetView } from '../widgetViews';
+
+import { store } from '@/app/store/store';
+import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
+import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { Slot } from '@/network/wire/Slot';
+import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { drawnViews } from '@/testing/drawnViews';
+import { offsetVirtualizedList, selectOffsetVirtualizedList } from '@/platform/ui/UiContextSlice';
+
+function TestWidget({ widgetData: { text } }: WidgetProps<{ text: string }>) {
+  if (text === 'broken') {
+    throw new Error('This widget cannot be drawn');
+  }
+  return <Text>{text}</Text>;
+}
+registerWidgetView('TEST', TestWidget);
+registerWidgetView('TEST', () => <Text>a variant</Text>, 'VARIANT');
+registerWidgetView('QRCODE_SCANNER_WIDGET_V2', () => <Text>scanner</Text>);
+
+const slot = (text: string, dataId = text, more: Partial<Slot> = {}): Slot => ({
+  slotType: 'WIDGET',
+  elementId: text,
+  dataId,
+  widget: { type: 'TEST', data: { text } },
+  ...more,
+});
+
+/** Lets the navigator end its moves, or an animation of the given length. */
+const settle = (time = 50) => act(() => new Promise((resolve) => setTimeout(resolve, time)));
+
+const Stack = createStackNavigator();
+const ShownPage = createContext<MultiWidgetPageProps>({});
+
+function PageScreen() {
+  return <WrappedMultiWidgetPage {...use(ShownPage)} />;
+}
+
+function EmptyScreen() {
+  return <WrappedMultiWidgetPage pageData={{ slots: [] }} />;
+}
+
+/** Shows a page; the returned function shows the next answer in its place. */
+async function show(firstPage: PageResponse, props?: MultiWidgetPageProps) {
+  const app = (pageData: PageResponse) => (
+    <Provider store={store}>
+      <ContentComponentProvider>
+        <ShownPage value={{ ...props, pageData }}>
+          <NavigationContainer ref={navigationRef}>
+            <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+              <Stack.Screen name="page" component={PageScreen} />
+              <Stack.Screen name="empty" component={EmptyScreen} />
+            </Stack.Navigator>
+          </NavigationContainer>
+        </ShownPage>
+      </ContentComponentProvider>
+    </Provider>
+  );
+  const { rerender } = await render(app(firstPage));
+  await settle();
+  return (page: PageResponse) => rerender(app(page));
+}
+
+const texts = () => drawnViews('Text').map(({ children }) => children);
+
+test('a slot costs only itself when it has nothing to draw', async () => {
+  const variant = { type: 'TEST', viewType: 'VARIANT', data: {} };
+  await show({
+    pageData: { pageTitleWidget: { type: 'TEST', data: { text: 'title' } } },
+    slots: [
+      slot('first'),
+      slot('variant', 'v', { widget: variant }),
+      slot('no data', 'n', { widget: { type: 'TEST' } }),
+      slot('unknown', 'u', { widget: { type: 'test', data: {} } }),
+      slot('animated', 'a', { widget: { type: 'QRCODE_SCANNER_WIDGET_V2', data: {} } }),
+      slot('no widget', 'w', { widget: undefined }),
+      slot('group', 'g', { slotType: 'LOGICAL' }),
+      slot('last'),
+    ],
+  });
+  expect(texts()).toEqual(['title', 'first', 'a variant', 'last']);
+});
+
+test('a widget is drawn again only with a new data id', async () => {
+  const page = (text: string, lastId: string) => ({
+    slots: ['same', lastId].map((id, index) => slot(text, id, { elementId: String(index) })),
+  });
+  const setPage = await show(page('old', 'one'));
+  await setPage(page('new', 'two'));
+  expect(texts()).toEqual(['old', 'new']);
+});
+
+test('a page that could not be drawn gives way to the next answer', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const setPage = await show({ slots: [slot('broken')] });
+  expect(await screen.findByText('Something went wrong')).toBeTruthy();
+  await setPage({ slots: [slot('broken')] });
+  expect(await screen.findByText('Something went wrong')).toBeTruthy();
+  await setPage({ slots: [slot('sound')] });
+  expect(screen.getByText('sound')).toBeTruthy();
+  expect(screen.queryByText('Something went wrong')).toBeNull();
+});
+
+test('a collapsible header hides and shows its widget', async () => {
+  const widget = {
+    ...slot('body').widget,
+    header: { value: { titleValue: { text: 'Title' }, collapsible: true, collapsed: true } },
+  };
+  const setPage = await show({ slots: [slot('body', 'one', { widget })] });
+  const isShown = () => screen.queryByText('body') !== null;
+  const pressHeader = () => fireEvent.press(screen.getByText('Title'));
+  expect(isShown()).toBe(false);
+  await pressHeader();
+  expect(isShown()).toBe(true);
+  // Its way down takes 200 ms.
+  await pressHeader();
+  expect(isShown()).toBe(true);
+  await setPage({ slots: [slot('body', 'two', { widget })] });
+  expect(isShown()).toBe(true);
+  await settle(250);
+  await pressHeader();
+  expect(isShown()).toBe(false);
+});
+
+test('the bottom bar is drawn once, by the outermost page of the screen in front', async () => {
+  const bar = slot('Pay', 'pay', { layoutParams: { inBottomBar: true } });
+  const tabs = [{ tabValue: { tabTitle: 'Tab' }, slots: [slot('in tab'), bar] }];
+  await show({ slots: [{ slotType: 'TABS_SLOT', elementId: 'tabs', tabs }] });
+  const bars = () => screen.queryAllByText('Pay', { includeHiddenElements: true });
+  expect(await screen.findByText('in tab')).toBeTruthy();
+  expect(bars()).toHaveLength(1);
+
+  await act(() => navigationRef.navigate('empty' as never));
+  await settle();
+  expect(bars()).toHaveLength(0);
+  await act(() => navigationRef.goBack());
+  await settle();
+  expect(bars()).toHaveLength(1);
+});
+
+test('tabs with equal data ids show their own widgets; those of mandates report it', async () => {
+  const tab = (tabTitle: string) => ({
+    tabValue: { tabTitle },
+    slots: [slot(`${tabTitle} ones`, 'd')],
+  });
+  const tabs = ['Pending', 'Active', 'Other'].map(tab);
+  await show({ slots: [{ slotType: 'TABS_SLOT', selected: 2, viewType: 'SCROLL', tabs }] });
+  expect(await screen.findByText('Other ones')).toBeTruthy();
+  await userEvent.press(screen.getByText('Active'));
+  expect(screen.getByText('Active ones')).toBeTruthy();
+  expect(screen.queryByText('Other ones')).toBeNull();
+  await userEvent.press(screen.getByText('Active'));
+  const reported = phone.events.filter(({ name }) => name === 'AutopayStatusTabClicked_wd_it');
+  expect(reported.map(({ attributes }) => attributes?.cv)).toEqual(['Active', 'Active']);
+});
+
+test('a scroll request is used once, and only when it came to this page', async () => {
+  const listRef = createRef<FlatList<Slot>>();
+  const ask = (offset: number) =>
+    store.dispatch(offsetVirtualizedList({ offset, animated: false }));
+  ask(10);
+  const setPage = await show({ slots: [slot('a')] }, { listRef });
+  const list = listRef.current as FlatList<Slot>;
+  const scroll = jest.spyOn(list, 'scrollToOffset');
+  await setPage({ slots: [slot('b')] });
+  expect(scroll).not.toHaveBeenCalled();
+  await act(() => ask(140));
+  await setPage({ slots: [slot('c')] });
+  expect(scroll.mock.calls).toEqual([[{ offset: 140, animated: true }]]);
+  expect(selectOffsetVirtualizedList(store.getState())).toBeUndefined();
+});

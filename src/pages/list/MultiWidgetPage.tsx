@@ -1,0 +1,79 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import type { RefObject } from 'react';
+import type { FlatList, FlatListProps } from 'react-native';
+
+import { BottomBarSlot } from './BottomBarSlot';
+import { FailedPage } from './FailedPage';
+import { keyboardRoom } from './pageListLayout';
+import { PageList } from './PageList';
+import { usePageStatusBar } from './usePageStatusBar';
+import { useScrollRequests } from './useScrollRequests';
+import { WidgetTypeV4 } from './WidgetTypeV4';
+import { ViewTrackerProvider } from '../viewTracker/ViewTrackerProvider';
+
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { Slot } from '@/network/wire/Slot';
+import { listOf } from '@/platform/json/listOf';
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+
+export interface MultiWidgetPageProps extends Pick<
+  FlatListProps<Slot>,
+  'onScroll' | 'scrollEnabled'
+> {
+  pageData?: PageResponse;
+  /** A fetch of this page is under way. */
+  isLoading?: boolean;
+  onRefresh?: () => void;
+  /** Epoch milliseconds of the page copy on screen. */
+  updatedAt?: number;
+  /** Scroll requests of widgets reach only a page whose caller gives one. */
+  listRef?: RefObject<FlatList<Slot> | null>;
+  /** Leaves no room for the bottom tabs or the edge of the screen. */
+  ignoreBottombarSpace?: boolean;
+  /** The page is what a bottom sheet scrolls. */
+  isGRBottomSheetPage?: boolean;
+}
+
+/** The plain page: its slots from top to bottom, between its title and its footer. */
+export function WrappedMultiWidgetPage(props: MultiWidgetPageProps) {
+  return (
+    <ViewTrackerProvider>
+      <MultiWidgetPage {...props} />
+    </ViewTrackerProvider>
+  );
+}
+
+function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
+  const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const { insets } = usePlatformSafeArea();
+  const slots = listOf(pageData?.slots);
+  usePageStatusBar(slots.some(isScanner), params.screenType);
+  useScrollRequests(props.listRef);
+  if (!pageData?.slots) {
+    return null;
+  }
+
+  const room = props.isGRBottomSheetPage ? undefined : keyboardRoom(params, insets);
+  const list = (
+    <PageList
+      {...props}
+      page={pageData}
+      slots={slots.filter((slot) => !isScanner(slot))}
+      isBottomBar={params.isBottomBar}
+    />
+  );
+  return (
+    <ErrorBoundary resetKey={pageData} fallback={<FailedPage {...params} />}>
+      {room ? <KeyboardAvoidingWrapper {...room}>{list}</KeyboardAvoidingWrapper> : list}
+      <BottomBarSlot screenType={params.screenType} />
+    </ErrorBoundary>
+  );
+}
+
+/** The camera is drawn by the layout of its page, never in the list. */
+function isScanner({ widget }: Slot): boolean {
+  return widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET;
+}

@@ -1,0 +1,111 @@
+import { use } from 'react';
+import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
+import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
+
+import type { MultiWidgetPageProps } from './MultiWidgetPage';
+import { NestedPageContext } from './NestedPageContext';
+import { pageContentStyle } from './pageListLayout';
+import { SlotMapper } from './SlotMapper';
+import { WidgetContainer } from './WidgetContainer';
+import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
+import { useViewTracker } from '../viewTracker/useViewTracker';
+
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { PullToRefresh } from '@/designsystem/list/PullToRefresh';
+import { registerStyle } from '@/designsystem/styles/registerStyle';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { Slot } from '@/network/wire/Slot';
+import type { Widget } from '@/network/wire/Widget';
+import { isIOS } from '@/platform/system/platform';
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+
+interface Props extends Omit<MultiWidgetPageProps, 'pageData'> {
+  page: PageResponse;
+  slots: Slot[];
+  isBottomBar?: boolean;
+}
+
+/** The scrolling body of a page. Cells keep their widgets' state from one copy to the next. */
+export function PageList({
+  page: { pageData, pageMeta },
+  slots,
+  isBottomBar,
+  isLoading = false,
+  onRefresh,
+  updatedAt,
+  listRef,
+  ignoreBottombarSpace,
+  isGRBottomSheetPage,
+  ...scrolling
+}: Props) {
+  const { onViewableItemsChanged } = useViewTracker();
+  const { insets } = usePlatformSafeArea();
+  const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
+  const isNested = use(NestedPageContext);
+  const canRefresh = pageMeta?.refreshPage === true;
+  const List = isGRBottomSheetPage ? GestureFlatList : FlatList;
+
+  const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
+    const SlotView = SlotMapper(item);
+    return <SlotView slot={item} lastUpdatedAt={updatedAt} />;
+  };
+  const pageWidget = (widget: Widget) => (
+    <WidgetContainer widget={widget} dataId={pageData?.pageHash ?? ''} />
+  );
+
+  return (
+    <NestedPageContext value>
+      <List
+        {...scrolling}
+        ref={listRef}
+        data={slots}
+        keyExtractor={slotKey}
+        renderItem={renderSlot}
+        CellRendererComponent={SlotCellRenderer}
+        ListHeaderComponent={pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget)}
+        ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
+        ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
+        contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
+          insets,
+          tabBarHeight,
+          tabBarPaddingBottom,
+          isBottomBar,
+          ignoreBottombarSpace,
+        })}
+        initialNumToRender={FIRST_SLOTS}
+        onViewableItemsChanged={onViewableItemsChanged}
+        viewabilityConfig={viewabilityConfig}
+        showsVerticalScrollIndicator={false}
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
+        bounces={canRefresh}
+        refreshControl={
+          isNested ? undefined : (
+            <PullToRefresh enabled={canRefresh} refreshing={isLoading} onRefresh={onRefresh} />
+          )
+        }
+      />
+    </NestedPageContext>
+  );
+}
+
+/** About a screenful. */
+const FIRST_SLOTS = 10;
+const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
+
+function slotKey({ elementId }: Slot, index: number): string {
+  return elementId ?? String(index);
+}
+
+/** A footer may take the room that a short page leaves, and stands at its end. */
+function footerShare(footer: Widget | undefined): number | undefined {
+  const { style } = (footer?.data ?? {}) as { style?: { flex?: number } };
+  return Number(style?.flex) || undefined;
+}
+
+function SlotCellRenderer({ item, style, ...cell }: ViewProps & { item: Slot }) {
+  const layout = getStyleFromLayoutDetails(item.layoutParams);
+  return <View {...cell} style={[style, layout && registerStyle(layout)]} />;
+}
+
+const styles = StyleSheet.create({ footer: { justifyContent: 'flex-end' } });

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { WrappedMultiWidgetPage } from './MultiWidgetPage';
+import { TabsViewTypeMapping } from './TabsViewTypeMapping';
+import { reportAutopayTab } from './reportAutopayTab';
+import { WidgetSlot } from './WidgetSlot';
+
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import type { Slot, SlotTab } from '@/network/wire/Slot';
+import { listOf } from '@/platform/json/listOf';
+import { isIOS } from '@/platform/system/platform';
+
+interface Props {
+  slot: Slot;
+  /** The tabs are the whole screen. */
+  isSinglePage?: boolean;
+}
+
+/** Tabs with the body of the current one below. Only the user's presses change the tab. */
+export function TabsSlot({ slot, isSinglePage }: Props) {
+  const [current, setCurrent] = useState(slot.selected ?? 0);
+  const tabs = listOf(slot.tabs);
+  const [isAutopay] = useState(() => autopayTitles.has(tabs[current]?.tabValue?.tabTitle));
+  if (tabs.length === 0) {
+    return null;
+  }
+
+  // A page that was fetched again may have fewer tabs.
+  const shown = tabs[current] ? current : 0;
+  const tab = tabs[shown];
+  const changeTab = (index: number) => {
+    if (isAutopay) {
+      reportAutopayTab(tabs[index]?.tabValue?.tabTitle);
+    }
+    setCurrent(index);
+  };
+  const Body = isSinglePage ? SingleWidget : NestedPage;
+  return (
+    <View style={styles.filling}>
+      <TabsViewTypeMapping
+        viewType={slot.viewType}
+        tabs={tabs}
+        currentTab={shown}
+        onToggle={changeTab}
+      />
+      {/* Keyed by the tab: the widgets of two tabs may carry the same data id, or none. */}
+      {tab?.slots?.length ? <Body key={shown} tab={tab} /> : null}
+    </View>
+  );
+}
+
+const autopayTitles = new Set<string | undefined>(['Pending', 'Active', 'Other']);
+
+function NestedPage({ tab }: { tab: SlotTab }) {
+  return <WrappedMultiWidgetPage pageData={{ slots: tab.slots }} />;
+}
+
+/** On a screen of tabs a tab shows its first widget only. */
+function SingleWidget({ tab }: { tab: SlotTab }) {
+  const [slot] = tab.slots ?? [];
+  const widget = slot && <WidgetSlot slot={slot} />;
+  if (!tab.tabValue?.scrollView) {
+    return widget;
+  }
+  return (
+    <KeyboardAvoidingWrapper
+      style={styles.filling}
+      behavior="height"
+      keyboardVerticalOffset={isIOS ? tesselDimension.normalizeVertical(100) : 0}
+    >
+      <ScrollView
+        style={styles.filling}
+        contentContainerStyle={styles.growing}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+      >
+        {widget}
+      </ScrollView>
+    </KeyboardAvoidingWrapper>
+  );
+}
+
+const styles = StyleSheet.create({ filling: { flex: 1 }, growing: { flexGrow: 1 } });

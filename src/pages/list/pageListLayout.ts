@@ -1,0 +1,66 @@
+import type { KeyboardAvoidingViewProps, ViewStyle } from 'react-native';
+import type { EdgeInsets } from 'react-native-safe-area-context';
+
+import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
+
+import type { TabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { ScreenType } from '@/navigation/ScreenType';
+import type { PageLayoutParams } from '@/network/wire/LayoutParams';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { actuatedNormalizeVertical } from '@/platform/system/scaling';
+
+type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
+  insets: EdgeInsets;
+  isBottomBar?: boolean;
+  ignoreBottombarSpace?: boolean;
+};
+
+/** Of the list's content: as high as the screen at least, and clear of what lies over its end. */
+export function pageContentStyle(
+  layoutParams: PageLayoutParams | undefined,
+  { insets, isBottomBar, ignoreBottombarSpace, ...tabBar }: Surroundings,
+): ViewStyle {
+  // The page's own `flex` would let a long page shrink to the screen in a browser.
+  const { flex: _, ...layout } = getStyleFromLayoutDetails(layoutParams) ?? {};
+  const style: ViewStyle = { flexGrow: 1, ...layout };
+  if (ignoreBottombarSpace) {
+    return style;
+  }
+  const paddingBottom = isBottomBar
+    ? tabBar.tabBarHeight + tabBar.tabBarPaddingBottom - insets.bottom
+    : Number(layout.paddingBottom ?? 0) + insets.bottom;
+  return { ...style, paddingBottom };
+}
+
+/** These pages move their own fields clear of the keyboard. */
+const pagesWithOwnKeyboardRoom = new Set<string | undefined>([
+  '/homepage',
+  '/upi_lite/onboarding',
+  '/upi_lite/addmoney',
+]);
+const growingPages = new Set<string | undefined>(['/txn/paymode/status', 'nudge']);
+
+/** How a page makes room for the keyboard; nothing for a page that does not. */
+export function keyboardRoom(
+  { url, screenType }: Partial<PageRouteParams>,
+  insets: EdgeInsets,
+): Pick<KeyboardAvoidingViewProps, 'style' | 'behavior' | 'keyboardVerticalOffset'> | undefined {
+  if (pagesWithOwnKeyboardRoom.has(url)) {
+    return undefined;
+  }
+  const isGrowing = screenType === ScreenType.BottomSheet || growingPages.has(url);
+  return {
+    // Shrinks with a sheet that is not high enough for it, so that the list scrolls.
+    style: isGrowing ? { flexGrow: 1, flexShrink: 1 } : { flex: 1 },
+    behavior: url === '/login' ? 'padding' : 'height',
+    keyboardVerticalOffset: actuatedNormalizeVertical(keyboardOffset(url, insets)),
+  };
+}
+
+function keyboardOffset(url: string | undefined, { top, bottom }: EdgeInsets): number {
+  const bothInsets = top + bottom;
+  if (bothInsets <= 76) {
+    return 76;
+  }
+  return bothInsets - 12 + (url?.includes('/cbc/lead/basic-details') ? 24 : 0);
+}

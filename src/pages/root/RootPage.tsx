@@ -1,0 +1,94 @@
+import { useState } from 'react';
+
+import { chooseLayout } from './chooseLayout';
+import { fetchOptions } from './focusFetch';
+import { PageLayout } from './PageLayout';
+import { useFailedPage } from './useFailedPage';
+import { useFocusFetch } from './useFocusFetch';
+import { useInAppCampaign } from './useInAppCampaign';
+import { useIntentClose } from './useIntentClose';
+import { usePageBackKey } from './usePageBackKey';
+import { usePageHeader } from './usePageHeader';
+import { usePageLoader } from './usePageLoader';
+import { usePageLoadEvent } from './usePageLoadEvent';
+import { usePageNudges } from './usePageNudges';
+import { usePageRenderEvent } from './usePageRenderEvent';
+import { usePlaceholderPage } from './usePlaceholderPage';
+import { useTransactionTiming } from './useTransactionTiming';
+import { usePageFetch } from '../fetch/usePageFetch';
+
+import { ShimmerContext } from '@/designsystem/shimmer/ShimmerContext';
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import { pathOf } from '@/navigation/pathOf';
+import { ROUTES_WITH_SHIMMER } from '@/navigation/ROUTES_WITH_SHIMMER';
+import { ScreenType } from '@/navigation/ScreenType';
+import { now } from '@/platform/chance/chance';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/useTxnLedgerRemoteConfig';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+/** The screen that shows a server page: whichever its parameters name. */
+export function RootPage({ route: { params } }: { route: { params: PageRouteParams } }) {
+  const [openedAt] = useState(now);
+  const pageFetch = usePageFetch(openingPage(params));
+  const isOnline = useInternetConnectionStatus();
+  const { enableSearchFilter } = useTxnLedgerRemoteConfig();
+
+  const { url, screenType } = params;
+  const { fetch, loading, error, isCached, updatedAt } = pageFetch;
+  const path = pathOf(url);
+  const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path);
+  const placeholder = usePlaceholderPage(path, hasPlaceholder);
+  const page = loading ? placeholder : pageFetch.page;
+  const isLoading = loading && !hasPlaceholder && screenType !== ScreenType.WebView;
+  const isTab = [...getBottomTabInitialUrls().values()].includes(url);
+  const layout = chooseLayout({
+    path,
+    screenType,
+    page,
+    errorType: error ?? undefined,
+    isLoading,
+    isOnline,
+    hasLedgerFilter: enableSearchFilter,
+  });
+
+  useFocusFetch(params, pageFetch);
+  useFailedPage(params, !loading && error !== null && error !== 'NO_INTERNET');
+  usePageLoader({ isSheet: layout.kind === 'SHEET', isLoading, isTab });
+  usePageHeader(params, page, layout.kind === 'ERROR');
+  usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
+  usePageNudges(page?.pageData?.pageNudges, isCached);
+  useIntentClose(params);
+  useInAppCampaign(url);
+  usePageLoadEvent(url, page, openedAt);
+  usePageRenderEvent(pageFetch, page, openedAt);
+  useTransactionTiming(url, loading, error !== null);
+
+  function refresh() {
+    const { requestContext, requestParams } = params;
+    fetch(url, { requestContext, requestParams, refreshType: 'SOFT_REFRESH', reFetched: false });
+  }
+
+  return (
+    <ShimmerContext value={{ showShimmer: hasPlaceholder && loading }}>
+      <PageLayout
+        layout={layout}
+        params={params}
+        page={page}
+        errorType={error ?? undefined}
+        isLoading={loading}
+        isTab={isTab}
+        updatedAt={updatedAt}
+        onRefresh={refresh}
+      />
+    </ShimmerContext>
+  );
+}
+
+/** A copy at hand is there in the first drawing. */
+function openingPage(params: PageRouteParams) {
+  return params.screenType === ScreenType.WebView
+    ? undefined
+    : { url: params.url, ...fetchOptions(params, { isBackInFront: true }) };
+}

@@ -1,0 +1,24 @@
+import { StyleSheet, View } from 'react-native';
+
+import { TabsSlot } from '../list/TabsSlot';
+import type { PageLayoutProps } from '../pageLayouts';
+
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+
+/** A screen that is nothing but tabs. */
+export function TabsSlotPage({ page }: PageLayoutProps) {
+  const [slot] = page.slots ?? [];
+  return <View style={styles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>;
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    backgroundColor: tesselPalette.color_gray_50,
+    paddingHorizontal: normalizeHorizontal(24),
+    paddingTop: normalizeVertical(8),
+  },
+});

@@ -1,0 +1,63 @@
+import { useIsFocused, useNavigation, type NavigationProp } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import {
+  addressAfterLeaving,
+  fetchOptions,
+  isFetchDue,
+  isRefreshUsedOnce,
+  type FetchSetting,
+} from './focusFetch';
+
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { ScreenType } from '@/navigation/ScreenType';
+import { currentState } from '@/platform/store/storeRef';
+
+import type { PageFetch } from '../fetch/usePageFetch';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+/** Fetches the page whenever its screen comes to the front, and again when its parameters ask. */
+export function useFocusFetch(params: PageRouteParams, { fetch, loading }: PageFetch): void {
+  const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
+  const isInFront = useIsFocused();
+  const isOnline = useInternetConnectionStatus();
+  const setting = useRef<FetchSetting>(undefined);
+  const lastRefresh = useRef<string>(undefined);
+
+  const follow = useEffectEvent((now: FetchSetting) => {
+    const before = setting.current;
+    setting.current = now;
+    const isHardRefreshRunning = loading && lastRefresh.current === 'HARD_REFRESH';
+    if (isFetchDue(before, now, isHardRefreshRunning)) {
+      const options = fetchOptions(params, {
+        isBackInFront: !before,
+        heldBackoffFactor:
+          currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
+      });
+      lastRefresh.current = options.refreshType;
+      fetch(params.url, options);
+    }
+    if (isRefreshUsedOnce(params)) {
+      navigation.setParams({ refreshPage: undefined });
+    }
+  });
+
+  const leave = useEffectEvent(() => {
+    const url = addressAfterLeaving(params);
+    if (setting.current && url !== params.url) {
+      navigation.setParams({ url });
+    }
+    setting.current = undefined;
+  });
+
+  useEffect(() => {
+    if (params.screenType === ScreenType.WebView) {
+      return;
+    }
+    if (isInFront) {
+      follow({ params, isOnline });
+    } else {
+      leave();
+    }
+  }, [isInFront, params, isOnline]);
+}

@@ -1,0 +1,58 @@
+import { useNavigation, type NavigationProp } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+
+import { startService } from '@/platform/services/startService';
+import { dispatch } from '@/platform/store/storeRef';
+import { isAndroid } from '@/platform/system/platform';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { deleteEntryMeta } from '@/session/AuthSlice';
+
+import type { IntentCloseData } from '@/network/wire/IntentCloseData';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { SnackbarData } from '@/network/wire/SnackbarData';
+
+/** Ends a payment that another app asked for on this page, and returns the outcome to that app. */
+export function useIntentClose(params: PageRouteParams): void {
+  const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
+  const hasClosedIntent = useRef(false);
+  const { intentCloseData } = params;
+
+  useEffect(() => {
+    if (!intentCloseData) {
+      return;
+    }
+    hasClosedIntent.current = true;
+    dispatch(deleteEntryMeta());
+    if (isAndroid) {
+      dispatch(triggerSnack(returnNotice(intentCloseData)));
+    }
+    startService('closeIntentWithData', intentCloseData);
+    navigation.setParams({ intentCloseData: undefined });
+  }, [navigation, intentCloseData]);
+
+  // Of the other screens, one that closes late would forget how a new visit began.
+  useEffect(
+    () => () => {
+      if (hasClosedIntent.current) {
+        dispatch(deleteEntryMeta());
+      }
+    },
+    [params],
+  );
+}
+
+export function returnNotice({
+  intentPayData,
+  intentClosePageTimeout,
+}: IntentCloseData): SnackbarData {
+  const outcome = ['Transaction', intentPayData?.Status?.toLowerCase()].filter(Boolean).join(' ');
+  return {
+    message: `${outcome}, redirecting to source app in`,
+    duration: intentClosePageTimeout ?? 5000,
+    snackbarType: 'INFO',
+    showDismiss: false,
+    showRemainingTime: true,
+    dismissWithoutAnimate: true,
+    textAlign: 'center',
+  };
+}

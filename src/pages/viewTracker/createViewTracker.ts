@@ -1,0 +1,54 @@
+import type { Slot } from '@/network/wire/Slot';
+
+interface Listener {
+  isVisible: boolean;
+  visibleCallback?: () => void;
+  hiddenCallback?: () => void;
+}
+
+/** What a list tells of the items on screen. */
+export interface ViewabilityReport {
+  viewableItems: readonly { item: Slot; isViewable: boolean }[];
+}
+
+export type ViewTracker = ReturnType<typeof createViewTracker>;
+
+/** Tells the widgets of one list when their slots come on screen and when they leave it. */
+export function createViewTracker() {
+  const listeners = new Map<string, Listener>();
+  let shownIds: ReadonlySet<string | undefined> = new Set();
+
+  const tell = (listener: Listener, isVisible: boolean) => {
+    if (listener.isVisible !== isVisible) {
+      listener.isVisible = isVisible;
+      (isVisible ? listener.visibleCallback : listener.hiddenCallback)?.();
+    }
+  };
+
+  return {
+    /** A new listener takes its slot for hidden. It replaces an earlier one of the same slot. */
+    addViewTrackerListener: (
+      dataId: string,
+      visibleCallback?: () => void,
+      hiddenCallback?: () => void,
+    ): { remove: () => void } => {
+      const listener: Listener = { isVisible: false, visibleCallback, hiddenCallback };
+      listeners.set(dataId, listener);
+      // The next report may be far off: a list only reports changes.
+      tell(listener, shownIds.has(dataId));
+      return { remove: () => void listeners.delete(dataId) };
+    },
+
+    removeAllViewTrackerListener: (): void => listeners.clear(),
+
+    onViewableItemsChanged: ({ viewableItems }: ViewabilityReport): void => {
+      // A list that is being redrawn reports none for a moment.
+      if (viewableItems.length === 0) {
+        return;
+      }
+      const viewable = viewableItems.filter(({ isViewable }) => isViewable);
+      shownIds = new Set(viewable.map(({ item }) => item.dataId));
+      listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
+    },
+  };
+}

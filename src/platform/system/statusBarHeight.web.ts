@@ -1,0 +1,3 @@
+import { screenInsets } from '@/native/simulated/screenInsets';
+
+export const statusBarHeight = screenInsets.top;

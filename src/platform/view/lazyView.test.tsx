@@ -1,0 +1,27 @@
+import { render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { lazyView } from './lazyView';
+
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+
+const Greeting = ({ name }: { name: string }) => <Text>{`Hello ${name}`}</Text>;
+
+test('a view loads once, and a load that failed is tried again by the next view', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const load = jest.fn(async () => Greeting).mockRejectedValueOnce(new Error('offline'));
+  const LazyGreeting = lazyView(load);
+
+  await render(
+    <ErrorBoundary fallback={<Text>failed</Text>}>
+      <LazyGreeting name="Asha" />
+    </ErrorBoundary>,
+  );
+  expect(await screen.findByText('failed')).toBeTruthy();
+
+  for (const name of ['Asha', 'Kabir']) {
+    await render(<LazyGreeting name={name} />);
+    expect(await screen.findByText(`Hello ${name}`)).toBeTruthy();
+  }
+  expect(load).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ButtonInRow } from './ButtonInRow';
+
+import { useActionHandler } from '@/actions/useActionHandler';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import type { ButtonListData } from '@/network/wire/ButtonListData';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { listOf } from '@/platform/json/listOf';
+
+/** A single button, which shows that its action runs, or a row of buttons. */
+export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData>, 'widgetData'>) {
+  const { formatViewStylesForUI } = useStyles();
+  const buttons = listOf(widgetData.buttonList);
+  const [button] = buttons;
+  if (button && buttons.length === 1) {
+    return <SingleButton {...button} />;
+  }
+  return (
+    <View style={[styles.row, formatViewStylesForUI(widgetData.style)]}>
+      {buttons.map((entry, index) => (
+        <ButtonInRow key={index} {...entry} />
+      ))}
+    </View>
+  );
+}
+
+function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
+  const { handler, actionState } = useActionHandler();
+  return (
+    <TesselButton
+      value={value}
+      isDisabled={value?.disabled}
+      isLoading={actionState.isLoading}
+      onClick={() => action && void handler(action, { ...action.params })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
+});

@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ButtonListWidget } from './ButtonListWidget';
+
+import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
+import { TextView } from '@/designsystem/text/TextView';
+import { FontWeight } from '@/designsystem/tokens/FontWeight';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { DialogData } from '@/network/wire/DialogData';
+import type { WidgetProps } from '@/network/wire/WidgetProps';
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+const ICON_SIZE = normalizeHorizontal(120);
+
+/** A message in the middle, and buttons below it. */
+export function DialogWidget({ widgetData }: WidgetProps<DialogData>) {
+  const { icon, title, description } = widgetData;
+  return (
+    <>
+      <View style={styles.column}>
+        {icon && <TesselImageComponent value={icon} width={ICON_SIZE} height={ICON_SIZE} />}
+        <View style={styles.message}>
+          {title && (
+            <TextView
+              variant={TypographyVariant.Heading5}
+              weight={FontWeight.Semi}
+              style={styles.title}
+            >
+              {title.text}
+            </TextView>
+          )}
+          {description && (
+            <TextView variant={TypographyVariant.Body1} style={styles.description}>
+              {description.text}
+            </TextView>
+          )}
+        </View>
+      </View>
+      <ButtonListWidget widgetData={widgetData} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', justifyContent: 'center', gap: normalizeVertical(32) },
+  message: { gap: normalizeVertical(8) },
+  title: {
+    fontSize: normalizeHorizontal(24),
+    lineHeight: normalizeHorizontal(32),
+    color: tesselPalette.color_gray_800,
+    textAlign: 'center',
+  },
+  description: {
+    fontSize: normalizeHorizontal(16),
+    color: tesselPalette.color_gray_500,
+    textAlign: 'center',
+  },
+});

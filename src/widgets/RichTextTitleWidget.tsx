@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+
+import { TapArea } from './TapArea';
+import { useTapAction } from './useTapAction';
+
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
+import { FontWeight } from '@/designsystem/tokens/FontWeight';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { RichTextTitleData } from '@/network/wire/RichTextTitleData';
+import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { listOf } from '@/platform/json/listOf';
+
+export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleData>) {
+  const tap = useTapAction();
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  const { renderableComponents, orientation, containerStyle } = widgetData;
+  return (
+    <View
+      style={[
+        orientation === 'PORTRAIT' ? styles.column : styles.row,
+        formatViewStylesForUI(containerStyle),
+      ]}
+    >
+      {listOf(renderableComponents).map(({ value, action }, index) => (
+        <TapArea key={index} onTap={action && (() => tap(action))}>
+          <TesselRichTextView
+            richTextValue={value}
+            variant={TypographyVariant.Body1}
+            weight={FontWeight.Regular}
+            style={formatTextStylesForUI(value?.style)}
+            icon={value?.icon}
+            onAction={tap}
+          />
+        </TapArea>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flexDirection: 'column', flexWrap: 'nowrap' },
+  row: { flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,0 +1,30 @@
+import { View } from 'react-native';
+
+import { useTapAction } from '../useTapAction';
+
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { drawableStyle } from '@/designsystem/styles/drawableStyle';
+import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { TagValue } from '@/network/wire/TagValue';
+
+/** The tag of headers and tabs. Cards draw the same record by its plain `text`. */
+export function TagView({ style, actionButton, richText, ...tooltip }: TagValue) {
+  const tap = useTapAction();
+  return (
+    <View style={drawableStyle(style)}>
+      {actionButton?.value && (
+        <TesselButton
+          value={actionButton.value}
+          tooltipText={tooltip.tooltipText}
+          verticalTooltipPosition={tooltip.verticalTooltipPosition}
+          horizontalTooltipPosition={tooltip.horizontalTooltipPosition}
+          onClick={() => tap(actionButton.action)}
+        />
+      )}
+      {richText?.text ? (
+        <TesselRichTextView richTextValue={richText} variant={TypographyVariant.Body1} />
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,121 @@
+import { useState } from 'react';
+
+import { ButtonListWidget } from './ButtonListWidget';
+import { CardSummaryList } from './CardSummaryList';
+import { DialogWidget } from './DialogWidget';
+import { Header } from './header/Header';
+import { PageTitleWidget } from './PageTitleWidget';
+import { RichTextTitleWidget } from './RichTextTitleWidget';
+
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import type { Action } from '@/network/wire/Action';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { CardSummaryListData } from '@/network/wire/CardSummaryListData';
+import type { HeaderValue } from '@/network/wire/HeaderValue';
+import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { staticImage } from '@/platform/constants/staticImage';
+import type { ComponentType } from 'react';
+
+function widget<Data>(
+  View: ComponentType<WidgetProps<Data>>,
+  name: string,
+  record: Data,
+): GalleryEntry {
+  return { name, record, draw: () => <View widgetData={record} dataId={name} /> };
+}
+
+function header(name: string, record: HeaderValue): GalleryEntry {
+  return { name, record, draw: () => <TurningHeader value={record} /> };
+}
+
+function TurningHeader({ value }: { value: HeaderValue }) {
+  const [isCollapsed, setIsCollapsed] = useState(true);
+  return (
+    <Header value={value} isCollapsed={isCollapsed} onPress={() => setIsCollapsed(!isCollapsed)} />
+  );
+}
+
+const copy: Action = {
+  type: 'CLIENT_COPY_TO_CLIPBOARD',
+  params: { clipboardText: 'asha@upi', clipboardNudgeText: 'UPI ID copied' },
+};
+
+const button = (title: string, value?: ButtonValue) => ({
+  value: { title, buttonViewType: 'SOLID', ...value } satisfies ButtonValue,
+  action: copy,
+});
+
+const cards: CardSummaryListData['renderableComponents'] = ['Bank accounts', 'Cards', 'Help'].map(
+  (text) => ({ value: { type: 'PrimitiveCard', title: { value: { text } } }, action: copy }),
+);
+
+export const gallery: GalleryEntry[] = [
+  header('Header with a title', { titleValue: { text: 'Your payments of this month' } }),
+  header('Header with everything', {
+    titleValue: {
+      text: 'Bank accounts and cards',
+      style: { fontSize: 20, lineHeight: 28, color: '#1D2939', fontWeight: 'semibold' },
+    },
+    subTitleValue: {
+      text: 'asha@upi',
+      showClipboard: true,
+      clipboardText: 'asha@upi',
+      actionButtons: [button('Change', { buttonViewType: 'LINK', buttonSize: 'SMALL' })],
+    },
+    tagValue: {
+      style: { marginLeft: 8, paddingHorizontal: 8, borderRadius: 8, backgroundColor: '#D1FADF' },
+      richText: { text: 'New', style: { fontSize: 12, lineHeight: 18, color: '#027A48' } },
+    },
+    collapsible: true,
+    actionButton: button('Add', { buttonViewType: 'LINK', buttonSize: 'SMALL' }),
+  }),
+  widget(PageTitleWidget, 'Page title that can be tapped', {
+    pageTitle: { value: { titleValue: { text: 'Copy my UPI ID' } }, action: copy },
+  }),
+  widget(RichTextTitleWidget, 'Texts below each other', {
+    orientation: 'PORTRAIT',
+    containerStyle: { gap: 8 },
+    renderableComponents: [
+      { value: { text: 'Your money is safe.' } },
+      {
+        value: {
+          text: 'Copy my UPI ID',
+          style: { color: '#4D43FE', fontWeight: 'semibold' },
+          icon: { source: staticImage('app/clipboard_new_1.png'), width: 20, height: 20 },
+        },
+        action: copy,
+      },
+    ],
+  }),
+  widget(RichTextTitleWidget, 'Texts in a row that wraps', {
+    containerStyle: { gap: 8 },
+    renderableComponents: ['Rent', 'Groceries', 'Travel', 'Cinema', 'Electricity', 'Water'].map(
+      (text) => ({ value: { text, containerStyle: { backgroundColor: '#EEF4FF', padding: 8 } } }),
+    ),
+  }),
+  widget(ButtonListWidget, 'One button', { buttonList: [button('Pay ₹350')] }),
+  widget(ButtonListWidget, 'Two buttons, one stretches', {
+    buttonList: [
+      button('Pay', { style: { flex: 1 } }),
+      button('Later', { buttonViewType: 'OUTLINE' }),
+    ],
+  }),
+  widget(DialogWidget, 'Message with buttons', {
+    icon: { source: staticImage('transaction/check_verified.png') },
+    title: { text: 'Account linked' },
+    description: { text: 'You can pay from your State Bank account now.' },
+    buttonList: [button('Done')],
+  }),
+  widget(CardSummaryList, 'List of cards', {
+    orientation: 'PORTRAIT',
+    renderableComponents: cards,
+  }),
+  widget(CardSummaryList, 'Strip of cards', {
+    orientation: 'LANDSCAPE',
+    renderableComponents: cards,
+  }),
+  widget(CardSummaryList, 'Title in place of cards', {
+    failCard: { value: { title: { text: 'Offers could not be loaded' } } },
+    renderableComponents: cards,
+  }),
+];
