@@ -24,11 +24,12 @@ test('every view draws without an error', async ({ page }) => {
   for (const group of await groups.all()) {
     await expect(group).toBeVisible();
     const [title = ''] = await group.locator('> *').allTextContents();
-    await group.click();
+    // A real tap would wait until the screen before has slid out of the way.
+    await group.dispatchEvent('click');
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeInViewport();
     for (const opener of await page.getByRole('button', { name: 'Open', exact: true }).all()) {
-      await opener.click();
+      await opener.dispatchEvent('click');
       await expect(heading).toBeHidden();
       await page.goBack();
       await expect(heading).toBeVisible();

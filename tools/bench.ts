@@ -1,25 +1,50 @@
 /**
  * Times the built app (`npm run build:web`) in Chromium at a quarter of this machine's speed:
- * `npm run bench`. A start is compared with one of an empty app of the same libraries.
+ * `npm run bench`. A start is compared with one of an empty app of the same libraries. Ends with an
+ * error when an aim is missed.
  */
 import { readFile, readdir } from 'node:fs/promises';
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { gzipSync } from 'node:zlib';
-import { chromium, type CDPSession, type Page } from '@playwright/test';
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { createControl } from '../backend/control/createControl.ts';
 import { startBackend } from '../backend/startBackend.ts';
 import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
 
 const SLOW_DOWN = 4;
-const STARTS = 9;
-const TAPS = 15;
+const STARTS = 7;
+/** The first starts sign in, fill the caches and have the browser keep the compiled code. */
+const WARM_UP = 3;
+const TAPS = 11;
 const VISITS = 50;
+
+/** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
+const lastText = {
+  start: 'Layouts',
+  bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
+  weeks: '₹440 to Meera',
+};
+
+/** Entries of the start page that open an ordinary page each. */
+const visited = [
+  'Two pages',
+  'Long page',
+  'Collapsible headers',
+  'Tabs',
+  'Design',
+  'Cards',
+  'Tabs of pages',
+  'Receipts',
+  'Short-lived page',
+  'Broken widgets',
+];
 
 declare global {
   interface Window {
-    /** Milliseconds from the start of the page's loading until the text was painted. */
+    /** Milliseconds from the start of the page's loading until a user could see the text. */
     paintedAt: (text: string) => Promise<number>;
   }
 }
@@ -31,82 +56,102 @@ let hasMissed = false;
 
 await timeStarts();
 await timePages();
-await weighBundle();
 await browser.close();
+await weighMemory();
+await weighBundle();
 process.exit(hasMissed ? 1 : 0);
 
 async function timeStarts(): Promise<void> {
-  const app = await openPage();
-  const empty = await openPage();
-  // The first start signs in and fills the caches; an installed app has been started before.
-  await startOf(app.page, `${appOrigin}/app/`, 'Sample pages');
-  await startOf(empty.page, emptyOrigin, 'Empty page');
+  const app = await openPage(browser);
+  const empty = await openPage(browser);
   const appStarts: number[] = [];
   const emptyStarts: number[] = [];
-  for (let start = 0; start < STARTS; start += 1) {
-    appStarts.push(await startOf(app.page, `${appOrigin}/app/`, 'Sample pages'));
+  for (let start = 0; start < WARM_UP + STARTS; start += 1) {
+    appStarts.push(await startOf(app.page, `${appOrigin}/app/`, lastText.start));
     emptyStarts.push(await startOf(empty.page, emptyOrigin, 'Empty page'));
   }
   await app.page.context().close();
   await empty.page.context().close();
-  const [own, least] = [median(appStarts), median(emptyStarts)];
-  console.log(`start to first page: ${ms(own)}, empty app ${ms(least)}`);
+  const own = median(appStarts.slice(WARM_UP));
+  const least = median(emptyStarts.slice(WARM_UP));
+  const first = appStarts[0] ?? NaN;
+  console.log(`start to first page: ${ms(own)}, empty app ${ms(least)}, very first ${ms(first)}`);
   judge('start, times the empty app', own / least, 1.5);
 }
 
 async function timePages(): Promise<void> {
-  const { page, devTools } = await openPage();
-  await startOf(page, `${appOrigin}/app/`, 'Sample pages');
+  const { page } = await openPage(browser);
+  await startOf(page, `${appOrigin}/app/`, lastText.start);
 
   const taps: number[] = [];
-  for (let tap = 0; tap < TAPS + 2; tap += 1) {
-    const time = await tapTo(page, 'First page', 'Page one');
-    await back(page);
-    // The first visits fetch the page and the code of its views.
-    if (tap >= 2) {
-      taps.push(time);
-    }
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapTo(page, 'Two pages', lastText.bills));
+    await goBack(page);
   }
-  judge('tap to a cached page, ms', median(taps), 100);
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`tap to a page that was never opened: ${ms(firstTap)}`);
+  judge('tap to a cached page, ms', median(laterTaps), 100);
 
+  // Copies of the page are outdated at once, so each visit waits for a new record.
+  const control = createControl(appOrigin);
+  await control.addRule({ page: '/demo/long', pageData: { pageTTL: 0, hardTTL: 0 } });
   const draws: number[] = [];
   for (let visit = 0; visit < TAPS; visit += 1) {
-    draws.push(await recordToPainted(page, 'Sixty widgets', 'Widget 1'));
-    await back(page);
+    draws.push(await recordToPainted(page, 'Long page', lastText.weeks));
+    await goBack(page);
   }
-  judge('page of 60 widgets, from its record to painted, ms', median(draws.slice(1)), 150);
+  await control.clearRules();
+  judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+}
 
+/** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */
+async function weighMemory(): Promise<void> {
+  const browser = await chromium.launch({
+    executablePath: await chromiumPath(),
+    args: ['--js-flags=--no-opt --no-maglev --no-sparkplug'],
+  });
+  const { page, devTools } = await openPage(browser);
+  await startOf(page, `${appOrigin}/app/`, lastText.start);
   const heap: number[] = [];
-  for (let visit = 1; visit <= VISITS; visit += 1) {
-    const entry = page.getByText(/^Sample /).nth((visit - 1) % 10);
-    await entry.click();
+  for (let visit = 0; visit < VISITS; visit += 1) {
+    await press(page, visited[visit % visited.length] ?? '');
     await page.waitForTimeout(300);
-    await back(page);
-    if (visit === 20 || visit === VISITS) {
-      heap.push(await heapSize(devTools));
-    }
+    await goBack(page);
+    heap.push(await heapSize(page, devTools));
   }
-  const [at20 = NaN, at50 = NaN] = heap;
+  await browser.close();
+  const [at20 = NaN, at50 = NaN] = [heap[19], heap[VISITS - 1]];
   console.log(`memory after 20 pages ${mb(at20)}, after ${VISITS} pages ${mb(at50)}`);
   judge('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
 }
 
-async function openPage(): Promise<{ page: Page; devTools: CDPSession }> {
+async function openPage(browser: Browser): Promise<{ page: Page; devTools: CDPSession }> {
   const context = await browser.newContext({
     viewport: { width: 360, height: 780 },
     hasTouch: true,
     isMobile: true,
   });
   await context.addInitScript(() => {
+    const isInSight = (view: Element) => {
+      // Pages slide in from the right: the left edge of a text is the first that is seen of it.
+      const { x, y, height } = view.getBoundingClientRect();
+      return (
+        view.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
+        view.contains(document.elementFromPoint(x + 1, y + height / 2))
+      );
+    };
     window.paintedAt = (text) =>
       new Promise((resolve) => {
         const look = () => {
-          const isShown = [...document.querySelectorAll('[dir=auto]')].some(
-            (view) => view.textContent === text && view.getClientRects().length > 0,
-          );
-          requestAnimationFrame(() => (isShown ? resolve(performance.now()) : look()));
+          const views = [...document.querySelectorAll('[dir=auto]')];
+          if (views.some((view) => view.textContent === text && isInSight(view))) {
+            // The frame is painted before the next task.
+            setTimeout(() => resolve(performance.now()));
+          } else {
+            requestAnimationFrame(look);
+          }
         };
-        look();
+        requestAnimationFrame(look);
       });
   });
   const page = await context.newPage();
@@ -118,7 +163,10 @@ async function openPage(): Promise<{ page: Page; devTools: CDPSession }> {
 async function startOf(page: Page, address: string, text: string): Promise<number> {
   await page.goto('about:blank');
   await page.goto(address, { waitUntil: 'commit' });
-  return page.evaluate((wanted) => window.paintedAt(wanted), text);
+  const painted = await page.evaluate((wanted) => window.paintedAt(wanted), text);
+  // People stay longer than a moment: let the app and the browser finish what they write.
+  await page.waitForTimeout(600);
+  return painted;
 }
 
 /** Presses the entry from inside the page, so that only the app's own time counts. */
@@ -136,7 +184,7 @@ async function tapTo(page: Page, entry: string, text: string): Promise<number> {
 
 async function recordToPainted(page: Page, entry: string, text: string): Promise<number> {
   await page.evaluate(() => performance.clearResourceTimings());
-  await page.getByText(entry, { exact: true }).last().click();
+  await press(page, entry);
   return page.evaluate(async (wanted) => {
     const painted = await window.paintedAt(wanted);
     const [answer] = performance
@@ -146,12 +194,20 @@ async function recordToPainted(page: Page, entry: string, text: string): Promise
   }, text);
 }
 
-async function back(page: Page): Promise<void> {
+async function press(page: Page, entry: string): Promise<void> {
+  await page.getByText(entry, { exact: true }).last().click();
+}
+
+async function goBack(page: Page): Promise<void> {
   await page.evaluate(() => window.phone.pressBack());
   await page.waitForTimeout(400);
 }
-
-async function heapSize(devTools: CDPSession): Promise<number> {
+async function heapSize(page: Page, devTools: CDPSession): Promise<number> {
+  // The simulated phone notes what it is asked and told; a real one does not.
+  await page.evaluate(() => {
+    window.phone.callLog.length = 0;
+    window.phone.events.length = 0;
+  });
   await devTools.send('HeapProfiler.collectGarbage');
   const { usedSize } = (await devTools.send('Runtime.getHeapUsage')) as { usedSize: number };
   return usedSize;

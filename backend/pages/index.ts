@@ -16,7 +16,7 @@ import { failing, slow } from './demo/unreachable.ts';
 import { depositHome } from './depositHome.ts';
 import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
-import { cards } from './dev/cards.ts';
+import { cards, errorCard } from './dev/cards.ts';
 import { design } from './dev/design.ts';
 import { start } from './dev/start.ts';
 import { history } from './history.ts';
@@ -38,6 +38,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/start', start],
   ['/dev/design', design],
   ['/dev/cards', cards],
+  ['/dev/error-card', errorCard],
   ['/dev/actions', actions],
   ['/dev/answers', answers],
 

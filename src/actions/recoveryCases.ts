@@ -1,15 +1,13 @@
+import { askForUserState } from './askForUserState';
 import { routeNamed } from './navigateToPage';
 
 import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
 import { push } from '@/navigation/navigationService';
-import { Aapi } from '@/network/client/Aapi';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-import { getAdvertisingId } from '@/session/advertisingId';
-import { getUserStateRequest } from '@/session/getUserStateRequest';
 
 import type { ActionCase } from './ActionRun';
 import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
@@ -62,13 +60,6 @@ export const recoveryCases = {
     }
   },
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
-
-/** The answer moves the app on by itself. */
-async function askForUserState(): Promise<void> {
-  const entry = currentState()?.Auth.appEntryMeta?.requestContext;
-  const request = getUserStateRequest(entry, await getAdvertisingId());
-  void dispatch(Aapi.endpoints.getUserState.initiate(request, { track: false }));
-}
 
 /** The user's encrypted PIN is for the backend alone. */
 function withoutCredentials(call: unknown): unknown {

@@ -4,8 +4,8 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_
 import type { Tracking } from '@/network/wire/Tracking';
 
 /** The event of a tap. A record without a click key may name its event itself. */
-export function reportClick(tracking: Tracking = {}): void {
-  if (Object.keys(tracking).length === 0) {
+export function reportClick(tracking?: Tracking | null): void {
+  if (!tracking || Object.keys(tracking).length === 0) {
     return;
   }
   const { ck, en } = tracking;

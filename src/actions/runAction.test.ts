@@ -3,6 +3,7 @@ import { BackHandler } from 'react-native';
 import { loadAs } from '@/testing/loadAs';
 
 import type { Action } from '@/network/wire/Action';
+import type { Tracking } from '@/network/wire/Tracking';
 
 /** What became of an action, in order. */
 let mockEffects: string[] = [];
@@ -106,6 +107,8 @@ test('a tap is reported even when it is refused, and marks a launch that was cle
   expect(phone.events).toContainEqual(expect.objectContaining({ name: 'Pay_wd_it' }));
   expect(store.getState().Auth.appLaunchState).toBe('DIRTY');
 
-  await effectsOf({ type: 'NAVIGATION', tracking: {} });
-  expect(phone.events).toEqual([]);
+  for (const none of [{}, null]) {
+    await effectsOf({ type: 'NAVIGATION', tracking: none as Tracking });
+    expect(phone.events).toEqual([]);
+  }
 });

@@ -8,6 +8,7 @@ import { Pages } from './Pages';
 import { ScreenEdges } from './ScreenEdges';
 import { startAnalytics } from './startAnalytics';
 import { store } from './store/store';
+import type * as Development from './development/DevelopmentPages';
 
 import { DatabaseProvider } from '@/db/DatabaseProvider';
 import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
@@ -16,14 +17,13 @@ import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
 import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { useAppFonts } from '@/platform/assets/useAppFonts';
 import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
-import { lazyView } from '@/platform/view/lazyView';
 
 // The bundler drops what a constant condition rules out, so the comparison stands here in full: no
 // release contains the tools of development.
 const OpeningPages =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'production'
     ? Pages
-    : lazyView(async () => (await import('./development/DevelopmentPages')).DevelopmentPages);
+    : (require('./development/DevelopmentPages') as typeof Development).DevelopmentPages;
 
 export function App() {
   const areFontsReady = useAppFonts();

@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react';
 
 import type { CardProps } from './cardProps';
+import { PrimitiveCardView } from './PrimitiveCardView';
+import { RichCardView } from './RichCardView';
 
 import { lazyView } from '@/platform/view/lazyView';
 
@@ -8,12 +10,8 @@ export type CardKind = keyof CardProps;
 type CardViews = { [Kind in CardKind]?: ComponentType<CardProps[Kind]> };
 
 const views: CardViews = {
-  PRIMITIVE_CARD: lazyView<CardProps['PRIMITIVE_CARD']>(
-    async () => (await import('./PrimitiveCardView')).PrimitiveCardView,
-  ),
-  RICH_CARD: lazyView<CardProps['RICH_CARD']>(
-    async () => (await import('./RichCardView')).RichCardView,
-  ),
+  PRIMITIVE_CARD: PrimitiveCardView,
+  RICH_CARD: RichCardView,
   RICH_ACTION_CARD: lazyView(async () => (await import('./RichActionCardView')).RichActionCardView),
 };
 

@@ -25,6 +25,9 @@ export type DatabaseQuery<Result> = (db: DatabaseReader) => PromiseLike<Result>;
  * must use its own `db` only: a read or write of the whole database would wait for its end.
  */
 export interface Database {
+  /** Starts to open the store ahead of its first use. */
+  open(): void;
+
   read<Result>(query: DatabaseQuery<Result>): Promise<Result>;
 
   /**
@@ -45,13 +48,13 @@ export interface Database {
 }
 
 /** Opens the store when it is first needed. If that fails, each operation rejects. */
-export function createDatabase(open: () => Promise<Store>): Database {
+export function createDatabase(openStore: () => Promise<Store>): Database {
   const inTurn = createTurns();
   const liveQueries = createLiveQueries(read);
   let store: Promise<Store> | undefined;
 
   function opened(): Promise<Store> {
-    store ??= open().catch((error: unknown) => {
+    store ??= openStore().catch((error: unknown) => {
       console.log('DB Setup Failed');
       throw error;
     });
@@ -68,5 +71,7 @@ export function createDatabase(open: () => Promise<Store>): Database {
     return result;
   }
 
-  return { read, write, liveQuery: liveQueries.start };
+  const open = () => void opened().catch(() => undefined);
+
+  return { open, read, write, liveQuery: liveQueries.start };
 }

@@ -1,4 +1,5 @@
 import { createDatabase } from './createDatabase';
+import { openSqlite } from './sqlite/openSqlite';
 
 export type { Database, DatabaseQuery, DatabaseReader, DatabaseWriter } from './createDatabase';
 
@@ -7,9 +8,6 @@ export type { Database, DatabaseQuery, DatabaseReader, DatabaseWriter } from './
  * along, so whatever imports them is itself loaded on first use.
  */
 export const database = createDatabase(async () => {
-  const [{ openSqlite }, { openStore }] = await Promise.all([
-    import('./sqlite/openSqlite'),
-    import('./openStore'),
-  ]);
-  return openStore(await openSqlite());
+  const [file, { openStore }] = await Promise.all([openSqlite(), import('./openStore')]);
+  return openStore(file);
 });

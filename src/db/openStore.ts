@@ -1,7 +1,7 @@
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 
 import type { DatabaseWriter } from './createDatabase';
-import { bringUpToDate } from './schema/bringUpToDate';
+import { bringUpToDate, isUpToDate } from './schema/bringUpToDate';
 import type { RunSql } from './sqlite/RunSql';
 
 /** The opened file, its tables up to date. */
@@ -15,10 +15,10 @@ const transaction = { begin: 'BEGIN IMMEDIATE', end: 'COMMIT', undo: 'ROLLBACK' 
 const batch = { begin: 'SAVEPOINT batch', end: 'RELEASE batch', undo: 'ROLLBACK TO batch' };
 
 export async function openStore(run: RunSql): Promise<Store> {
-  // Native modules write to the same file: wait for them instead of failing.
-  await run('PRAGMA busy_timeout = 5000');
-  await run('PRAGMA journal_mode = WAL');
-  await atomically(run, transaction, () => bringUpToDate(run));
+  // Nearly every launch finds it so, and needn't lock the file to see it.
+  if (!(await isUpToDate(run))) {
+    await atomically(run, transaction, () => bringUpToDate(run));
+  }
 
   async function answer(statement: string, values: unknown[], method: string) {
     const rows = await run(statement, values);

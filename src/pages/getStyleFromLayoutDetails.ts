@@ -1,5 +1,6 @@
 import type { ViewStyle } from 'react-native';
 
+import { flex } from '@/designsystem/styles/styleReaders';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { LayoutParams } from '@/network/wire/LayoutParams';
 
@@ -36,7 +37,7 @@ export function getStyleFromLayoutDetails(
     borderTopLeftRadius: details.borderTopLeftRadius || 0,
     borderBottomLeftRadius: details.borderBottomLeftRadius || 0,
     borderBottomRightRadius: details.borderBottomRightRadius || 0,
-    flex: details.flex,
+    flex: flex(details.flex),
   };
 }
 

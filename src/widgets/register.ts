@@ -1,23 +1,19 @@
+import { ButtonListWidget } from './ButtonListWidget';
+import { CardSummaryList } from './CardSummaryList';
+import { PageTitleWidget } from './PageTitleWidget';
+import { RichTextTitleWidget } from './RichTextTitleWidget';
+
 import { registerWidgetView } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/view/lazyView';
 
-const buttonList = lazyView(async () => (await import('./ButtonListWidget')).ButtonListWidget);
+// Nearly every page is made of these, the first one too: they come with the start.
+registerWidgetView('BUTTON_LIST', ButtonListWidget);
+registerWidgetView('BUTTON_LIST_WIDGET', ButtonListWidget);
+registerWidgetView('CARD_SUMMARY_LIST', CardSummaryList);
+registerWidgetView('PAGE_TITLE', PageTitleWidget);
+registerWidgetView('RICH_TEXT_TITLE', RichTextTitleWidget);
 
-registerWidgetView('BUTTON_LIST', buttonList);
-registerWidgetView('BUTTON_LIST_WIDGET', buttonList);
-registerWidgetView(
-  'CARD_SUMMARY_LIST',
-  lazyView(async () => (await import('./CardSummaryList')).CardSummaryList),
-);
 registerWidgetView(
   'DIALOG_WIDGET',
   lazyView(async () => (await import('./DialogWidget')).DialogWidget),
-);
-registerWidgetView(
-  'PAGE_TITLE',
-  lazyView(async () => (await import('./PageTitleWidget')).PageTitleWidget),
-);
-registerWidgetView(
-  'RICH_TEXT_TITLE',
-  lazyView(async () => (await import('./RichTextTitleWidget')).RichTextTitleWidget),
 );

@@ -45,6 +45,8 @@ const button = (title: string, value?: ButtonValue) => ({
   action: copy,
 });
 
+const link: ButtonValue = { buttonViewType: 'LINK', buttonSize: 'SMALL', style: { marginLeft: 8 } };
+
 const cards: CardSummaryListData['renderableComponents'] = ['Bank accounts', 'Cards', 'Help'].map(
   (text) => ({ value: { type: 'PrimitiveCard', title: { value: { text } } }, action: copy }),
 );
@@ -60,14 +62,14 @@ export const gallery: GalleryEntry[] = [
       text: 'asha@upi',
       showClipboard: true,
       clipboardText: 'asha@upi',
-      actionButtons: [button('Change', { buttonViewType: 'LINK', buttonSize: 'SMALL' })],
+      actionButtons: [button('Change', link)],
     },
     tagValue: {
       style: { marginLeft: 8, paddingHorizontal: 8, borderRadius: 8, backgroundColor: '#D1FADF' },
       richText: { text: 'New', style: { fontSize: 12, lineHeight: 18, color: '#027A48' } },
     },
     collapsible: true,
-    actionButton: button('Add', { buttonViewType: 'LINK', buttonSize: 'SMALL' }),
+    actionButton: button('Add', link),
   }),
   widget(PageTitleWidget, 'Page title that can be tapped', {
     pageTitle: { value: { titleValue: { text: 'Copy my UPI ID' } }, action: copy },

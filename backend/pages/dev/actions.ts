@@ -2,10 +2,11 @@ import { action, navigate } from '../../builders/action.ts';
 import { card, cardSlot, type Card } from '../../builders/card.ts';
 import { header } from '../../builders/header.ts';
 import { page } from '../../builders/page.ts';
+import { click } from '../../builders/tracking.ts';
 import type { PageSource } from '../PageSource.ts';
 import type { Action } from '@/network/wire/Action';
 
-const here = '/dev/actions';
+const name = { pn: 'DevActions', pgid: 'dev_actions' };
 const shareContext = { text: { text: 'Pay me with Kavora' } };
 
 const groups: Readonly<Record<string, Action[]>> = {
@@ -78,7 +79,7 @@ export const actions: PageSource = {
   open: true,
   answer: () =>
     page(
-      { pn: 'DevActions', pgid: 'dev_actions' },
+      name,
       Object.entries(groups).map(([title, group]) =>
         cardSlot(title, group.map(cardOf), { header: header(title) }),
       ),
@@ -89,6 +90,6 @@ export const actions: PageSource = {
 function cardOf(run: Action): Card {
   return card(run.type, run.url, {
     ...run,
-    tracking: { ck: run.type, pn: 'DevActions', wn: here },
+    tracking: click(name, run.type, 'CARD_SUMMARY_LIST'),
   });
 }

@@ -27,7 +27,10 @@ export const design: PageSource = {
                 showClipboard: true,
                 clipboardText: 'asha@kavora',
                 actionButtons: [
-                  { value: { buttonViewType: 'LINK', title: 'Change' }, action: open },
+                  {
+                    value: { buttonViewType: 'LINK', title: 'Change', style: { marginLeft: 8 } },
+                    action: open,
+                  },
                 ],
               }),
             },
@@ -41,6 +44,7 @@ export const design: PageSource = {
         'buttons',
         widget('BUTTON_LIST_WIDGET', {
           buttonList: buttons.map((value) => ({ value, action: open })),
+          style: { alignItems: 'center' },
         }),
       ),
     ]),
@@ -70,17 +74,19 @@ const buttons: ButtonValue[] = [
       action: open,
     })),
   },
-  {
-    buttonViewType: 'TIMER_BUTTON',
-    title: 'Try again',
-    timer: {
-      clientTimer: true,
-      timerKeyType: 'DEVICE_BINDING',
-      prefix: { title: 'Try again in ' },
-      suffix: ' minutes',
-    },
-  },
   { buttonViewType: 'TOOLTIP', title: 'Hint', toolTipText: 'What a hint says' },
-  { buttonViewType: 'WITH_TAG', title: 'With a tag', tag: richText('New') },
+  {
+    buttonViewType: 'WITH_TAG',
+    title: 'With a tag',
+    tag: richText('New', {
+      textColor: '#027A48',
+      containerStyle: {
+        backgroundColor: '#D1FADF',
+        borderRadius: 8,
+        paddingLeft: 8,
+        paddingRight: 8,
+      },
+    }),
+  },
   { buttonViewType: 'SOLID', title: 'Enabled', disabledTitle: 'Disabled', disabled: true },
 ];

@@ -28,6 +28,8 @@ interface Props {
   logErrorURL?: string;
   /** false: the buttons of the settings card act without closing the screen first. */
   popErrorScreen?: boolean;
+  /** Whether the navigator's header stands above; by default the type decides. */
+  headerShown?: boolean;
 }
 
 const unexplained: readonly string[] = [
@@ -44,11 +46,11 @@ export function ErrorScreenWidget({
   richActionCardProps,
   logErrorURL,
   popErrorScreen,
+  headerShown = isErrorHeaderShown(errorScreenType, pageScreenType),
 }: Props) {
   // None for a view that stands outside a navigator.
   const navigation = use(NavigationContext);
   const { insets } = usePlatformSafeArea();
-  const headerShown = isErrorHeaderShown(errorScreenType, pageScreenType);
 
   useEffect(() => {
     navigation?.setOptions({

@@ -7,6 +7,8 @@ import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { ScreenType } from '@/navigation/ScreenType';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { isIOS } from '@/platform/system/platform';
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 
 import type { RichActionCard } from '@/network/wire/CardValue';
 
@@ -38,9 +40,12 @@ export function RenderErrorScreen({
   });
   useEffect(() => report(), []);
 
+  const { insets } = usePlatformSafeArea();
   const isSheet = screenType === ScreenType.BottomSheet;
+  // On iOS a sheet lets its content reach below its edge by this inset.
+  const sheetStyle = [styles.sheet, isIOS && { paddingBottom: insets.bottom }];
   return (
-    <View style={isSheet ? styles.sheet : styles.page}>
+    <View style={isSheet ? sheetStyle : styles.page}>
       <RichActionCardView
         icon={card.icon}
         title={card.title}

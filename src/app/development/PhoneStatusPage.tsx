@@ -19,7 +19,7 @@ import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
 import { getPlatform } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 
-/** What the app knows of the phone it runs on, shown until there are pages to open. */
+/** What the app knows of the phone it runs on. */
 export function PhoneStatusPage({ onOpenGallery }: { onOpenGallery?: () => void }) {
   const { riloUA, simCardData } = useSelector(selectDevice);
   const isOnline = useInternetConnectionStatus();

@@ -1,4 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { MissingScreen } from './MissingScreen';
 import { routeTable } from './routeTable';
@@ -18,7 +20,11 @@ export function NavigationComponent({ initialState }: { initialState?: InitialSt
       initialState={initialState}
       documentTitle={{ enabled: false }}
     >
-      <Stack.Navigator initialRouteName={Routes.Home} screenOptions={commonOptions}>
+      <Stack.Navigator
+        initialRouteName={Routes.Home}
+        screenOptions={commonOptions}
+        screenLayout={ScreenBox}
+      >
         {routeTable.map(({ name, screen = MissingScreen, options, initialParams }) => (
           <Stack.Screen
             key={name}
@@ -31,4 +37,12 @@ export function NavigationComponent({ initialState }: { initialState?: InitialSt
       </Stack.Navigator>
     </NavigationContainer>
   );
+}
+
+/**
+ * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll
+ * themselves, so they must be no larger than the place that is left for them.
+ */
+function ScreenBox({ children }: PropsWithChildren) {
+  return <View style={StyleSheet.absoluteFill}>{children}</View>;
 }

@@ -17,7 +17,7 @@ export function amountOptions({ params }: { params?: object }): StackNavigationO
     cardStyleInterpolator: animateFromRight,
     headerLeft:
       requestContext?.mode === 'INTENT'
-        ? () => <HeaderBackButton canGoBack onPress={askToCancelPayment} />
+        ? () => <HeaderBackButton onPress={askToCancelPayment} />
         : greyHeader.headerLeft,
   };
 }

@@ -11,11 +11,12 @@ import {
 } from './screenOptions';
 
 import { Routes } from '@/navigation/Routes';
+import { RootPage } from '@/pages/root/RootPage';
 import { lazyView } from '@/platform/view/lazyView';
 
 interface RouteEntry {
   name: Routes;
-  /** Loaded when the route is first opened. None yet: one common page names the route. */
+  /** Most are loaded when the route is first opened. None yet: one common page names the route. */
   screen?: ComponentType;
   options?: StackNavigationOptions | ((route: { params?: object }) => StackNavigationOptions);
   initialParams?: object;
@@ -40,7 +41,8 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.SIMSelection },
   {
     name: Routes.Home,
-    screen: screen(async () => (await import('@/pages/root/RootPage')).RootPage),
+    // Every start shows a page, so its code comes with the start.
+    screen: RootPage as ComponentType<never> as ComponentType,
     options: pageOptions,
     initialParams: { url: '/login' },
   },

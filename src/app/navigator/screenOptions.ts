@@ -4,7 +4,7 @@ import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { ScreenType } from '@/navigation/ScreenType';
-import { HeaderBackButton } from '@/pages/root/HeaderBackButton';
+import { backButtonIfNeeded } from '@/pages/root/HeaderBackButton';
 
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
@@ -39,7 +39,7 @@ export const greyHeader: Options = {
   headerTitle: '',
   headerShadowVisible: false,
   headerStyle: { backgroundColor: tesselColors.gray[50], elevation: 0 },
-  headerLeft: HeaderBackButton,
+  headerLeft: backButtonIfNeeded,
 };
 
 /** A page, or a sheet when its parameters ask for one. */

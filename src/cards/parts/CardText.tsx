@@ -7,7 +7,7 @@ import type { RichTextProps } from '@/designsystem/text/RichTextView';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 import type { ShimmerProps } from '@/network/wire/ShimmerProps';
 
-interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'numberOfLines' | 'icon'> {
+interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
   value: RichTextValue;
   /** Below the value's own style. */
   style?: StyleProp<TextStyle>;

@@ -8,9 +8,13 @@ import { upgradeSteps } from './upgradeSteps';
 
 const VERSION = 10;
 
+export async function isUpToDate(run: RunSql): Promise<boolean> {
+  return (await versionOf(run)) === VERSION;
+}
+
 /** Creates the tables in a new file, and takes an older one through the steps that it lacks. */
 export async function bringUpToDate(run: RunSql): Promise<void> {
-  const version = Number((await run('PRAGMA user_version'))[0]?.[0]);
+  const version = await versionOf(run);
   if (version === VERSION) {
     return;
   }
@@ -21,6 +25,10 @@ export async function bringUpToDate(run: RunSql): Promise<void> {
     await run(statement);
   }
   await run(`PRAGMA user_version = ${VERSION}`);
+}
+
+async function versionOf(run: RunSql): Promise<number> {
+  return Number((await run('PRAGMA user_version'))[0]?.[0]);
 }
 
 function stepsFrom(version: number): string[] {

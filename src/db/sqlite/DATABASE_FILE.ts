@@ -1,2 +1,5 @@
 /** The native contacts and ledger modules open the same file. */
 export const DATABASE_FILE = 'payments.db';
+
+/** Both sides write: wait for the other one instead of failing. */
+export const FILE_SETTINGS = 'PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL';

@@ -1,11 +1,12 @@
 import { openDatabaseSync, type SQLiteBindValue } from 'expo-sqlite';
 
-import { DATABASE_FILE } from './DATABASE_FILE';
+import { DATABASE_FILE, FILE_SETTINGS } from './DATABASE_FILE';
 import type { RunSql } from './RunSql';
 
 /** Calls SQLite directly, which on iOS costs less than the way through another thread. */
 export async function openSqlite(): Promise<RunSql> {
   const file = openDatabaseSync(DATABASE_FILE);
+  file.execSync(FILE_SETTINGS);
   return async (source, values = []) => {
     const statement = file.prepareSync(source);
     try {

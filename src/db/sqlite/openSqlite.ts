@@ -1,10 +1,11 @@
 import { openDatabaseAsync, type SQLiteBindValue } from 'expo-sqlite';
 
-import { DATABASE_FILE } from './DATABASE_FILE';
+import { DATABASE_FILE, FILE_SETTINGS } from './DATABASE_FILE';
 import type { RunSql } from './RunSql';
 
 export async function openSqlite(): Promise<RunSql> {
   const file = await openDatabaseAsync(DATABASE_FILE);
+  await file.execAsync(FILE_SETTINGS);
   return async (source, values = []) => {
     const statement = await file.prepareAsync(source);
     try {

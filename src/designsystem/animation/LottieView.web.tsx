@@ -9,6 +9,12 @@ import { StillAnimation } from './StillAnimation';
 
 import type { LottieSource } from '@/platform/assets/lottieAssets';
 
+/**
+ * What loops tells that something goes on, and its still form does too: only a longer wait is worth
+ * the player, which would itself hold up the page that is waited for.
+ */
+const SHORT_WAIT = 500;
+
 /** Plays an animation that ships with the app. The player is fetched with the first of them. */
 export function LottieView({
   source,
@@ -33,14 +39,17 @@ export function LottieView({
 
   useEffect(() => {
     let isShown = true;
-    loadPlayer().then(
-      (loaded) => isShown && setPlayer(() => loaded),
-      () => isShown && giveUp(),
-    );
+    const load = () =>
+      void loadPlayer().then(
+        (loaded) => isShown && setPlayer(() => loaded),
+        () => isShown && giveUp(),
+      );
+    const timer = setTimeout(load, loop ? SHORT_WAIT : 0);
     return () => {
       isShown = false;
+      clearTimeout(timer);
     };
-  }, []);
+  }, [loop]);
 
   useEffect(() => {
     // The animation drops its listeners when the player leaves the screen.

@@ -1,6 +1,6 @@
 import type { ViewStyle } from 'react-native';
 
-import { lowerCaseText, number, numberOrShare, opacity } from './styleReaders';
+import { flex, lowerCaseText, number, numberOrShare, opacity } from './styleReaders';
 
 const words =
   /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
@@ -21,7 +21,7 @@ export function drawableStyle(style: object | null | undefined): ViewStyle {
       result.paddingHorizontal = value;
       result.paddingVertical = value;
     } else {
-      result[key] = value;
+      result[key] = key === 'flex' ? flex(value) : value;
     }
   }
   return result;

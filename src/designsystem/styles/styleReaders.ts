@@ -1,3 +1,5 @@
+import { Platform } from 'react-native';
+
 import type { TesselDimension } from '../tokens/tesselDimension';
 
 /** What one value of a server style means to a view. Undefined where it means nothing. */
@@ -15,6 +17,12 @@ export function lowerCaseText(value: unknown): string | undefined {
 export function number(value: unknown): number | undefined {
   const read = typeof value === 'string' ? numberIn(value) : value;
   return typeof read === 'number' && Number.isFinite(read) ? read : undefined;
+}
+
+/** 0 leaves a view as large as its content; a browser would take its whole size away. */
+export function flex(value: unknown): number | undefined {
+  const share = number(value);
+  return share === 0 && Platform.OS === 'web' ? ('none' as unknown as number) : share;
 }
 
 export function across(value: unknown, scale: TesselDimension): number | undefined {

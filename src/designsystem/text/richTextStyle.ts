@@ -16,6 +16,8 @@ export function richTextStyle(
   convertedStyle: TextStyle,
 ): TextStyle {
   return {
+    // Else a browser would not break a long word, such as a UPI ID, and cut it.
+    minWidth: 0,
     color: value?.textColor || tesselPalette.color_gray_500,
     ...typography,
     ...(callerStyle ? StyleSheet.flatten(callerStyle) : unconverted(value, typography)),

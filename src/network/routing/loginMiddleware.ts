@@ -40,7 +40,7 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
   return step && context ? step(context, answer) : undefined;
 }
 
-/** A page that the answer leads to finds the stores up to date, and a logout clears them. */
+/** Begun before the answer's own step: a logout clears what is stored here. */
 function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
   if (call.dataSyncRequests && RESPONSE?.actionSuccess && RESPONSE.dataSyncResponses) {
     startService('storeActionDataSyncResponses', RESPONSE.dataSyncResponses, call.dataSyncRequests);

@@ -9,7 +9,7 @@ import type { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
 
 export interface PageFetch extends Pick<
   PageFetchState,
-  'page' | 'updatedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError'
+  'page' | 'updatedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError' | 'isOnItsWay'
 > {
   /**
    * Asks for a page. The outcome is seen in the other members. Another path, query or request
@@ -33,7 +33,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   const [{ fetch, startTime, subscribe, getState }] = useState(() => createPageFetch(opening));
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
-  const { page, updatedAt, isCached, dataSyncResponses, isApiError, metrics } = state;
+  const { page, updatedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } = state;
   return {
     ...outcomeOf(state, isOnline),
     fetch,
@@ -42,6 +42,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
     isCached,
     dataSyncResponses,
     isApiError,
+    isOnItsWay,
     pageFetchTimeRef: startTime,
     pageFetchCompleteTimeRef: { current: metrics },
   };

@@ -101,6 +101,8 @@ export function CardList({
       extraData={dataId}
       keyExtractor={(_, index) => `${dataId}_${index}`}
       renderItem={({ item, index }) => drawCard(item, index)}
+      // In the list of a page, a list is a plain view without a content box.
+      style={isInPage && !isStrip && contentStyle}
       contentContainerStyle={contentStyle}
       ListFooterComponent={
         <>

@@ -14,6 +14,10 @@ export function CollapsibleWidget({
 }: PropsWithChildren<{ header: HeaderValue }>) {
   const [isExpanded, setExpanded] = useState(!header.collapsed);
   const [offset] = useState(() => new Animated.Value(isExpanded ? 0 : HIDDEN_OFFSET));
+  // The body comes from under its header, whose title it would hide.
+  const [opacity] = useState(() =>
+    offset.interpolate({ inputRange: [HIDDEN_OFFSET, 0], outputRange: [0, 1] }),
+  );
   const isAnimating = useRef(false);
 
   const toggle = () => {
@@ -41,7 +45,7 @@ export function CollapsibleWidget({
         style={[
           styles.filling,
           !isExpanded && styles.hidden,
-          { transform: [{ translateY: offset }] },
+          { opacity, transform: [{ translateY: offset }] },
         ]}
       >
         {children}
@@ -52,5 +56,5 @@ export function CollapsibleWidget({
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  hidden: { display: 'none', opacity: 0 },
+  hidden: { display: 'none' },
 });

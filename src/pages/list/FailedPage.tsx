@@ -1,17 +1,45 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { deletePage } from '../cache/deletePage';
+
+import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/ClientErrorScreenPageBuilder';
 import { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
+import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreenWidget';
+import { ScreenType } from '@/navigation/ScreenType';
+import { pathOf } from '@/navigation/pathOf';
+import type { PageResponse } from '@/network/wire/PageResponse';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { lazyView } from '@/platform/view/lazyView';
+import { dispatch } from '@/platform/store/storeRef';
+import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 
-const ErrorScreenWidget = lazyView(
-  async () => (await import('@/actions/errorScreens/ErrorScreenWidget')).ErrorScreenWidget,
-);
+interface Props {
+  page: PageResponse;
+  params: Partial<PageRouteParams>;
+}
 
-/** Stands in for a page that could not be drawn. */
-export function FailedPage({ url, screenType }: Partial<PageRouteParams>) {
+/** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
+export function FailedPage({ page, params }: Props) {
+  const { url, screenType } = params;
+
+  const prepareRetry = useEffectEvent(() => {
+    if (url) {
+      const { requestContext, requestParams } = params;
+      // The copy would fail like the page did.
+      deletePage(pathOf(url));
+      dispatch(setPageTimeoutOrErrorState({ url, requestContext, requestParams, screenType }));
+    }
+  });
+  useEffect(() => prepareRetry(), [page]);
+
   return (
     <ErrorScreenWidget
-      errorScreenType={ErrorScreenType.SOMETHING_WENT_WRONG}
+      // The card alone: with its type, the screen would also be reported as unexplained.
+      richActionCardProps={ClientErrorScreenPageBuilder(
+        ErrorScreenType.SOMETHING_WENT_WRONG,
+        screenType,
+      )}
       pageScreenType={screenType}
+      headerShown={screenType !== ScreenType.BottomSheet}
       logErrorURL={url}
     />
   );

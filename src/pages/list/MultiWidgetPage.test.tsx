@@ -13,6 +13,7 @@ import { ContentComponentProvider } from '@/designsystem/layout/ContentComponent
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { Slot } from '@/network/wire/Slot';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { drawnViews } from '@/testing/drawnViews';
@@ -51,14 +52,18 @@ function EmptyScreen() {
 }
 
 /** Shows a page; the returned function shows the next answer in its place. */
-async function show(firstPage: PageResponse, props?: MultiWidgetPageProps) {
+async function show(
+  firstPage: PageResponse,
+  props?: MultiWidgetPageProps,
+  params?: Partial<PageRouteParams>,
+) {
   const app = (pageData: PageResponse) => (
     <Provider store={store}>
       <ContentComponentProvider>
         <ShownPage value={{ ...props, pageData }}>
           <NavigationContainer ref={navigationRef}>
             <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
-              <Stack.Screen name="page" component={PageScreen} />
+              <Stack.Screen name="page" component={PageScreen} initialParams={params} />
               <Stack.Screen name="empty" component={EmptyScreen} />
             </Stack.Navigator>
           </NavigationContainer>
@@ -109,6 +114,20 @@ test('a page that could not be drawn gives way to the next answer', async () => 
   await setPage({ slots: [slot('sound')] });
   expect(screen.getByText('sound')).toBeTruthy();
   expect(screen.queryByText('Something went wrong')).toBeNull();
+});
+
+test('a failed page is reported once, with its address, under a header that leads back', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await phone.reset();
+  await show({ slots: [slot('broken')] }, undefined, { url: '/broken' });
+  expect(await screen.findByText('Something went wrong')).toBeTruthy();
+  const reports = phone.events.filter(
+    ({ service, type }) => service === 'NewRelicAgent' && type === 'ERROR_EVENT',
+  );
+  expect(reports.map(({ name, attributes }) => [name, attributes?.errorURL])).toEqual([
+    ['Error_pg_ld', '/broken'],
+  ]);
+  expect(navigationRef.getCurrentOptions()).toMatchObject({ headerShown: true });
 });
 
 test('a collapsible header hides and shows its widget', async () => {

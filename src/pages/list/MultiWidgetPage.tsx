@@ -3,7 +3,6 @@ import type { RefObject } from 'react';
 import type { FlatList, FlatListProps } from 'react-native';
 
 import { BottomBarSlot } from './BottomBarSlot';
-import { FailedPage } from './FailedPage';
 import { keyboardRoom } from './pageListLayout';
 import { PageList } from './PageList';
 import { usePageStatusBar } from './usePageStatusBar';
@@ -18,6 +17,9 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { Slot } from '@/network/wire/Slot';
 import { listOf } from '@/platform/json/listOf';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { lazyView } from '@/platform/view/lazyView';
+
+const FailedPage = lazyView(async () => (await import('./FailedPage')).FailedPage);
 
 export interface MultiWidgetPageProps extends Pick<
   FlatListProps<Slot>,
@@ -49,8 +51,7 @@ export function WrappedMultiWidgetPage(props: MultiWidgetPageProps) {
 function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
   const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const { insets } = usePlatformSafeArea();
-  const slots = listOf(pageData?.slots);
-  usePageStatusBar(slots.some(isScanner), params.screenType);
+  usePageStatusBar(hasScanner(pageData), params.screenType);
   useScrollRequests(props.listRef);
   if (!pageData?.slots) {
     return null;
@@ -61,19 +62,23 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
     <PageList
       {...props}
       page={pageData}
-      slots={slots.filter((slot) => !isScanner(slot))}
+      slots={listedSlots(pageData)}
       isBottomBar={params.isBottomBar}
     />
   );
   return (
-    <ErrorBoundary resetKey={pageData} fallback={<FailedPage {...params} />}>
+    <ErrorBoundary resetKey={pageData} fallback={<FailedPage page={pageData} params={params} />}>
       {room ? <KeyboardAvoidingWrapper {...room}>{list}</KeyboardAvoidingWrapper> : list}
       <BottomBarSlot screenType={params.screenType} />
     </ErrorBoundary>
   );
 }
 
+const hasScanner = (page?: PageResponse) => listOf(page?.slots).some(isScanner);
+
 /** The camera is drawn by the layout of its page, never in the list. */
+const listedSlots = (page: PageResponse) => listOf(page.slots).filter((slot) => !isScanner(slot));
+
 function isScanner({ widget }: Slot): boolean {
   return widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET;
 }

@@ -4,7 +4,7 @@ import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { NestedPageContext } from './NestedPageContext';
-import { pageContentStyle } from './pageListLayout';
+import { countFirstSlots, pageContentStyle } from './pageListLayout';
 import { SlotMapper } from './SlotMapper';
 import { WidgetContainer } from './WidgetContainer';
 import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
@@ -72,7 +72,7 @@ export function PageList({
           isBottomBar,
           ignoreBottombarSpace,
         })}
-        initialNumToRender={FIRST_SLOTS}
+        initialNumToRender={countFirstSlots(slots)}
         onViewableItemsChanged={onViewableItemsChanged}
         viewabilityConfig={viewabilityConfig}
         showsVerticalScrollIndicator={false}
@@ -89,8 +89,6 @@ export function PageList({
   );
 }
 
-/** About a screenful. */
-const FIRST_SLOTS = 10;
 const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
 
 function slotKey({ elementId }: Slot, index: number): string {

@@ -7,6 +7,7 @@ import { AnimatedWidgetMapper, WidgetMapper } from './WidgetMapper';
 
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
 import type { Widget } from '@/network/wire/Widget';
+import { WhenLoaded } from '@/platform/view/lazyView';
 
 export interface WidgetContainerProps {
   widget: Widget;
@@ -55,7 +56,9 @@ function DrawnWidget({
   }
   const view = createElement(WidgetView, { ...props, layoutParams, onLayoutWidgetItem });
   return header?.value ? (
-    <CollapsibleWidget header={header.value}>{view}</CollapsibleWidget>
+    <WhenLoaded view={WidgetView}>
+      <CollapsibleWidget header={header.value}>{view}</CollapsibleWidget>
+    </WhenLoaded>
   ) : (
     <View style={styles.filling}>{view}</View>
   );

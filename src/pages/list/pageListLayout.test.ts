@@ -1,4 +1,4 @@
-import { keyboardRoom, pageContentStyle } from './pageListLayout';
+import { countFirstSlots, keyboardRoom, pageContentStyle } from './pageListLayout';
 
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { actuatedNormalizeVertical } from '@/platform/system/scaling';
@@ -45,4 +45,14 @@ test('small insets leave the same room for the keyboard on every page', () => {
   expect(keyboardRoom({ url: '/cbc/lead/basic-details' }, insets)?.keyboardVerticalOffset).toBe(
     actuatedNormalizeVertical(76),
   );
+});
+
+test('a slot with many cards fills more of the first screen', () => {
+  const list = (length: number) => ({
+    widget: { data: { renderableComponents: Array(length).fill({}) } },
+  });
+  const text = { widget: {} };
+  expect(countFirstSlots([text, list(6), list(5), list(8), text])).toBe(3);
+  expect(countFirstSlots(Array(60).fill(text))).toBe(12);
+  expect(countFirstSlots([])).toBe(12);
 });

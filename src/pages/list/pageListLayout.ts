@@ -7,6 +7,8 @@ import type { TabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { ScreenType } from '@/navigation/ScreenType';
 import type { PageLayoutParams } from '@/network/wire/LayoutParams';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { Slot } from '@/network/wire/Slot';
+import { listOf } from '@/platform/json/listOf';
 import { actuatedNormalizeVertical } from '@/platform/system/scaling';
 
 type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
@@ -30,6 +32,20 @@ export function pageContentStyle(
     ? tabBar.tabBarHeight + tabBar.tabBarPaddingBottom - insets.bottom
     : Number(layout.paddingBottom ?? 0) + insets.bottom;
   return { ...style, paddingBottom };
+}
+
+/** Cards, texts or buttons that fill a screen. */
+const SCREENFUL = 12;
+
+/** How many slots fill the first screen: one may hold a whole list, and all of it is drawn at once. */
+export function countFirstSlots(slots: readonly Slot[]): number {
+  let pieces = 0;
+  const last = slots.findIndex(({ widget }) => {
+    const { renderableComponents } = (widget?.data ?? {}) as { renderableComponents?: object[] };
+    pieces += listOf(renderableComponents).length || 1;
+    return pieces >= SCREENFUL;
+  });
+  return last < 0 ? SCREENFUL : last + 1;
 }
 
 /** These pages move their own fields clear of the keyboard. */

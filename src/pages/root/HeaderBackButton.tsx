@@ -7,27 +7,24 @@ import { isIOS } from '@/platform/system/platform';
 /** Title and arrow stand a little below the middle of a header. */
 export const HEADER_DROP = isIOS ? 6 : 5;
 
-interface Props {
-  canGoBack?: boolean;
-  /** In place of going back. */
-  onPress?: () => void;
-}
-
-/** The arrow at the left of a header, while there is something to go back to. */
-export function HeaderBackButton({ canGoBack, onPress = goBack }: Props) {
+/** The arrow at the left of a header. */
+export function HeaderBackButton({ onPress = goBack }: { onPress?: () => void }) {
   return (
-    canGoBack && (
-      <Pressable
-        role="button"
-        aria-label="Back"
-        style={styles.button}
-        hitSlop={8}
-        onPress={onPress}
-      >
-        <NavBackIcon width={24} height={24} />
-      </Pressable>
-    )
+    <Pressable role="button" aria-label="Back" style={styles.button} hitSlop={8} onPress={onPress}>
+      <NavBackIcon width={24} height={24} />
+    </Pressable>
   );
 }
 
-const styles = StyleSheet.create({ button: { paddingHorizontal: 16, paddingTop: HEADER_DROP } });
+/** For the navigator: an arrow while there is something to go back to, else room for the title. */
+export const backButtonIfNeeded = ({ canGoBack }: { canGoBack?: boolean }) =>
+  canGoBack && <HeaderBackButton />;
+
+const styles = StyleSheet.create({
+  button: {
+    paddingHorizontal: 16,
+    paddingTop: HEADER_DROP,
+    // Draws the title nearer, which a margin of its own would make narrower than its text.
+    marginEnd: isIOS ? -20 : 0,
+  },
+});

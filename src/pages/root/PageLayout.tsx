@@ -2,36 +2,47 @@ import { createElement, useRef } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 
 import type { LayoutChoice } from './chooseLayout';
-import { PageError } from './PageError';
-import { PageSheet } from './PageSheet';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import { findPageLayout, type PageLayoutProps } from '../pageLayouts';
+
+import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import { drawableStyle } from '@/designsystem/styles/drawableStyle';
+import { goBack } from '@/navigation/navigationService';
+import { lazyView } from '@/platform/view/lazyView';
 
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
 import type { Slot } from '@/network/wire/Slot';
 
-interface Props extends Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt'> {
-  layout: LayoutChoice;
+// Most starts of the app never load it.
+const ErrorScreenWidget = lazyView(
+  async () => (await import('@/actions/errorScreens/ErrorScreenWidget')).ErrorScreenWidget,
+);
+
+interface PageProps {
   params: PageRouteParams;
   page?: PageResponse;
-  errorType?: string;
+}
+
+interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt'> {
+  layout: LayoutChoice;
   /** The bottom tabs stand below the page. */
   isTab: boolean;
 }
 
 /** Draws a page in the layout that was chosen for it. */
-export function PageLayout({ layout, params, page, errorType, isTab, ...list }: Props) {
+export function PageLayout({ layout, params, page, isTab, ...list }: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
 
   if (layout.kind === 'SHEET') {
-    return <PageSheet {...{ params, page, errorType }} content={layout.content} />;
+    return <PageSheet {...{ layout, params, page }} />;
   }
   if (layout.kind === 'ERROR') {
     return (
       <View style={[styles.filling, isTab && styles.aboveTabs]}>
-        <PageError errorType={layout.errorType} url={url} />
+        <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
       </View>
     );
   }
@@ -44,6 +55,32 @@ export function PageLayout({ layout, params, page, errorType, isTab, ...list }: 
   }
   // Also in place of a layout that no feature has brought.
   return <WrappedMultiWidgetPage {...list} pageData={page} scrollEnabled listRef={listRef} />;
+}
+
+interface SheetProps extends PageProps {
+  layout: Extract<LayoutChoice, { kind: 'SHEET' }>;
+}
+
+/** A page in a sheet over the screen before it. */
+function PageSheet({ layout: { content, errorType }, params, page }: SheetProps) {
+  const { url, screenType, canDismissBottomSheet = true } = params;
+  return (
+    <BottomSheetPage
+      onClose={goBack}
+      canDismissBottomSheet={canDismissBottomSheet}
+      customInnerContainerStyle={drawableStyle(page?.pageData?.layoutParams)}
+    >
+      {content === 'PAGE' && <WrappedMultiWidgetPage pageData={page} />}
+      {content === 'LOADER' && <LoadingComponent noNavBarChange />}
+      {content === 'ERROR' && (
+        <ErrorScreenWidget
+          errorScreenType={errorType}
+          pageScreenType={screenType}
+          logErrorURL={url}
+        />
+      )}
+    </BottomSheetPage>
+  );
 }
 
 const styles = StyleSheet.create({

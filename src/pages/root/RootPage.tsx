@@ -1,20 +1,16 @@
-import { useState } from 'react';
-
 import { chooseLayout } from './chooseLayout';
 import { fetchOptions } from './focusFetch';
 import { PageLayout } from './PageLayout';
-import { useFailedPage } from './useFailedPage';
 import { useFocusFetch } from './useFocusFetch';
 import { useInAppCampaign } from './useInAppCampaign';
 import { useIntentClose } from './useIntentClose';
 import { usePageBackKey } from './usePageBackKey';
+import { usePageEvents } from './usePageEvents';
 import { usePageHeader } from './usePageHeader';
 import { usePageLoader } from './usePageLoader';
-import { usePageLoadEvent } from './usePageLoadEvent';
 import { usePageNudges } from './usePageNudges';
-import { usePageRenderEvent } from './usePageRenderEvent';
 import { usePlaceholderPage } from './usePlaceholderPage';
-import { useTransactionTiming } from './useTransactionTiming';
+import { usePulledRefresh } from './usePulledRefresh';
 import { usePageFetch } from '../fetch/usePageFetch';
 
 import { ShimmerContext } from '@/designsystem/shimmer/ShimmerContext';
@@ -22,7 +18,6 @@ import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { pathOf } from '@/navigation/pathOf';
 import { ROUTES_WITH_SHIMMER } from '@/navigation/ROUTES_WITH_SHIMMER';
 import { ScreenType } from '@/navigation/ScreenType';
-import { now } from '@/platform/chance/chance';
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/useTxnLedgerRemoteConfig';
 
@@ -30,13 +25,13 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** The screen that shows a server page: whichever its parameters name. */
 export function RootPage({ route: { params } }: { route: { params: PageRouteParams } }) {
-  const [openedAt] = useState(now);
   const pageFetch = usePageFetch(openingPage(params));
   const isOnline = useInternetConnectionStatus();
   const { enableSearchFilter } = useTxnLedgerRemoteConfig();
 
   const { url, screenType } = params;
-  const { fetch, loading, error, isCached, updatedAt } = pageFetch;
+  const { loading, error, isCached, updatedAt } = pageFetch;
+  const { isRefreshing, refresh } = usePulledRefresh(params, pageFetch);
   const path = pathOf(url);
   const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path);
   const placeholder = usePlaceholderPage(path, hasPlaceholder);
@@ -54,21 +49,13 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   });
 
   useFocusFetch(params, pageFetch);
-  useFailedPage(params, !loading && error !== null && error !== 'NO_INTERNET');
   usePageLoader({ isSheet: layout.kind === 'SHEET', isLoading, isTab });
   usePageHeader(params, page, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
   usePageNudges(page?.pageData?.pageNudges, isCached);
   useIntentClose(params);
   useInAppCampaign(url);
-  usePageLoadEvent(url, page, openedAt);
-  usePageRenderEvent(pageFetch, page, openedAt);
-  useTransactionTiming(url, loading, error !== null);
-
-  function refresh() {
-    const { requestContext, requestParams } = params;
-    fetch(url, { requestContext, requestParams, refreshType: 'SOFT_REFRESH', reFetched: false });
-  }
+  usePageEvents(url, page, pageFetch);
 
   return (
     <ShimmerContext value={{ showShimmer: hasPlaceholder && loading }}>
@@ -76,8 +63,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
         layout={layout}
         params={params}
         page={page}
-        errorType={error ?? undefined}
-        isLoading={loading}
+        isLoading={loading || isRefreshing}
         isTab={isTab}
         updatedAt={updatedAt}
         onRefresh={refresh}

@@ -32,5 +32,5 @@ test.each([
   [{ screenType: 'CustomBottomSheet', page: ofType('Search') }, { kind: 'LIST' }],
 ])('%j', (state, layout) => {
   const plain = { path: '/a', isLoading: false, isOnline: true, hasLedgerFilter: true };
-  expect(chooseLayout({ ...plain, ...state })).toEqual(layout);
+  expect(chooseLayout({ ...plain, ...state })).toMatchObject(layout);
 });

@@ -7,7 +7,7 @@ import type { PageResponse } from '@/network/wire/PageResponse';
 
 /** How a page is drawn: as a sheet, as an error, not at all, by a layout of its own, or plainly. */
 export type LayoutChoice =
-  | { kind: 'SHEET'; content: 'PAGE' | 'LOADER' | 'ERROR' | 'NOTHING' }
+  | { kind: 'SHEET'; content: 'PAGE' | 'LOADER' | 'ERROR' | 'NOTHING'; errorType?: string }
   | { kind: 'ERROR'; errorType: string }
   | { kind: 'NOTHING' }
   | { kind: 'OWN'; name: PageLayoutName }
@@ -45,7 +45,7 @@ export function chooseLayout(state: PageState): LayoutChoice {
   const { path, screenType, page, errorType, isLoading, isOnline, hasLedgerFilter } = state;
   if (screenType === ScreenType.BottomSheet) {
     const content = page ? 'PAGE' : isLoading ? 'LOADER' : errorType ? 'ERROR' : 'NOTHING';
-    return { kind: 'SHEET', content };
+    return { kind: 'SHEET', content, errorType };
   }
   if (errorType) {
     return { kind: 'ERROR', errorType };

@@ -1,10 +1,13 @@
 import { pageHeader } from './pageHeader';
+import { registerWidgetView } from '../widgetViews';
 
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
 
 const bar = { type: 'NAVIGATION_BAR_WIDGET', data: {} };
 const wideBar = { ...bar, data: { expandedWidget: {} } };
+registerWidgetView(bar.type, () => null);
+
 const camera = { widget: { type: 'QRCODE_SCANNER_WIDGET' } };
 
 test.each<[Partial<PageRouteParams>, PageResponse, object]>([
@@ -24,6 +27,7 @@ test.each<[Partial<PageRouteParams>, PageResponse, object]>([
     { isShown: false, isFading: true },
   ],
   [{}, { pageData: { navigationBar: bar } }, { bar: 'WIDGET' }],
+  [{}, { pageData: { navigationBar: { ...bar, type: 'UNKNOWN' } } }, { bar: 'STANDARD' }],
   [{}, { pageData: { navigationBar: wideBar } }, { bar: 'EMPTY' }],
   [{}, { pageData: { navigationBar: bar }, slots: [camera] }, { bar: 'EMPTY' }],
   [{ requestParams: { backDisabled: true } }, {}, { hasBackButton: true, canSwipeBack: false }],

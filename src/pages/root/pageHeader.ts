@@ -3,6 +3,7 @@ import { AnimationType } from '@/navigation/AnimationType';
 import { ScreenType } from '@/navigation/ScreenType';
 
 import { hasScanner } from './chooseLayout';
+import { findWidgetView } from '../widgetViews';
 
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
@@ -26,7 +27,7 @@ const withoutHeader = {
 };
 
 export function pageHeader(params: PageRouteParams, page?: PageResponse): PageHeader {
-  const { pageTitle, navigationBar, layoutParams } = page?.pageData ?? {};
+  const { pageTitle, layoutParams } = page?.pageData ?? {};
   const backDisabled = params.requestParams?.backDisabled;
   return {
     isShown: !(
@@ -35,11 +36,7 @@ export function pageHeader(params: PageRouteParams, page?: PageResponse): PageHe
       withoutHeader.screenTypes.includes(params.screenType) ||
       withoutHeader.pageTypes.includes(layoutParams?.pageType)
     ),
-    bar: !navigationBar
-      ? 'STANDARD'
-      : hasScanner(page) || hasExpandedWidget(navigationBar.data)
-        ? 'EMPTY'
-        : 'WIDGET',
+    bar: chooseBar(page),
     title: pageTitle ?? '',
     hasBackButton: backDisabled !== 'true',
     canSwipeBack: Number(backDisabled) !== 1,
@@ -51,5 +48,13 @@ export function pageHeader(params: PageRouteParams, page?: PageResponse): PageHe
   };
 }
 
-const hasExpandedWidget = (data: unknown) =>
-  Boolean((data as { expandedWidget?: unknown } | undefined)?.expandedWidget);
+function chooseBar(page?: PageResponse): PageHeader['bar'] {
+  const { type, viewType, data } = page?.pageData?.navigationBar ?? {};
+  // A bar that nothing can draw would leave the page without its way back.
+  if (!data || !findWidgetView(type, viewType)) {
+    return 'STANDARD';
+  }
+  const isDrawnByPage =
+    hasScanner(page) || Boolean((data as { expandedWidget?: unknown }).expandedWidget);
+  return isDrawnByPage ? 'EMPTY' : 'WIDGET';
+}

@@ -11,13 +11,15 @@ import {
 
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import { ScreenType } from '@/navigation/ScreenType';
-import { currentState } from '@/platform/store/storeRef';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 
 import type { PageFetch } from '../fetch/usePageFetch';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** Fetches the page whenever its screen comes to the front, and again when its parameters ask. */
-export function useFocusFetch(params: PageRouteParams, { fetch, loading }: PageFetch): void {
+export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): void {
+  const { fetch, loading } = pageFetch;
   const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
   const isInFront = useIsFocused();
   const isOnline = useInternetConnectionStatus();
@@ -60,4 +62,28 @@ export function useFocusFetch(params: PageRouteParams, { fetch, loading }: PageF
       leave();
     }
   }, [isInFront, params, isOnline]);
+
+  useFailedPage(params, pageFetch);
+}
+
+/** Keeps the page in front whose fetch failed, for the "Retry" of its error screen. */
+function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): void {
+  const isInFront = useIsFocused();
+  // Without a connection the page comes by itself once there is one.
+  const hasFailed = !loading && error !== null && error !== 'NO_INTERNET';
+
+  const keep = useEffectEvent(() => {
+    const { url, requestContext, requestParams, refreshPage, screenType } = params;
+    const held = currentState()?.UiContext.pageErrorOrTimeoutState;
+    // The time-out of a page that fails again and again has grown by then.
+    const exponentialBackoffFactor = held?.url === url ? (held.exponentialBackoffFactor ?? 0) : 0;
+    const page = { url, requestContext, requestParams, refreshPage, screenType };
+    dispatch(setPageTimeoutOrErrorState({ ...page, exponentialBackoffFactor }));
+  });
+
+  useEffect(() => {
+    if (isInFront && hasFailed) {
+      keep();
+    }
+  }, [isInFront, hasFailed]);
 }

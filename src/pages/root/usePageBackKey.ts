@@ -15,7 +15,7 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 /** Answers the hardware back key while the screen is in front. */
 export function usePageBackKey(
   params: PageRouteParams,
-  backAction: Action | undefined,
+  backAction: Action | null | undefined,
   isLoading: boolean,
 ): void {
   const navigation = useNavigation();
@@ -33,7 +33,7 @@ export function usePageBackKey(
     if (!navigation.isFocused()) {
       return false;
     }
-    const hasBackAction = backAction !== undefined;
+    const hasBackAction = Boolean(backAction);
     const press = decideBackPress({ params, hasBackAction, isLoading, canGoBack: canGoBack() });
     answers[press]();
     return press !== 'PASS_ON';

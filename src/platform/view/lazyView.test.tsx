@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { lazyView } from './lazyView';
+import { lazyView, WhenLoaded } from './lazyView';
 
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 
@@ -24,4 +24,19 @@ test('a view loads once, and a load that failed is tried again by the next view'
     expect(await screen.findByText(`Hello ${name}`)).toBeTruthy();
   }
   expect(load).toHaveBeenCalledTimes(2);
+});
+
+test('what stands around a view comes with it', async () => {
+  const code = Promise.withResolvers<typeof Greeting>();
+  const LazyGreeting = lazyView(() => code.promise);
+  await render(
+    <WhenLoaded view={LazyGreeting}>
+      <Text>Title</Text>
+      <LazyGreeting name="Asha" />
+    </WhenLoaded>,
+  );
+  expect(screen.queryByText('Title')).toBeNull();
+  code.resolve(Greeting);
+  expect(await screen.findByText('Title')).toBeTruthy();
+  expect(screen.getByText('Hello Asha')).toBeTruthy();
 });

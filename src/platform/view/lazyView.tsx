@@ -1,4 +1,13 @@
-import { useEffect, useState, type ComponentType, type FunctionComponent } from 'react';
+import {
+  useEffect,
+  useState,
+  type ComponentType,
+  type FunctionComponent,
+  type PropsWithChildren,
+} from 'react';
+
+/** Of each lazy view. */
+const codes = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
 
 /**
  * A view whose code is loaded when it is first drawn; until then it draws nothing. React's own
@@ -24,7 +33,7 @@ export function lazyView<Props extends object>(
     return loading;
   }
 
-  return function LazyView(props: Props) {
+  function LazyView(props: Props) {
     const [View, setView] = useState(() => loadedView);
     const isLoaded = View !== undefined;
 
@@ -51,5 +60,23 @@ export function lazyView<Props extends object>(
     }, [isLoaded]);
 
     return View && <View {...props} />;
-  };
+  }
+  codes.set(LazyView, { isLoaded: () => loadedView !== undefined, load: ensureLoaded });
+  return LazyView;
+}
+
+/** Keeps back what stands around a view, such as its title, until the view itself can be drawn. */
+export function WhenLoaded({ view, children }: PropsWithChildren<{ view: object }>) {
+  const code = codes.get(view);
+  const [isReady, setReady] = useState(() => !code || code.isLoaded());
+
+  useEffect(() => {
+    if (!isReady) {
+      // The view itself raises the error of a load that failed.
+      const show = () => setReady(true);
+      code?.load().then(show, show);
+    }
+  }, [isReady, code]);
+
+  return isReady && children;
 }

@@ -22,7 +22,8 @@ export function HeaderSubtitle({ value, style, onAction }: Props) {
     <TesselRichTextView
       {...value.shimmerProps}
       shimmerDisabled={value.shimmerDisabled}
-      richTextValue={value}
+      // The server's own style would otherwise lie over the caller's.
+      richTextValue={{ ...value, style: value.style && { textAlign: value.style.textAlign } }}
       variant={TypographyVariant.Body1}
       weight={FontWeight.Regular}
       numberOfLines={value.numberOfLines}

@@ -9,16 +9,23 @@ import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { TagValue } from '@/network/wire/TagValue';
 
 /** The tag of headers and tabs. Cards draw the same record by its plain `text`. */
-export function TagView({ style, actionButton, richText, ...tooltip }: TagValue) {
+export function TagView({
+  style,
+  actionButton,
+  richText,
+  tooltipText,
+  verticalTooltipPosition,
+  horizontalTooltipPosition,
+}: TagValue) {
   const tap = useTapAction();
   return (
     <View style={drawableStyle(style)}>
       {actionButton?.value && (
         <TesselButton
           value={actionButton.value}
-          tooltipText={tooltip.tooltipText}
-          verticalTooltipPosition={tooltip.verticalTooltipPosition}
-          horizontalTooltipPosition={tooltip.horizontalTooltipPosition}
+          tooltipText={tooltipText}
+          verticalTooltipPosition={verticalTooltipPosition}
+          horizontalTooltipPosition={horizontalTooltipPosition}
           onClick={() => tap(actionButton.action)}
         />
       )}

@@ -1,0 +1,126 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import type { PageFetch } from '../fetch/usePageFetch';
+import { getPageTrackingData } from '../getPageTrackingData';
+
+import { pathOf } from '@/navigation/pathOf';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { NavigationManager } from '@/platform/analytics/NavigationManager';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { newId, now } from '@/platform/chance/chance';
+import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+
+import type { PageResponse } from '@/network/wire/PageResponse';
+
+/** Reports what the user gets to see, and how long it took. `page` is the one on screen. */
+export function usePageEvents(
+  url: string,
+  page: PageResponse | undefined,
+  pageFetch: PageFetch,
+): void {
+  const [openedAt] = useState(now);
+  usePageLoadEvent(url, page, openedAt);
+  usePageRenderEvent(pageFetch, page, openedAt);
+  useTransactionTiming(url, pageFetch.loading, pageFetch.error !== null);
+}
+
+/** Reports the page each time that the user comes to it, and each new copy of it. */
+function usePageLoadEvent(url: string, page: PageResponse | undefined, openedAt: number): void {
+  const isInFront = useIsFocused();
+
+  useEffect(() => {
+    const tracking = getPageTrackingData(page, url);
+    if (!isInFront || Object.keys(tracking).length === 0) {
+      return;
+    }
+    const time = now();
+    const pn = tracking.pn ?? url;
+    NavigationManager.setNavigationContext({
+      pn,
+      pgid: tracking.pgid ?? '',
+      baseImpressionId: page?.pageMeta?.baseImpressionId ?? newId(),
+    });
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: EVENT_TYPE.PAGE_LOAD,
+        eventName: `${pn}_pg_ld`,
+        params: { ...tracking, delay: ((time - openedAt) / 1000).toFixed(2), t: time },
+      },
+      ['ALL'],
+    );
+  }, [isInFront, url, page, openedAt]);
+}
+
+/** Reports once how long the screen took to show its first page. */
+function usePageRenderEvent(
+  { loading, isCached, pageFetchTimeRef, pageFetchCompleteTimeRef }: PageFetch,
+  page: PageResponse | undefined,
+  openedAt: number,
+): void {
+  const isInFront = useIsFocused();
+  const config = useRemoteConfig();
+  const isReported = useRef(false);
+
+  const report = useEffectEvent(() => {
+    const tracking = getPageTrackingData(page);
+    if (isReported.current || Object.keys(tracking).length === 0) {
+      return;
+    }
+    isReported.current = true;
+    const fetchedAt = pageFetchTimeRef.current;
+    const { cacheMetric, refetchMetric } = pageFetchCompleteTimeRef.current;
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.PAGE_FETCH,
+        eventName: EVENT_TYPE.PAGE_RENDER,
+        params: {
+          page: tracking.pn,
+          pageFetchDelay: fetchedAt === undefined ? null : fetchedAt - openedAt,
+          renderDelay: now() - openedAt,
+          ...cacheMetric,
+          ...refetchMetric,
+          ...(config && { pre_cache_enabled: config.pre_cache_enabled?.asBoolean() }),
+        },
+      },
+      ['Relic'],
+    );
+  });
+
+  useEffect(() => {
+    if (isInFront && !loading) {
+      report();
+    }
+  }, [isInFront, loading, page, isCached]);
+}
+
+/** Ends the timing of a payment when the page of its outcome shows, or fails to. */
+function useTransactionTiming(url: string, isLoading: boolean, hasFailed: boolean): void {
+  useEffect(() => {
+    const checkpoint = isLoading ? undefined : transactionCheckpoint(url, hasFailed);
+    if (checkpoint) {
+      const tracker = TimeTracker.getInstance();
+      tracker.addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint);
+      tracker.addParams(TrackerEventNames.TRANSACTION, { detailsPageType: pathOf(url) });
+      tracker.sendEvent(TrackerEventNames.TRANSACTION);
+    }
+  }, [url, isLoading, hasFailed]);
+}
+
+const outcomePaths = ['/txn/details_v2', '/txn/details_v3', '/txn/details_v3/bills'];
+
+/** None for a page that no payment leads to. */
+function transactionCheckpoint(url: string, hasFailed: boolean): string | undefined {
+  if (!outcomePaths.includes(pathOf(url))) {
+    return undefined;
+  }
+  if (hasFailed) {
+    return 'txn_detail-pg_ld_error';
+  }
+  const query = new URLSearchParams(url.split('?')[1]);
+  const followsPayment =
+    query.get('sourceContext') === 'TRANSACTION' || query.get('paymentSource') === 'BILLS';
+  return followsPayment ? 'txn_detail-pg_ld' : undefined;
+}
