@@ -117,10 +117,12 @@ async function weighMemory(): Promise<void> {
     await press(page, visited[visit % visited.length] ?? '');
     await page.waitForTimeout(300);
     await goBack(page);
-    heap.push(await heapSize(page, devTools));
+    if (visit + 1 === 20 || visit + 1 === VISITS) {
+      heap.push(await heapSize(page, devTools));
+    }
   }
   await browser.close();
-  const [at20 = NaN, at50 = NaN] = [heap[19], heap[VISITS - 1]];
+  const [at20 = NaN, at50 = NaN] = heap;
   console.log(`memory after 20 pages ${mb(at20)}, after ${VISITS} pages ${mb(at50)}`);
   judge('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
 }
@@ -208,6 +210,9 @@ async function heapSize(page: Page, devTools: CDPSession): Promise<number> {
     window.phone.callLog.length = 0;
     window.phone.events.length = 0;
   });
+  // The second round frees what the first has only let go of.
+  await devTools.send('HeapProfiler.collectGarbage');
+  await page.waitForTimeout(50);
   await devTools.send('HeapProfiler.collectGarbage');
   const { usedSize } = (await devTools.send('Runtime.getHeapUsage')) as { usedSize: number };
   return usedSize;
