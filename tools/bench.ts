@@ -23,7 +23,7 @@ const VISITS = 50;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
-  start: 'Layouts',
+  start: 'Error card',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
 };
@@ -143,12 +143,15 @@ async function openPage(browser: Browser): Promise<{ page: Page; devTools: CDPSe
       );
     };
     window.paintedAt = (text) =>
-      new Promise((resolve) => {
+      new Promise((resolve, reject) => {
+        const end = performance.now() + 30_000;
         const look = () => {
           const views = [...document.querySelectorAll('[dir=auto]')];
           if (views.some((view) => view.textContent === text && isInSight(view))) {
             // The frame is painted before the next task.
             setTimeout(() => resolve(performance.now()));
+          } else if (performance.now() > end) {
+            reject(new Error(`"${text}" is not on the first screen`));
           } else {
             requestAnimationFrame(look);
           }
