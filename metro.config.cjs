@@ -4,4 +4,9 @@ const config = getDefaultConfig(__dirname);
 
 config.resolver.assetExts.push('lottie', 'wasm');
 
+// A module runs when one of its exports is first used, so a start pays for no more than it shows.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 module.exports = config;

@@ -1,8 +1,11 @@
 /**
  * Each feature registers what it brings: views, layouts, action cases, services. These files are
- * loaded at the start, so they hold no views themselves.
+ * loaded at the start, so they hold no views themselves. An import by name would load them only when
+ * that name is first used.
  */
 import '@/actions/errorScreens/register';
 import '@/actions/register';
+import '@/navigation/bottomTabConfig';
+import '@/npci/upiLiteEvents';
 import '@/pages/root/register';
 import '@/widgets/register';

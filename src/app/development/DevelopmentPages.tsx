@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 
-import { openingState } from './openingState';
+import { openingState, START_PAGE } from './openingState';
 import { prepareSession } from './prepareSession';
 import { Pages } from '../Pages';
 
+import { readStoredPage } from '@/pages/cache/readPage';
 import { lazyView } from '@/platform/view/lazyView';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
@@ -28,9 +29,11 @@ export function DevelopmentPages() {
 }
 
 function SignedInPages({ query }: { query: URLSearchParams }) {
-  const [isSessionKnown, setSessionKnown] = useState(false);
+  const [isPrepared, setPrepared] = useState(false);
   useEffect(() => {
-    void prepareSession().finally(() => setSessionKnown(true));
+    // With its copy in memory, the page is there in the first drawing.
+    const preparation = [prepareSession(), readStoredPage(START_PAGE)];
+    void Promise.allSettled(preparation).then(() => setPrepared(true));
   }, []);
-  return isSessionKnown && <Pages initialState={openingState(query)} />;
+  return isPrepared && <Pages initialState={openingState(query)} />;
 }

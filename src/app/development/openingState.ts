@@ -3,7 +3,7 @@ import type { InitialState } from '@react-navigation/native';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 
-const START_PAGE = '/dev/start';
+export const START_PAGE = '/dev/start';
 
 /** The start page of development, and over it the page that the browser's address asks for. */
 export function openingState(query: URLSearchParams): InitialState {

@@ -9,11 +9,13 @@ import { Stack } from './Stack';
 
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
+import { useHeaderSetting } from '@/pages/root/headerOptions';
 
 import type { InitialState } from '@react-navigation/native';
 
 /** The one navigator of the app. */
 export function NavigationComponent({ initialState }: { initialState?: InitialState }) {
+  const setting = useHeaderSetting();
   return (
     <NavigationContainer
       ref={navigationRef}
@@ -30,7 +32,9 @@ export function NavigationComponent({ initialState }: { initialState?: InitialSt
             key={name}
             name={name}
             component={screen}
-            options={typeof options === 'function' ? ({ route }) => options(route) : options}
+            options={
+              typeof options === 'function' ? ({ route }) => options(route, setting) : options
+            }
             initialParams={initialParams}
           />
         ))}

@@ -11,6 +11,7 @@ import {
 } from './screenOptions';
 
 import { Routes } from '@/navigation/Routes';
+import type { HeaderSetting } from '@/pages/root/headerOptions';
 import { RootPage } from '@/pages/root/RootPage';
 import { lazyView } from '@/platform/view/lazyView';
 
@@ -18,7 +19,9 @@ interface RouteEntry {
   name: Routes;
   /** Most are loaded when the route is first opened. None yet: one common page names the route. */
   screen?: ComponentType;
-  options?: StackNavigationOptions | ((route: { params?: object }) => StackNavigationOptions);
+  options?:
+    | StackNavigationOptions
+    | ((route: { params?: object }, setting: HeaderSetting) => StackNavigationOptions);
   initialParams?: object;
 }
 

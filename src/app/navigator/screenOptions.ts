@@ -5,6 +5,8 @@ import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { ScreenType } from '@/navigation/ScreenType';
 import { backButtonIfNeeded } from '@/pages/root/HeaderBackButton';
+import { headerOptions, type HeaderSetting } from '@/pages/root/headerOptions';
+import { pageAtHand } from '@/pages/root/pageAtHand';
 
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
@@ -42,9 +44,14 @@ export const greyHeader: Options = {
   headerLeft: backButtonIfNeeded,
 };
 
-/** A page, or a sheet when its parameters ask for one. */
-export const pageOptions = (route: ScreenRoute): Options =>
-  isSheet(route) ? transparentOverlay : greyHeader;
+/** A page, or a sheet when its parameters ask for one, with the header of the page at hand. */
+export function pageOptions(route: ScreenRoute, setting: HeaderSetting): Options {
+  const params = route.params as PageRouteParams;
+  return {
+    ...(isSheet(route) && transparentOverlay),
+    ...headerOptions(params, pageAtHand(params), setting),
+  };
+}
 
 export const errorOptions = (route: ScreenRoute): Options =>
   isSheet(route) ? transparentOverlay : { headerTitle: '' };

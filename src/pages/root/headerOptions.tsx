@@ -1,6 +1,4 @@
-import { useNavigation, type ParamListBase } from '@react-navigation/native';
-import type { StackNavigationOptions, StackNavigationProp } from '@react-navigation/stack';
-import { useLayoutEffect } from 'react';
+import type { StackNavigationOptions } from '@react-navigation/stack';
 import { View } from 'react-native';
 
 import { backButtonIfNeeded, HEADER_DROP } from './HeaderBackButton';
@@ -19,30 +17,22 @@ import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
 
-/** Sets the screen's header from its page. An error screen sets its own. */
-export function usePageHeader(
-  params: PageRouteParams,
-  page: PageResponse | undefined,
-  showsError: boolean,
-): void {
-  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
-  const { theme } = useTheme();
-  const topInset = usePlatformSafeArea().insets.top;
-
-  // Before the first frame, which would show the header that the route starts with.
-  useLayoutEffect(() => {
-    if (!showsError) {
-      navigation.setOptions(headerOptions(params, page, theme, topInset));
-    }
-  }, [navigation, params, page, showsError, theme, topInset]);
+/** What every header is drawn with. */
+export interface HeaderSetting {
+  theme: TesselTheme;
+  /** Room for the status bar that the root container has not left already. */
+  topInset: number;
 }
 
-/** `topInset` is room for the status bar that the root container has not left already. */
-function headerOptions(
+export function useHeaderSetting(): HeaderSetting {
+  return { theme: useTheme().theme, topInset: usePlatformSafeArea().insets.top };
+}
+
+/** The navigator's options that give a page its header. */
+export function headerOptions(
   params: PageRouteParams,
   page: PageResponse | undefined,
-  { typography, colors, dimension }: TesselTheme,
-  topInset: number,
+  { theme: { typography, colors, dimension }, topInset }: HeaderSetting,
 ): StackNavigationOptions {
   const header = pageHeader(params, page);
   const { navigationBar, pageHash } = page?.pageData ?? {};
