@@ -92,18 +92,15 @@ function homeTab(params: object): RouteDescriptor {
 }
 
 function changeRoutes(change: (routes: RouteDescriptor[]) => RouteDescriptor[]): void {
-  if (!navigationRef.isReady()) {
+  const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
+  if (!state) {
     return;
   }
-  navigationRef.dispatch((state) => {
-    const routes = change(state.routes);
-    // Routes without a key get one from the navigator, whose types don't say so.
-    return CommonActions.reset({
-      ...state,
-      routes: routes as typeof state.routes,
-      index: routes.length - 1,
-    });
-  });
+  const routes = change(state.routes);
+  // Routes without a key get one from the navigator, whose types don't say so.
+  const next = { ...state, routes: routes as typeof state.routes, index: routes.length - 1 };
+  // A navigator inside the page on screen is asked first, and is to leave it to the stack.
+  navigationRef.dispatch({ ...CommonActions.reset(next), target: state.key });
 }
 
 function checkIfNavigationReady(srcUrl: string): void {
