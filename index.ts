@@ -1,10 +1,15 @@
 import { registerRootComponent } from 'expo';
+import { AppRegistry } from 'react-native';
 
-import { App } from '@/app/App';
+import { expo as manifest } from './app.json';
+
+import { HeadlessCheck } from '@/app/HeadlessCheck';
+import { startProcess } from '@/app/startup/startProcess';
 import { database } from '@/db/database';
-import { initializeNewRelic } from '@/platform/analytics/newRelic';
 
 // The first page may be in it.
 database.open();
-initializeNewRelic();
-registerRootComponent(App);
+startProcess();
+// The phone starts the app by the name in its manifest, browsers and Expo's own shell by another.
+AppRegistry.registerComponent(manifest.name, () => HeadlessCheck);
+registerRootComponent(HeadlessCheck);

@@ -21,7 +21,7 @@ async function fetchesOf(control: BackendControl, url: string): Promise<number> 
 
 for (const system of ['android', 'ios']) {
   test(`taps lead from page to page, and back, on ${system}`, async ({ page, control }) => {
-    await page.goto(`/app/?system=${system}`);
+    await page.goto(`/app/?page=/dev/start&system=${system}`);
     await page.getByText('Two pages').click();
     await page.getByText('See your last bill').click();
     await expect(page.getByText('Bill paid')).toBeInViewport();
@@ -64,7 +64,7 @@ test('a sheet stands over its page until it is closed', async ({ page }) => {
   const opener = page.getByText('Sheet', { exact: true });
   const question = page.getByText('Pay ₹350 to Meera?');
   const closings = [() => page.getByText('Not now').click(), () => pressBack(page)];
-  await page.goto('/app/');
+  await page.goto('/app/?page=/dev/start');
   for (const close of closings) {
     await opener.click();
     await expect(question).toBeInViewport();
@@ -130,7 +130,7 @@ test('a page that cannot be drawn can be asked for again', async ({ page, contro
 test('a copy is shown at once, and gives way to a newer page', async ({ page, control }) => {
   await control.addRule({ page: '/demo/ttl', delay: 2000, pageData: { pageTTL: 0 } });
   const clock = page.getByText(/^\d+:\d\d:\d\d/);
-  await page.goto('/app/');
+  await page.goto('/app/?page=/dev/start');
   await page.getByText('Short-lived page').click();
   const first = await clock.innerText();
   await pressBack(page);
@@ -177,7 +177,7 @@ test('one receipt never stands in for another', async ({ page, control }) => {
   await page.getByText('Retry').click();
   await expect(page.getByText('Paid to Meera Iyer')).toBeInViewport();
   await pressBack(page);
-  await expect(startPage(page)).toBeInViewport();
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
 });
 
 test('a page that comes too late again gets more time', async ({ page, control }) => {
@@ -187,7 +187,7 @@ test('a page that comes too late again gets more time', async ({ page, control }
       API_TIMEOUT_BASE_CONFIGS: { PAGE_FETCH_TIMEOUT: 2000 },
     }),
   });
-  await page.goto('/app/');
+  await page.goto('/app/?page=/dev/start');
   await expect
     .poll(() => page.evaluate(() => window.phone.events.map(({ name }) => name)))
     .toContain('FB_REMOTE_CONFIG_FETCH');

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Phone } from '../src/native/simulated/phone.ts';
 import { expect, test } from './fixtures.ts';
+import { storedTexts } from './storedTexts.ts';
 
 declare global {
   interface Window {
@@ -71,49 +72,16 @@ test('the app starts as on the other system', async ({ page }) => {
 
 test('no browser store shows a secret', async ({ page }) => {
   await page.goto('/app/?phone');
-  const { secret, stores } = await page.evaluate(async () => {
+  const secret = await page.evaluate(async () => {
     const storage = window.phone.findModule('SecureStorage') as {
       set: (service: string, username: string, secret: string) => Promise<void>;
       get: (service: string) => Promise<{ secret: string } | null>;
     };
     await storage.set('KvMpinPerm', 'KvMpinPerm', '7351924680');
-    const names = (await indexedDB.databases()).map(({ name }) => name ?? '');
-    const records = await Promise.all(names.map(readDatabase));
-    return {
-      secret: (await storage.get('KvMpinPerm'))?.secret,
-      stores: JSON.stringify([
-        Object.entries(localStorage),
-        Object.entries(sessionStorage),
-        records,
-      ]),
-    };
-
-    function result<T>(request: IDBRequest<T>): Promise<T> {
-      return new Promise((resolve, reject) => {
-        request.addEventListener('success', () => resolve(request.result));
-        request.addEventListener('error', () => reject(request.error as Error));
-      });
-    }
-
-    async function readDatabase(name: string): Promise<string[]> {
-      const database = await result(indexedDB.open(name));
-      const reads = [...database.objectStoreNames].map(async (store) => {
-        const all = await result(database.transaction(store).objectStore(store).getAll());
-        return all.map(asText).join();
-      });
-      return Promise.all(reads);
-    }
-
-    function asText(value: unknown): string {
-      return value instanceof ArrayBuffer || ArrayBuffer.isView(value)
-        ? new TextDecoder().decode(value)
-        : JSON.stringify(value, (_, field: unknown) =>
-            field instanceof ArrayBuffer || ArrayBuffer.isView(field) ? asText(field) : field,
-          );
-    }
+    return (await storage.get('KvMpinPerm'))?.secret;
   });
   expect(secret).toBe('7351924680');
-  expect(stores).not.toContain(secret);
+  expect(Object.values(await storedTexts(page)).join()).not.toContain(secret);
 });
 
 /** How often the user may still be asked for each permission that the app has asked for. */

@@ -1,4 +1,6 @@
 import { acknowledge } from './acknowledge.ts';
+import { activateUpi } from './activateUpi.ts';
+import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
 import type { ActionSource } from './ActionSource.ts';
 import { login } from './login.ts';
 import { logout } from './logout.ts';
@@ -8,7 +10,14 @@ import { giveSample } from './sampleAnswers.ts';
 export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVLOGIN__LOGIN', login],
   ['KVLOGIN__LOGOUT', logout],
+  ['KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP', sendForgottenPinCode],
+  ['KVLOGIN__FORGOT_APP_PIN', acceptForgottenPinCode],
+  ['KVUPI__CLIENT_SET_MPIN', setAppPin],
   ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN', acknowledge],
+  ['KVUPI__DEREGISTER_UPI_ID', acknowledge],
+  ['KVCX__RESTORE_USER', acknowledge],
+  ['PN_TOKEN_REGISTER', acknowledge],
+  ['DEV__ACTIVATE_UPI', activateUpi],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ['DEV__SAMPLE_ANSWER', giveSample],
 ]);

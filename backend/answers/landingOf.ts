@@ -1,21 +1,53 @@
-import { navigate } from '../builders/action.ts';
+import { action, navigate } from '../builders/action.ts';
 import type { User } from '../session/users.ts';
+import type { Action } from '@/network/wire/Action';
 import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 
-/** Where the app opens: on the login page, on the page that a link names, or at home. */
+/** A payment to this address is turned down before it begins. */
+const REFUSED_PAYEE = 'refused@kavora';
+
+/** Where the app opens: on the login page, on what an entry asks for, or at home. */
 export function landingOf(
   user: User | undefined,
   entry: AppEntryRequestContext | undefined,
 ): UserStateResponse {
-  const link = entry?.appEntryRequestType === 'DEEPLINK' ? entry.entryRequestURL : undefined;
+  // A referral that leads to no page changes nothing.
+  if (entry?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA') {
+    return {};
+  }
+  const isActive = user?.isUPISessionActive ?? false;
   return {
-    redirectAction: navigate(user ? (pathOf(link) ?? '/homepage') : '/login'),
-    appEntryResponseContext: { invokeBiometric: user?.isUPISessionActive ?? false },
+    redirectAction: isActive ? pageOf(entry) : toOpenAlone(user ? ONBOARDING : '/login'),
+    appEntryResponseContext: { invokeBiometric: isActive },
   };
 }
 
-function pathOf(link: string | undefined): string | undefined {
-  const url = link === undefined ? null : URL.parse(link);
+const ONBOARDING = '/upi/onboard/sim_select';
+
+const toOpenAlone = (url: string) => navigate(url, { params: { mode: 'clear' } });
+
+function pageOf(entry: AppEntryRequestContext | undefined): Action {
+  const { appEntryRequestType, entryRequestURL = '' } = entry ?? {};
+  if (appEntryRequestType === 'DEEPLINK') {
+    return navigate(pathOf(entryRequestURL) ?? '/homepage');
+  }
+  if (appEntryRequestType !== 'INTENT_PAY') {
+    return toOpenAlone('/homepage');
+  }
+  return entryRequestURL.includes(REFUSED_PAYEE)
+    ? action('CLIENT_INTENT_CLOSE', {
+        params: {
+          action: navigate('/demo/receipt?id=B3'),
+          closeIntentData: { Status: 'FAILURE' },
+          pageTimeout: 3000,
+          requestContext: {},
+        },
+      })
+    : navigate('/upi/mandate');
+}
+
+function pathOf(link: string): string | undefined {
+  const url = URL.parse(link, 'kavora://app');
   return url ? url.pathname + url.search : undefined;
 }

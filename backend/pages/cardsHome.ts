@@ -7,9 +7,15 @@ import type { PageSource } from './PageSource.ts';
 
 export const cardsHome: PageSource = {
   answer: ({ user }) =>
-    page({ pn: 'CardsHome', pgid: 'cards_home' }, [
-      titleSlot('Your cards', `${user.firstName} ${user.lastName}`),
-      cardSlot('cards', [card('RuPay credit card', 'Ending 1177. ₹12,400 due on 5 January')]),
-      buttonSlot('pay', [button('Pay the card bill', navigate('/demo/one'))]),
-    ]),
+    page(
+      { pn: 'CardsHome', pgid: 'cards_home' },
+      [
+        titleSlot('₹12,400 due', 'Pay by 5 January'),
+        cardSlot('cards', [
+          card('RuPay credit card', `${user.firstName} ${user.lastName}, ending 1177`),
+        ]),
+        buttonSlot('pay', [button('Pay the card bill', navigate('/demo/one'))]),
+      ],
+      { pageTitle: 'Your cards' },
+    ),
 };

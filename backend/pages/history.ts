@@ -2,20 +2,22 @@ import { navigate } from '../builders/action.ts';
 import { card, cardSlot } from '../builders/card.ts';
 import { header } from '../builders/header.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
 import type { PageSource } from './PageSource.ts';
 
 export const history: PageSource = {
   answer: () =>
-    page({ pn: 'History', pgid: 'history' }, [
-      titleSlot('History'),
-      cardSlot(
-        'december',
-        [
-          card('City Power', '₹1,240 on 21 December', navigate('/demo/receipt?id=A7')),
-          card('Meera Iyer', '₹350 on 18 December', navigate('/demo/receipt?id=B3')),
-        ],
-        { header: header('December') },
-      ),
-    ]),
+    page(
+      { pn: 'History', pgid: 'history' },
+      [
+        cardSlot(
+          'december',
+          [
+            card('City Power', '₹1,240 on 21 December', navigate('/demo/receipt?id=A7')),
+            card('Meera Iyer', '₹350 on 18 December', navigate('/demo/receipt?id=B3')),
+          ],
+          { header: header('December') },
+        ),
+      ],
+      { pageTitle: 'Transactions' },
+    ),
 };

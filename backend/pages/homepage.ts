@@ -1,5 +1,4 @@
-import { action, navigate } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
+import { navigate } from '../builders/action.ts';
 import { card, cardSlot } from '../builders/card.ts';
 import { page } from '../builders/page.ts';
 import { titleSlot } from '../builders/text.ts';
@@ -12,7 +11,7 @@ export const homepage: PageSource = {
   answer: ({ user }) => {
     const open = (url: string, ck: string) =>
       navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
-    return page(name, [
+    const slots = [
       titleSlot(`Hello, ${user.firstName}`),
       cardSlot(
         'cards',
@@ -33,13 +32,14 @@ export const homepage: PageSource = {
               ),
             ],
       ),
-      buttonSlot('session', [
-        button(
-          'Log out',
-          action('KVLOGIN__LOGOUT', { tracking: click(name, 'Logout', 'BUTTON_LIST_WIDGET') }),
-          { buttonViewType: 'OUTLINE' },
-        ),
+      cardSlot('more', [
+        card('Profile', 'App PIN and log out', open('/profile', 'Profile')),
+        card('Sample pages', 'All that this server knows', open('/dev/start', 'SamplePages')),
       ]),
-    ]);
+    ];
+    // The app shows no header here, so the page itself keeps clear of the status bar.
+    return page(name, slots, {
+      layoutParams: { backgroundColor: '#F9FAFB', padding: '40px 0px 0px 0px' },
+    });
   },
 };

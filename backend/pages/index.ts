@@ -19,10 +19,15 @@ import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
 import { design } from './dev/design.ts';
 import { start } from './dev/start.ts';
+import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
 import { homepage } from './homepage.ts';
 import { login } from './login.ts';
+import { mandate } from './mandate.ts';
+import { onboarding } from './onboarding.ts';
 import type { PageSource } from './PageSource.ts';
+import { pendingRequests } from './pendingRequests.ts';
+import { profile } from './profile.ts';
 import { rewards } from './rewards.ts';
 
 /** Every page by its path. */
@@ -34,6 +39,11 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/kv_rewards/cashback', rewards],
   ['/txn/history_v3', history],
   ['/txn/amt', amount],
+  ['/txn/pending_requests', pendingRequests],
+  ['/profile', profile],
+  ['/upi/onboard/sim_select', onboarding],
+  ['/upi/mandate', mandate],
+  [FORGOTTEN_PIN_PAGE, forgottenPin],
 
   ['/dev/start', start],
   ['/dev/design', design],

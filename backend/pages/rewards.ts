@@ -15,6 +15,9 @@ export const rewards: PageSource = {
           card('₹136 for a card bill', '4 December'),
         ]),
       ],
-      { pageNudges: { TOAST: { toastMessage: 'You earned ₹50 this week', toastType: 'SUCCESS' } } },
+      {
+        pageTitle: 'Your rewards',
+        pageNudges: { TOAST: { toastMessage: 'You earned ₹50 this week', toastType: 'SUCCESS' } },
+      },
     ),
 };

@@ -26,9 +26,6 @@ const typesOfOtherFeatures: ReadonlySet<string> = new Set<ActionType | ActionTyp
   'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK',
   'KVUPI__UPI_LITE_MANUAL_REACTIVATION',
   'KVUPI__LITE_ELIGIBLE_BANKS_CHECK',
-  'KVUPI__CLIENT_SET_MPIN',
-  'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP',
-  'KVLOGIN__FORGOT_APP_PIN',
   'CLIENT_HANDLE_BACKPRESS',
   'CLIENT_INTENT_CLOSE',
   'CLIENT_IN_APP_INTENT_CLOSE',
@@ -46,7 +43,6 @@ const typesOfOtherFeatures: ReadonlySet<string> = new Set<ActionType | ActionTyp
   'CLIENT_COPY_TO_CLIPBOARD',
   'CLIENT_INVOKE_CX',
   'FORCE_APP_UPDATE',
-  'CLIENT_REAUTHENTICATE',
 ]);
 
 const cases = new Map<string, ActionCase>(

@@ -1,12 +1,16 @@
 import { Aapi } from '@/network/client/Aapi';
+import { whenSettled } from '@/network/client/whenSettled';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { getAdvertisingId } from '@/session/advertisingId';
 import { getUserStateRequest } from '@/session/getUserStateRequest';
 
-/** Asks once more who the user is, as at launch. The answer moves the app on by itself. */
-export async function askForUserState(): Promise<void> {
-  const advertisingId = await getAdvertisingId();
-  const entry = currentState()?.Auth.appEntryMeta?.requestContext;
-  const request = getUserStateRequest(entry, advertisingId);
-  void dispatch(Aapi.endpoints.getUserState.initiate(request, { track: false }));
+/** Asks who the user is and where the app opens. The answer moves the app on by itself. */
+export async function askForUserState() {
+  const { appEntryMeta, isBranchDeepLink } = currentState()?.Auth ?? {};
+  const context = appEntryMeta?.requestContext;
+  const entry =
+    context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context;
+  const request = getUserStateRequest(entry, await getAdvertisingId().catch(() => undefined));
+  const { initiate, select } = Aapi.endpoints.getUserState;
+  return whenSettled(dispatch(initiate(request)), select);
 }

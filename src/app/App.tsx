@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Provider as StoreProvider } from 'react-redux';
@@ -15,22 +15,25 @@ import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
 import { SnackbarWrapper } from '@/designsystem/feedback/SnackbarWrapper';
 import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
 import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { beginLaunch, listenToPhone } from '@/launch/beginLaunch';
 import { useAppFonts } from '@/platform/assets/useAppFonts';
-import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
 
 // The bundler drops what a constant condition rules out, so the comparison stands here in full: no
 // release contains the tools of development.
-const OpeningPages =
+const development =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'production'
-    ? Pages
-    : (require('./development/DevelopmentPages') as typeof Development).DevelopmentPages;
+    ? undefined
+    : (require('./development/DevelopmentPages') as typeof Development);
+const OpeningPages = development?.DevelopmentPages ?? Pages;
 
 export function App() {
+  // With the first drawing: what it finds out decides what there is to draw.
+  useState(() => void launch());
   const areFontsReady = useAppFonts();
 
   useEffect(() => {
-    void store.dispatch(fetchDeviceInfo());
-    void startAnalytics();
+    startAnalytics();
+    return listenToPhone();
   }, []);
 
   return (
@@ -46,6 +49,11 @@ export function App() {
       </SafeAreaViewWrapper>
     </ScreenEdges>
   );
+}
+
+async function launch(): Promise<void> {
+  await development?.prepareLaunch();
+  await beginLaunch();
 }
 
 /** The pages, and what may lie over them: the later, the higher. */

@@ -115,6 +115,17 @@ test('the back key asks the page in front, closes it, and at last asks about lea
   expect(shown()).toMatchObject({ url: '/errorScreen/exitApp', errorScreenType: 'EXIT_APP' });
 });
 
+test('a sheet that a page raised gives way to the page that closing it opens', async () => {
+  const next = { type: 'NAVIGATION', url: '/next', params: {}, tracking: {} };
+  const sheet = { url: 'nudge', canDismissBottomSheet: true, bottomSheetDismissAction: next };
+  await act(async () => push(Routes.Nudge, sheet));
+  await userEvent.press(await waitFor(() => screen.getByLabelText('Close')));
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 350)));
+  await sees('/next');
+  await close();
+  expect(shown()?.url).toBe('/start');
+});
+
 test('a tab that is left forgets its toast', async () => {
   await open('/tab?showToast=true&toastType=INFO', { isBottomBar: true });
   expect(await requests()).toEqual(['/tab?showToast=true&toastType=INFO']);
@@ -133,8 +144,8 @@ test('an outcome without a status ends an intent too', async () => {
 });
 
 test('a route without a screen names itself and leads back', async () => {
-  await act(async () => push(Routes.MPIN, { url: '/enterMPIN' }));
-  await sees('There is no screen for the route "mpin" yet.');
+  await act(async () => push(Routes.SearchScreen, { url: '/search' }));
+  await sees('There is no screen for the route "SearchScreen" yet.');
   await userEvent.press(screen.getByText('Go back'));
   expect(shown()?.url).toBe('/start');
 });

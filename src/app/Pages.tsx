@@ -4,8 +4,15 @@ import './features';
 import { NavigationComponent } from './navigator/NavigationComponent';
 import { useHardwareBackKey } from './navigator/useHardwareBackKey';
 
+import { useEntryEffect } from '@/launch/useEntryEffect';
+import { useRouteResolver } from '@/launch/useRouteResolver';
+import { useSIMStateDetector } from '@/platform/device/useSIMStateDetector';
+
 /** The app's own screens, and what holds for all of them. */
 export function Pages({ initialState }: { initialState?: InitialState }) {
   useHardwareBackKey();
-  return <NavigationComponent initialState={initialState} />;
+  useEntryEffect();
+  useSIMStateDetector();
+  const onReady = useRouteResolver();
+  return <NavigationComponent initialState={initialState} onReady={onReady} />;
 }

@@ -5,6 +5,9 @@
  */
 import '@/actions/errorScreens/register';
 import '@/actions/register';
+import '@/appPin/register';
+import '@/launch/register';
+import '@/logout/register';
 import '@/navigation/bottomTabConfig';
 import '@/npci/upiLiteEvents';
 import '@/pages/root/register';

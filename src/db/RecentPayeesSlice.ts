@@ -1,5 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 /** Whom the user paid last, oldest first: payees by VPA, contacts by mobile number. */
 export interface RecentPayeesState {
   recentPayees?: ReadonlyMap<string, unknown>;
@@ -8,4 +10,11 @@ export interface RecentPayeesState {
 
 const initialState: RecentPayeesState = {};
 
-export const RecentPayeesSlice = createSlice({ name: 'RecentPayees', initialState, reducers: {} });
+export const RecentPayeesSlice = createSlice({
+  name: 'RecentPayees',
+  initialState,
+  reducers: {},
+  extraReducers: (builder) => {
+    builder.addCase(userSignedOut, () => initialState);
+  },
+});

@@ -1,5 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
@@ -21,4 +23,7 @@ export const TransactionLedgerSlice = createSlice({
   name: 'TxnLedgerContext',
   initialState,
   reducers: {},
+  extraReducers: (builder) => {
+    builder.addCase(userSignedOut, initialState);
+  },
 });

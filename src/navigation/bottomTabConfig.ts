@@ -1,3 +1,5 @@
+import { useSyncExternalStore } from 'react';
+
 import {
   DefaultBottomTabConfig,
   type BottomTabConfig,
@@ -14,6 +16,8 @@ let initialUrls: ReadonlyMap<string, string> = new Map([
   ['history', '/txn/history_v3'],
   ['rewards', '/kv_rewards/cashback'],
 ]);
+
+const changed = new Set<() => void>();
 
 export function getBottomTabConfig(): BottomTabConfig {
   return configInForce;
@@ -35,6 +39,16 @@ export function updateBottomTabConfig(config: BottomTabConfig): void {
   }
   configInForce = config;
   initialUrls = new Map(items.map(({ name, initialUrl }) => [name, initialUrl]));
+  changed.forEach((listener) => listener());
+}
+
+/** The configuration for views, which draw again when another one is in force. */
+export const useBottomTabConfig = (): BottomTabConfig =>
+  useSyncExternalStore(follow, getBottomTabConfig);
+
+function follow(listener: () => void): () => void {
+  changed.add(listener);
+  return () => changed.delete(listener);
 }
 
 function isTab(item: unknown): item is { name: string; initialUrl: string } {

@@ -33,6 +33,29 @@ export function resetNavigationStack(routeName: Routes, params: PageRouteParams)
   changeRoutes(() => [opened]);
 }
 
+/** Leaves nothing open but the route itself, for a screen that no page address names. */
+export function resetToRoute(name: Routes, params: object): void {
+  changeRoutes(() => [{ name, params }]);
+}
+
+/** Takes a route out of the stack, however often it is open there, unless nothing would be left. */
+export function forgetRoute(name: Routes): void {
+  changeRoutes((routes) => {
+    const others = routes.filter((route) => route.name !== name);
+    return others.length > 0 ? others : routes;
+  });
+}
+
+/** The route takes the place of another, however often that one is open. */
+export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
+  changeRoutes((routes) =>
+    openRoute(
+      routes.filter((route) => route.name !== name),
+      opened,
+    ),
+  );
+}
+
 /** The page takes the place of the one on top; a page that is open below is returned to. */
 export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
@@ -68,6 +91,11 @@ export function currentRouteName(): string | undefined {
   return navigationRef.isReady() ? navigationRef.getCurrentRoute()?.name : undefined;
 }
 
+export function isRouteOpen(name: Routes): boolean {
+  const routes = navigationRef.isReady() ? navigationRef.getRootState()?.routes : undefined;
+  return routes?.some((route) => route.name === name) ?? false;
+}
+
 function descriptor(
   routeName: Routes,
   params: PageRouteParams,
@@ -99,7 +127,7 @@ function changeRoutes(change: (routes: RouteDescriptor[]) => RouteDescriptor[]):
   const routes = change(state.routes);
   // Routes without a key get one from the navigator, whose types don't say so.
   const next = { ...state, routes: routes as typeof state.routes, index: routes.length - 1 };
-  // A navigator inside the page on screen is asked first, and is to leave it to the stack.
+  // The tabs, which are asked first, are to leave it to the stack.
   navigationRef.dispatch({ ...CommonActions.reset(next), target: state.key });
 }
 

@@ -1,5 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 import type { PayerBankAccount } from './PayerBankAccount';
 
 /** Expiries are in epoch milliseconds, as the server sent them. */
@@ -91,6 +93,9 @@ export const CLContextSlice = createSlice({
     setBankDetailsGlobal: (state, { payload }: PayloadAction<PayerBankAccount[]>) => {
       state.bankDetailsGlobal = payload;
     },
+  },
+  extraReducers: (builder) => {
+    builder.addCase(userSignedOut, () => initialState);
   },
 });
 

@@ -1,5 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 import { sameText } from '@/platform/text/sameText';
 
 import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
@@ -54,10 +56,15 @@ export interface UPILiteState {
   liteReactivating: boolean;
 }
 
+const emptyHeader = {
+  isSupported: false,
+  isBound: false,
+  isSyncRequired: false,
+  upiLiteBalance: '',
+};
+
 const initialState: UPILiteState = {
-  upiLiteCLState: {
-    header: { isSupported: false, isBound: false, isSyncRequired: false, upiLiteBalance: '' },
-  },
+  upiLiteCLState: { header: emptyHeader },
   liteBalanceUpdating: false,
   liteReactivating: false,
 };
@@ -95,6 +102,17 @@ export const UPILiteSlice = createSlice({
     setLiteReactivating: (state, { payload }: PayloadAction<boolean>) => {
       state.liteReactivating = payload;
     },
+  },
+  extraReducers: (builder) => {
+    // Whether the phone can hold a wallet is not the user's.
+    builder.addCase(userSignedOut, ({ upiLiteCLState: { header } }) => ({
+      ...initialState,
+      upiLiteCLState: {
+        header: { ...emptyHeader, isSupported: header?.isSupported ?? false },
+        mobileNumber: '',
+        accountRef: '',
+      },
+    }));
   },
 });
 

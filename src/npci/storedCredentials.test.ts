@@ -131,7 +131,7 @@ describe('logout', () => {
     for (let pass = 1; pass <= 6; pass += 1) {
       phone.reject('SecureStorage', 'delete', broken);
     }
-    await deleteKeychainStoreHard();
+    expect(await deleteKeychainStoreHard()).toBe(false);
     expect(await secureStore.services()).toEqual(['appSessionService', 'upi_key']);
     expect(phone.calls('SecureStorage', 'delete')).toHaveLength(7);
     expect(await standIns()).toEqual([null, null]);

@@ -1,5 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 import type { PageResponse } from '@/network/wire/PageResponse';
 
 interface HomepageCopy {
@@ -25,9 +27,11 @@ export const HomepageCacheSlice = createSlice({
   reducers: {
     updateHomePageCache: (state, { payload }: PayloadAction<HomepageCopy | undefined>) =>
       payload ? { ...state, ...payload } : state,
-    /** The user is leaving. Page answers that were asked for before this are dropped. */
-    resetHomepageCache: ({ resets }) => ({ resets: resets + 1 }),
+  },
+  extraReducers: (builder) => {
+    // Page answers that were asked for before this are dropped.
+    builder.addCase(userSignedOut, ({ resets }) => ({ resets: resets + 1 }));
   },
 });
 
-export const { updateHomePageCache, resetHomepageCache } = HomepageCacheSlice.actions;
+export const { updateHomePageCache } = HomepageCacheSlice.actions;

@@ -1,5 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 export interface LastUsedBankDetails {
   allowCcPayment: boolean;
   bankUniqueId: string;
@@ -13,4 +15,11 @@ export interface ChooseToPayState {
 
 const initialState: ChooseToPayState = {};
 
-export const ChooseToPaySlice = createSlice({ name: 'ChooseToPay', initialState, reducers: {} });
+export const ChooseToPaySlice = createSlice({
+  name: 'ChooseToPay',
+  initialState,
+  reducers: {},
+  extraReducers: (builder) => {
+    builder.addCase(userSignedOut, () => initialState);
+  },
+});

@@ -2,6 +2,8 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { sameText } from '@/platform/text/sameText';
 
+import { userSignedOut } from '@/session/userSignedOut';
+
 export const UserIntent = sameText('UPI', 'CARD', 'DEPOSIT');
 export type UserIntent = keyof typeof UserIntent;
 
@@ -22,6 +24,9 @@ export const HomeIntentSlice = createSlice({
     setHomeQrIntentContext: (state, { payload }: PayloadAction<string>) => {
       state.homeQRIntent = payload;
     },
+  },
+  extraReducers: (builder) => {
+    builder.addCase(userSignedOut, () => initialState);
   },
 });
 

@@ -1,7 +1,11 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { fetchSession } from './fetchSession';
+import { homeLanding } from './homeLanding';
+import { entryResolved, linkingResolved, userChecked } from './launchResults';
 import { updateLandingPageContext } from './updateLandingPageContext';
 import { updateSession } from './updateSession';
+import { userSignedOut } from './userSignedOut';
 
 import { sameText } from '@/platform/text/sameText';
 
@@ -70,7 +74,10 @@ export const AuthSlice = createSlice({
       delete state.authenticationState;
     },
     forceAuthenticationState: (state) => {
-      state.authenticationState = 'BIOMETRIC_FORCE';
+      // The page that asks for the app PIN stays locked until the PIN has been given.
+      if (state.authenticationState !== 'ROUTED_TO_MPIN') {
+        state.authenticationState = 'BIOMETRIC_FORCE';
+      }
     },
     validatePermissions: ({ appEntryMeta }) => {
       if (appEntryMeta) {
@@ -96,11 +103,32 @@ export const AuthSlice = createSlice({
   },
   extraReducers: (builder) => {
     builder
+      .addCase(userSignedOut, (state) => {
+        delete state.landingPageAction;
+        state.isMockedUser = null;
+      })
+      .addCase(fetchSession.fulfilled, (state, { payload }) => {
+        state.SESSION = payload;
+      })
       .addCase(updateSession.fulfilled, (state, { payload }) => {
         state.SESSION = payload ?? state.SESSION;
       })
       .addCase(updateLandingPageContext.fulfilled, (state, { payload }) => {
         state.landingPageAction = payload;
+      })
+      .addCase(linkingResolved, (state, { payload }) => {
+        state.appEntryMeta = payload;
+      })
+      .addCase(entryResolved, (state, { payload }) => {
+        state.appEntryMeta = payload;
+      })
+      .addCase(userChecked, (state, { payload }) => {
+        state.authenticationState = payload;
+        if (payload === 'AUTHENTICATED' && state.landingPageAction?.action?.type === 'NAVIGATION') {
+          delete state.landingPageAction;
+        } else if (payload === 'ROUTED_TO_MPIN') {
+          state.landingPageAction ??= homeLanding;
+        }
       });
   },
 });

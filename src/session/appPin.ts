@@ -1,3 +1,6 @@
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { secureStore } from '@/platform/storage/secureStore';
 
@@ -10,8 +13,44 @@ const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 export async function findAppPin(): Promise<'present' | 'none' | 'unreadable'> {
   try {
     const entry = await secureStore.get(MPINPermanentStore);
-    return entry?.username === MPINPermanentStore ? 'present' : 'none';
+    return entry?.username === MPINPermanentStore && entry.secret ? 'present' : 'none';
   } catch {
+    reportFailure('RN_KEYCHAIN_READ_FAILURE', MPINPermanentStore);
     return 'unreadable';
   }
+}
+
+/** Answers whether the PIN is stored: one that could not be written is no PIN. */
+export async function savePINToKeychain(pin: string, service: string): Promise<boolean> {
+  try {
+    await secureStore.set(service, service, pin);
+    return true;
+  } catch {
+    reportFailure('RN_KEYCHAIN_WRITE_FAILURE', service);
+    return false;
+  }
+}
+
+/** One that can't be read counts as another. */
+export async function validateKeychainPIN(pin: string, service: string): Promise<boolean> {
+  try {
+    return (await secureStore.get(service))?.secret === pin;
+  } catch {
+    reportFailure('RN_KEYCHAIN_READ_FAILURE', service);
+    return false;
+  }
+}
+
+function reportFailure(
+  eventName: 'RN_KEYCHAIN_READ_FAILURE' | 'RN_KEYCHAIN_WRITE_FAILURE',
+  keychainServiceName: string,
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.KEYCHAIN_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params: { keychainServiceName },
+    },
+    ['Vurorov', 'Relic'],
+  );
 }

@@ -1,6 +1,6 @@
-import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { backendSection } from './backend.ts';
-import { button, choice, row, textField, toggle } from './dom.ts';
+import { button, choice, row, toggle } from './dom.ts';
+import { entrySection } from './entry.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
@@ -17,7 +17,8 @@ export function controlSections(restart: () => void): Section[] {
     smsSection,
     npciSection,
     biometricSection,
-    shortcutSection(restart),
+    clockSection,
+    entrySection(restart),
     permissionSection,
   ];
 }
@@ -72,7 +73,12 @@ const biometricSection: Section = {
     row(
       choice(
         'Biometric answer',
-        { AUTH_SUCCESS: 'Recognised', AUTH_FAILURE: 'Refused', AUTH_CANCELLED: 'Cancelled' },
+        {
+          ASK: 'Ask me',
+          AUTH_SUCCESS: 'Recognised',
+          AUTH_FAILURE: 'Refused',
+          AUTH_CANCELLED: 'Cancelled',
+        },
         DeviceModule.state.biometricResult,
         (biometricResult) => DeviceModule.change({ biometricResult }),
       ),
@@ -83,33 +89,31 @@ const biometricSection: Section = {
   ],
 };
 
-function shortcutSection(restart: () => void): Section {
-  return {
-    title: 'App shortcut',
-    shows: (phone) => phone.modules.ReactAppShortcuts.state.pressed,
-    draw: (phone) => {
-      const { ReactAppShortcuts } = phone.modules;
-      const address = textField(
-        'URL that the shortcut opens',
-        ReactAppShortcuts.state.pressed?.userInfo?.url ?? '',
-        () => undefined,
-      );
-      return [
-        row(
-          address,
-          button('Start with it', () => {
-            ReactAppShortcuts.change({ pressed: shortcutTo(address.value) });
-            restart();
-          }),
-          button('Press now', () => pressNow(phone, address.value)),
+const HOUR = 3_600_000;
+
+/** Some locks and copies last for hours. */
+const clockSection: Section = {
+  title: 'Clock and secrets',
+  shows: (phone) => [phone.clockShift(), phone.modules.SecureStorage.state],
+  draw: (phone) => {
+    const { SecureStorage } = phone.modules;
+    const shift = (milliseconds: number) => () => {
+      phone.shiftClock(milliseconds);
+      // The panel draws again when something changes on the phone.
+      SecureStorage.change({});
+    };
+    return [
+      row(
+        `${phone.clockShift() / HOUR} h ahead`,
+        button('An hour passes', shift(phone.clockShift() + HOUR)),
+        button('A day passes', shift(phone.clockShift() + 24 * HOUR)),
+        button('Real time', shift(0)),
+      ),
+      row(
+        toggle('Secure storage is broken', SecureStorage.state.isBroken, (isBroken) =>
+          SecureStorage.change({ isBroken }),
         ),
-      ];
-    },
-  };
-}
-
-const shortcutTo = (url: string) => ({ userInfo: { url } });
-
-function pressNow(phone: Phone, url: string): void {
-  phone.raise('ReactAppShortcuts', 'quickActionShortcut', shortcutTo(url));
-}
+      ),
+    ];
+  },
+};

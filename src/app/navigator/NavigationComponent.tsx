@@ -7,23 +7,31 @@ import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
 import { Stack } from './Stack';
 
+import { linkingConfig } from '@/navigation/linkingConfig';
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/headerOptions';
 
 import type { InitialState } from '@react-navigation/native';
 
+interface Props {
+  initialState?: InitialState;
+  onReady: () => void;
+}
+
 /** The one navigator of the app. */
-export function NavigationComponent({ initialState }: { initialState?: InitialState }) {
+export function NavigationComponent({ initialState, onReady }: Props) {
   const setting = useHeaderSetting();
   return (
     <NavigationContainer
       ref={navigationRef}
       initialState={initialState}
+      onReady={onReady}
+      linking={linkingConfig}
       documentTitle={{ enabled: false }}
     >
       <Stack.Navigator
-        initialRouteName={Routes.Home}
+        initialRouteName={Routes.BottomTab}
         screenOptions={commonOptions}
         screenLayout={ScreenBox}
       >

@@ -4,11 +4,14 @@ import type { ComponentType } from 'react';
 import { amountOptions } from './amountOptions';
 import {
   errorOptions,
+  greyHeader,
   overlay,
   pageOptions,
   transparentOverlay,
   withoutHeader,
 } from './screenOptions';
+
+import { BottomTab } from '../tabs/BottomTab';
 
 import { Routes } from '@/navigation/Routes';
 import type { HeaderSetting } from '@/pages/root/headerOptions';
@@ -32,8 +35,13 @@ function screen<Props extends object>(load: () => Promise<ComponentType<Props>>)
 
 /** Every route of the root stack. */
 export const routeTable: readonly RouteEntry[] = [
-  { name: Routes.BottomTab, options: withoutHeader },
-  { name: Routes.Nudge, options: overlay },
+  // Every start shows tabs with a page, so their code comes with the start.
+  { name: Routes.BottomTab, screen: BottomTab, options: withoutHeader },
+  {
+    name: Routes.Nudge,
+    screen: screen(async () => (await import('@/launch/screens/Nudges')).Nudges),
+    options: overlay,
+  },
   { name: Routes.UPIRoute, options: overlay },
   {
     name: Routes.ErrorScreen,
@@ -44,13 +52,17 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.SIMSelection },
   {
     name: Routes.Home,
-    // Every start shows a page, so its code comes with the start.
     screen: RootPage as ComponentType<never> as ComponentType,
     options: pageOptions,
     initialParams: { url: '/login' },
   },
   { name: Routes.ScanAndPay, options: withoutHeader },
-  { name: Routes.MPIN, initialParams: { MPINPageType: 'EnterMPINPage' } },
+  {
+    name: Routes.MPIN,
+    screen: screen(async () => (await import('@/appPin/MPINPage')).MPINPage),
+    options: greyHeader,
+    initialParams: { MPINPageType: 'EnterMPINPage' },
+  },
   { name: Routes.SearchScreen },
   { name: Routes.ChooseToPay, options: transparentOverlay },
   { name: Routes.FilterBottomSheet, options: transparentOverlay },
@@ -60,7 +72,19 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.AmountInput, options: amountOptions },
   { name: Routes.AmountInputV2, options: amountOptions },
   { name: Routes.InAppNotificationScreen, options: overlay },
-  { name: Routes.IntentPay, options: overlay },
-  { name: Routes.DeepLinkRoute, options: overlay },
-  { name: Routes.LOGIN_CVP, options: withoutHeader },
+  {
+    name: Routes.IntentPay,
+    screen: screen(async () => (await import('@/launch/screens/IntentPay')).IntentPay),
+    options: overlay,
+  },
+  {
+    name: Routes.DeepLinkRoute,
+    screen: screen(async () => (await import('@/launch/screens/DeepLinkRoute')).DeepLinkRoute),
+    options: overlay,
+  },
+  {
+    name: Routes.LOGIN_CVP,
+    screen: screen(async () => (await import('@/launch/screens/LoginCvpScreen')).LoginCvpScreen),
+    options: withoutHeader,
+  },
 ];

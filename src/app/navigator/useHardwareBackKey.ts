@@ -2,10 +2,10 @@ import { useEffect } from 'react';
 
 import { onNativeEvent } from '@/native/nativeModule';
 import { BACK_KEY_PRESS } from '@/native/contracts/BackKey';
-import { addHardwareBackpressHandler } from '@/navigation/addHardwareBackpressHandler';
-import { BackHandlerContextType } from '@/navigation/BackHandlerContextType';
+import { handleHardwareBackPress } from '@/navigation/handleHardwareBackPress';
 import { canGoBack, goBack } from '@/navigation/navigationService';
 import { askBackKeyListeners } from '@/navigation/onBackKey';
+import { rootBackContext } from '@/navigation/rootBackContext';
 import { isAndroid } from '@/platform/system/platform';
 
 /**
@@ -17,16 +17,16 @@ export function useHardwareBackKey(): void {
     if (!isAndroid) {
       return undefined;
     }
-    const stopAsking = addHardwareBackpressHandler(BackHandlerContextType.RegularAppFlow);
     // Subscribed after the navigator, whose own listener would close pages without asking them.
-    const stopListening = onNativeEvent('BackKey', BACK_KEY_PRESS, () => {
-      if (!askBackKeyListeners() && canGoBack()) {
+    return onNativeEvent('BackKey', BACK_KEY_PRESS, () => {
+      if (askBackKeyListeners()) {
+        return;
+      }
+      if (canGoBack()) {
         goBack();
+      } else {
+        handleHardwareBackPress(rootBackContext());
       }
     });
-    return () => {
-      stopListening();
-      stopAsking();
-    };
   }, []);
 }

@@ -56,7 +56,11 @@ export function ButtonView({
   const content = (
     <>
       {image ? <CustomImageComponent value={image} /> : null}
-      {title ? <Text style={label}>{title}</Text> : null}
+      {title ? (
+        <Text allowFontScaling={false} style={label}>
+          {title}
+        </Text>
+      ) : null}
     </>
   );
 

@@ -29,7 +29,11 @@ export function ToolTipButton({
       verticalPosition={verticalTooltipPosition}
       horizontalPosition={horizontalTooltipPosition}
       verticalShift={-40}
-      content={<Text style={styles.text}>{tooltipText || value.toolTipText}</Text>}
+      content={
+        <Text allowFontScaling={false} style={styles.text}>
+          {tooltipText || value.toolTipText}
+        </Text>
+      }
     >
       <DefaultButton
         value={value}

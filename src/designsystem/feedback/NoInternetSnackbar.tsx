@@ -37,6 +37,7 @@ export function NoInternetSnackbar() {
       style={[styles.strip, isOnline ? styles.online : styles.offline, { height }]}
     >
       <Animated.Text
+        allowFontScaling={false}
         style={[styles.text, hasHomeBar && styles.aboveHomeBar, Vibrator.vibrationStyle]}
       >
         {isOnline ? 'We are back with a seamless experience' : 'Internet connection lost!'}

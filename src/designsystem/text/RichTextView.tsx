@@ -74,6 +74,7 @@ export function RichTextView({
     <View style={[styles.row, registerStyle(formatViewStylesForUI(value?.containerStyle))]}>
       {hasText && (
         <Text
+          allowFontScaling={false}
           numberOfLines={(numberOfLines ?? value?.noOfLines) || undefined}
           style={registerStyle(
             richTextStyle(

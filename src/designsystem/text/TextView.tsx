@@ -49,6 +49,7 @@ export function TextView({
   const copied = showClipboard ? clipboardText : undefined;
   const text = (
     <Text
+      allowFontScaling={false}
       numberOfLines={numberOfLines}
       style={[
         registerStyle({

@@ -35,6 +35,8 @@ export interface DeviceModule {
   getSSID: () => Promise<string>;
   hasScreenLock: () => Promise<boolean>;
   isNetworkAvailable: () => Promise<boolean>;
+  /** When the system created, started and resumed the app's screen, in epoch milliseconds. */
+  fetchActivityTimeStamps: () => Promise<ActivityTimeStamps>;
   /** Android: ends the app. */
   exitApp: () => Promise<void>;
   getAdInfo: () => Promise<{ advertisementId: string; doNotTrack: boolean }>;
@@ -42,6 +44,12 @@ export interface DeviceModule {
   getAndroidSDKVersion: () => Promise<number>;
   getOpenGlVersion: () => Promise<string>;
   isDeviceWithNotch: () => Promise<boolean>;
+}
+
+export interface ActivityTimeStamps {
+  onCreateTimeStamp?: number;
+  onStartTimeStamp?: number;
+  onResumeTimeStamp?: number;
 }
 
 export interface NativeSimRecord {

@@ -5,6 +5,9 @@ export interface ReactAppShortcuts {
   isSupported: (callback: (error: unknown, isSupported: boolean) => void) => void;
 }
 
+/** A shortcut was pressed while the app ran. */
+export const QUICK_ACTION_EVENT = 'quickActionShortcut';
+
 export interface AppShortcut {
   type?: string;
   title?: string;

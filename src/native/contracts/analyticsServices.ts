@@ -10,6 +10,8 @@ export interface VurorovInsight {
   capture: (name: string, attributes: Attributes) => Promise<void>;
   clear: (isLogout?: boolean) => Promise<void>;
   recordPush: (message: unknown, appState: PushAppState) => Promise<void>;
+  /** What became of a message to the user. */
+  recordCommunication: (token: string, message: unknown, state: string) => Promise<void>;
 }
 
 export type PushAppState = 'terminated' | 'background' | 'foreground';

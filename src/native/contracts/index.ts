@@ -6,6 +6,7 @@ import type {
   NewRelicAgent,
   VurorovInsight,
 } from './analyticsServices';
+import type { AppLinks } from './AppLinks';
 import type { AppStateMonitor } from './AppStateMonitor';
 import type { AuthModule } from './AuthModule';
 import type { BackKey } from './BackKey';
@@ -14,6 +15,7 @@ import type { ClipboardModule } from './ClipboardModule';
 import type { Connectivity } from './Connectivity';
 import type { DeviceModule } from './DeviceModule';
 import type { EncryptedStorage } from './EncryptedStorage';
+import type { FirebaseMessaging } from './FirebaseMessaging';
 import type { FirebaseRemoteConfig } from './FirebaseRemoteConfig';
 import type { KeepAwake } from './KeepAwake';
 import type { LocalNotifications } from './LocalNotifications';
@@ -21,6 +23,7 @@ import type { MoEngageSdk } from './MoEngageSdk';
 import type { OTPCaptureModule } from './OTPCaptureModule';
 import type { Permissions } from './Permissions';
 import type { PhotoGallery } from './PhotoGallery';
+import type { QRScannerModule } from './QRScannerModule';
 import type { ReactAppShortcuts } from './ReactAppShortcuts';
 import type { RemoteConfigModule } from './RemoteConfigModule';
 import type { RiloUpiHandlerModule } from './RiloUpiHandlerModule';
@@ -36,6 +39,7 @@ import type { UserDefaultsModule } from './UserDefaultsModule';
 /** Every native module that the app calls, by the name under which a phone build has it. */
 export interface NativeModules {
   ActivityStateModule: ActivityStateModule;
+  AppLinks: AppLinks;
   AppStateMonitor: AppStateMonitor;
   AuthModule: AuthModule;
   BackKey: BackKey;
@@ -47,6 +51,7 @@ export interface NativeModules {
   EncryptedStorage: EncryptedStorage;
   FirebaseAnalytics: FirebaseAnalytics;
   FirebaseCrashlytics: FirebaseCrashlytics;
+  FirebaseMessaging: FirebaseMessaging;
   FirebaseRemoteConfig: FirebaseRemoteConfig;
   KeepAwake: KeepAwake;
   LocalNotifications: LocalNotifications;
@@ -55,6 +60,7 @@ export interface NativeModules {
   OTPCaptureModule: OTPCaptureModule;
   Permissions: Permissions;
   PhotoGallery: PhotoGallery;
+  QRScannerModule: QRScannerModule;
   ReactAppShortcuts: ReactAppShortcuts;
   RemoteConfigModule: RemoteConfigModule;
   RiloUpiHandlerModule: RiloUpiHandlerModule;

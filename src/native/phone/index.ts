@@ -1,4 +1,5 @@
 import type { NativeModules } from '../contracts';
+import { appLinks } from './AppLinks';
 import { appStateMonitor } from './AppStateMonitor';
 import { backKey } from './BackKey';
 import { cacheFolder } from './CacheFolder';
@@ -13,6 +14,7 @@ import { soundPlayer } from './SoundPlayer';
 import { systemLauncher } from './SystemLauncher';
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
+  AppLinks: appLinks,
   AppStateMonitor: appStateMonitor,
   BackKey: backKey,
   CacheFolder: cacheFolder,

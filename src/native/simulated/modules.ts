@@ -1,5 +1,6 @@
 import type { ModuleName, SimulatedModule } from './defineModule';
 import { activityStateModule } from './modules/ActivityStateModule';
+import { appLinks } from './modules/AppLinks';
 import { appStateMonitor } from './modules/AppStateMonitor';
 import { authModule } from './modules/AuthModule';
 import { backKey } from './modules/BackKey';
@@ -11,6 +12,7 @@ import { deviceModule } from './modules/DeviceModule';
 import { encryptedStorage } from './modules/EncryptedStorage';
 import { firebaseAnalytics } from './modules/FirebaseAnalytics';
 import { firebaseCrashlytics } from './modules/FirebaseCrashlytics';
+import { firebaseMessaging } from './modules/FirebaseMessaging';
 import { firebaseRemoteConfig } from './modules/FirebaseRemoteConfig';
 import { keepAwake } from './modules/KeepAwake';
 import { localNotifications } from './modules/LocalNotifications';
@@ -19,6 +21,7 @@ import { newRelicAgent } from './modules/NewRelicAgent';
 import { otpCaptureModule } from './modules/OTPCaptureModule';
 import { permissions } from './modules/Permissions';
 import { photoGallery } from './modules/PhotoGallery';
+import { qrScannerModule } from './modules/QRScannerModule';
 import { reactAppShortcuts } from './modules/ReactAppShortcuts';
 import { remoteConfigModule } from './modules/RemoteConfigModule';
 import { riloUpiHandlerModule } from './modules/RiloUpiHandlerModule';
@@ -35,6 +38,7 @@ import { vurorovInsight } from './modules/VurorovInsight';
 /** Every module of the simulated phone. */
 export const modules = {
   ActivityStateModule: activityStateModule,
+  AppLinks: appLinks,
   AppStateMonitor: appStateMonitor,
   AuthModule: authModule,
   BackKey: backKey,
@@ -46,6 +50,7 @@ export const modules = {
   EncryptedStorage: encryptedStorage,
   FirebaseAnalytics: firebaseAnalytics,
   FirebaseCrashlytics: firebaseCrashlytics,
+  FirebaseMessaging: firebaseMessaging,
   FirebaseRemoteConfig: firebaseRemoteConfig,
   KeepAwake: keepAwake,
   LocalNotifications: localNotifications,
@@ -54,6 +59,7 @@ export const modules = {
   OTPCaptureModule: otpCaptureModule,
   Permissions: permissions,
   PhotoGallery: photoGallery,
+  QRScannerModule: qrScannerModule,
   ReactAppShortcuts: reactAppShortcuts,
   RemoteConfigModule: remoteConfigModule,
   RiloUpiHandlerModule: riloUpiHandlerModule,

@@ -3,6 +3,7 @@ import { BACK_KEY_PRESS } from '../contracts/BackKey';
 import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
 import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
+import { clockShift, shiftClock } from './clock';
 import { forgetEverything, isInPage } from './phoneMemory';
 import { overRadio } from './radio';
 import { received, whenReceived } from './received';
@@ -86,6 +87,10 @@ export const phone = {
     const left = Object.entries(calls ?? {}).filter(([key]) => key !== call);
     installed = call ? { ...others, [name]: Object.fromEntries(left) } : others;
   },
+
+  /** How far the phone's clock is ahead, in milliseconds; time that has passed for the app. */
+  clockShift,
+  shiftClock,
 
   system: runningSystem,
   chooseSystem,

@@ -26,7 +26,12 @@ test.each<[string, Session | undefined, Partial<Session>]>([
   expect(merged === held).toBe(Object.keys(changes).length === 0);
 });
 
-async function answer(SESSION: Session, header?: string, RESPONSE?: UserStateResponse) {
+async function answer(
+  SESSION: Session,
+  header?: string,
+  RESPONSE?: UserStateResponse,
+  sentToken: string | null = getSession()?.at ?? null,
+) {
   return store.dispatch({
     type: 'aapi/executeMutation/fulfilled',
     payload: { SESSION, RESPONSE },
@@ -35,6 +40,7 @@ async function answer(SESSION: Session, header?: string, RESPONSE?: UserStateRes
       requestStatus: 'fulfilled',
       arg: { endpointName: RESPONSE ? 'getUserState' : 'fetchPage', originalArgs: {} },
       baseQueryMeta: {
+        request: { url: '', headers: new Headers(sentToken ? { at: sentToken } : {}) },
         response: { status: 200, headers: new Headers({ 'x-k-action': header ?? '' }) },
       },
     },
@@ -49,6 +55,20 @@ test('fresh tokens outlive an answer that was under way', async () => {
   ];
   await Promise.all(answers);
   expect(getSession()).toEqual({ ...held, at: 'fresh', firstName: 'Usha' });
+});
+
+test('a late answer to the user before, or to nobody, changes nothing', async () => {
+  const asha = { ...held, accountId: 'asha' };
+  const nobody = { isLoggedIn: false };
+  const kabir = { isLoggedIn: true, firstName: 'Kabir', at: 'of Kabir', accountId: 'kabir' };
+  await answer(asha, 'ACK');
+  await answer(nobody, 'ACK', undefined, asha.at);
+  expect(getSession()).toEqual(nobody);
+  await answer(kabir, 'ACK', undefined, null);
+  await answer(asha, undefined, undefined, asha.at);
+  await answer(asha, 'ACK', undefined, asha.at);
+  await answer(nobody, 'ACK', undefined, null);
+  expect(getSession()).toEqual(kabir);
 });
 
 test('the user state opens the app, even when analytics fail', async () => {

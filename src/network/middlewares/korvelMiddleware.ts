@@ -1,6 +1,7 @@
 import type { Middleware } from '@reduxjs/toolkit';
 
 import { apiResult, type ApiResult } from './apiResult';
+import { isOutdated } from './isOutdated';
 import { landingOfUserState } from './landingOfUserState';
 import { mergeSession } from './mergeSession';
 
@@ -27,7 +28,7 @@ import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 /** Keeps the session in step with every answer, and lands the app where the user state says. */
 export const korvelMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
-  return result?.status === 'fulfilled'
+  return result?.status === 'fulfilled' && !isOutdated(result)
     ? takeUpAndPassOn(result, () => next(action))
     : next(action);
 };

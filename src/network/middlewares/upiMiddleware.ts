@@ -1,6 +1,7 @@
 import type { Middleware } from '@reduxjs/toolkit';
 
 import { apiResult, type CallMeta } from './apiResult';
+import { isOutdated } from './isOutdated';
 
 import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
 import {
@@ -29,6 +30,7 @@ export const upiMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   const hasNews =
     result?.status === 'fulfilled' &&
+    !isOutdated(result) &&
     [X_NPCI_TOKEN_GENERATION_ERRORED, X_NPCI_TOKEN, X_NPCI_KEY_GENERATION_ERRORED, X_NPCI_KEY].some(
       (name) => result.response?.headers.get(name),
     );

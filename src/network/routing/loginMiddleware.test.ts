@@ -20,6 +20,7 @@ jest.mock('@/navigation/navigationService', () => {
     'push',
     'navigate',
     'resetNavigationStack',
+    'resetToRoute',
     'replaceNavigationStack',
     'resetAndPersistHomepage',
   ];
@@ -239,7 +240,7 @@ test.each<[string, Example, ...unknown[][]]>([
   [
     'a login that verifies',
     { context: { type: 'LOGIN_V2', retUrl: '/a', cvpEnabled: true } },
-    ['resetNavigationStack', 'LOGIN_CVP', { url: '/a' }],
+    ['resetToRoute', 'LOGIN_CVP', { url: '/a' }],
   ],
   [
     'a login page',

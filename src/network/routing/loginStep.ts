@@ -1,7 +1,7 @@
 import type { Answer } from './Answer';
 import { navigateToScreen } from './navigateToScreen';
 
-import { resetNavigationStack } from '@/navigation/navigationService';
+import { resetToRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { callService } from '@/platform/services/callService';
@@ -15,6 +15,7 @@ export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
   { envelope: { SESSION } }: Answer,
 ): Promise<void> {
+  await callService('finishCleanup');
   if (SESSION?.isLoggedIn) {
     await dispatch(updateSession(SESSION));
     await callService('updateUPILiteDetails');
@@ -26,7 +27,8 @@ export async function loginStep(
     return;
   }
   if (cvpEnabled) {
-    resetNavigationStack(Routes.LOGIN_CVP, { url: retUrl });
+    // By its address the page would open at once: the home tab stands for its own.
+    resetToRoute(Routes.LOGIN_CVP, { url: retUrl });
   } else {
     navigateToScreen({ url: retUrl, params: { mode: 'clear' } });
   }

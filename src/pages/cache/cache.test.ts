@@ -4,10 +4,9 @@ import { PageCacheMap } from './PageCacheMap';
 import { PageRepository } from './PageRepository';
 import { writePage } from './writePage';
 
-import { resetHomepageCache } from '../HomepageCacheSlice';
-
 import { store } from '@/app/store/store';
 import { setChance } from '@/platform/chance/chance';
+import { userSignedOut } from '@/session/userSignedOut';
 
 import type { PageCacheEntry } from './PageCacheEntry';
 
@@ -51,7 +50,7 @@ test('the stored pages are taken into memory, but for those that have come meanw
 
   PageCacheMap.resetCacheMap();
   await PageCacheMap.syncDBWithCache();
-  store.dispatch(resetHomepageCache());
+  store.dispatch(userSignedOut());
   await PageRepository.getAllPagesData();
   expect(PageCacheMap.pageCacheMap.size).toBe(0);
 });

@@ -5,12 +5,12 @@ import { usePageFetch } from './usePageFetch';
 
 import { PageCacheMap } from '../cache/PageCacheMap';
 import { PageRepository } from '../cache/PageRepository';
-import { resetHomepageCache } from '../HomepageCacheSlice';
 
 import { store } from '@/app/store/store';
 import { dataSyncWriters } from '@/db/dataSync/dataSyncWriters';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { services } from '@/platform/services/services';
+import { userSignedOut } from '@/session/userSignedOut';
 
 import type { PageFetchOptions } from './PageFetchOptions';
 import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
@@ -32,7 +32,7 @@ beforeEach(async () => {
       waiting.push({ request, answer });
     });
   store.dispatch(updateInternetConnection(true));
-  store.dispatch(resetHomepageCache());
+  store.dispatch(userSignedOut());
   PageCacheMap.resetCacheMap();
   await PageRepository.resetDB();
 });
@@ -208,7 +208,7 @@ test('what was asked for before a logout is dropped, and asked for again if stil
   const screen = await openScreen();
   await screen.fetch('/login');
   const second = await nextRequest();
-  store.dispatch(resetHomepageCache());
+  store.dispatch(userSignedOut());
   await first.answer(page('Home of Asha'));
   await second.answer(page('Login of Asha'));
   const { request, answer } = await nextRequest();

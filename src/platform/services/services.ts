@@ -2,6 +2,7 @@ import { createRegistry } from './createRegistry';
 
 import type { Transaction } from '@/db/tables/Transaction';
 import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { PushMessage } from '@/native/contracts/FirebaseMessaging';
 import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
 import type { Action } from '@/network/wire/Action';
 import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
@@ -13,6 +14,8 @@ import type { ShareRequest } from '@/network/wire/ShareContext';
 import type { UPILiteStep } from '@/network/wire/UPILiteStep';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
 
+type PushData = NonNullable<PushMessage['data']>;
+
 /** What lower layers call in upper ones, by name; each owner registers its own as it loads. */
 export interface Services {
   /** Tracks an event with the engagement service. */
@@ -21,6 +24,14 @@ export interface Services {
   setInitialProperties: (userId: string, properties: Attributes) => Promise<void>;
   /** Copies what the server knows of the user into the engagement service's profile. */
   setUserAttributes: (attributes: Attributes) => void;
+  initializeMoEngage: () => void;
+  /** Hands a pushed message to the engagement service, which may know it. */
+  takeEngagementPush: (data: PushData) => void;
+  /** The look of the support chat's notifications. */
+  configureSupportChat: () => void;
+  /** Hands a pushed message to the support chat, if it is one of its own. */
+  takeSupportChatPush: (data: PushData) => void;
+
   /** Puts other bottom tabs in force; raises an error for a configuration without tabs. */
   updateBottomTabConfig: (config: BottomTabConfig) => void;
 
@@ -28,6 +39,20 @@ export interface Services {
   authenticateUser: () => void;
   /** Forgets the user: secrets, stored values, tables, caches, analytics. */
   logoutRoutineCleanup: () => Promise<void>;
+  /** Does what was left over of that, before another user's data comes in. */
+  finishCleanup: () => Promise<void>;
+  resetSupportChatUser: () => void;
+  logoutPartnerCards: () => void;
+  logoutMoEngage: () => void;
+  /** Names the user to the engagement service. */
+  setUniqueUserId: (userId: string) => void;
+
+  /** Looks after the on-device wallet at each launch. */
+  handleUPILiteTasks: () => void;
+  /** Begins to watch the phone's contacts. */
+  handleContactSyncOnAppStart: () => void;
+  /** Says whether the ledger can be asked for one payee. */
+  setP2PLedgerState: () => void;
 
   /** Reports a step of the on-device wallet. */
   triggerUPILiteGenericEvent: (eventName: string, params: Attributes) => void;

@@ -1,12 +1,33 @@
-import { ACTIVITY_STOP_EVENT } from '../../contracts/ActivityStateModule';
+import { now } from '@/platform/chance/chance';
+
+import {
+  ACTIVITY_STOP_EVENT,
+  AUTH_COMPLETED_EVENT,
+  BIOMETRIC_REINIT_EVENT,
+} from '../../contracts/ActivityStateModule';
 import { APP_STATE_EVENT } from '../../contracts/AppStateMonitor';
+import { ASK, promptForBiometrics } from '../biometricPrompt';
 import { defineModule } from '../defineModule';
+import { isInPage } from '../phoneMemory';
+import { appLinks } from './AppLinks';
 import { appStateMonitor } from './AppStateMonitor';
+import { authModule } from './AuthModule';
+import { deviceModule } from './DeviceModule';
 
 export const activityStateModule = defineModule('ActivityStateModule', {
-  /** How many timers want to hear of the app being stopped. */
-  run: { listeners: 0 },
+  run: {
+    /** How many timers want to hear of the app being stopped. */
+    listeners: 0,
+    /** Milliseconds after which the user has to unlock the app again; 0 for never. */
+    reinitInterval: 0,
+    leftAt: 0,
+  },
   calls: (module) => ({
+    enableBiometricReinit: async (reinitInterval) => module.change({ reinitInterval }),
+    disableBiometricReinit: async () => module.change({ reinitInterval: 0 }),
+    getLaunchProperties: async () => ({
+      initialUrl: (await appLinks.calls.getInitialURL()) ?? undefined,
+    }),
     startToEmitStopEvent: async () => module.change({ listeners: module.state.listeners + 1 }),
     stopToEmitEmitStopEvent: async () =>
       module.change({ listeners: Math.max(0, module.state.listeners - 1) }),
@@ -14,7 +35,37 @@ export const activityStateModule = defineModule('ActivityStateModule', {
 });
 
 appStateMonitor.listen(APP_STATE_EVENT, (appState) => {
-  if (appState === 'background' && activityStateModule.state.listeners > 0) {
-    activityStateModule.raise(ACTIVITY_STOP_EVENT);
+  const { listeners, reinitInterval, leftAt } = activityStateModule.state;
+  if (appState === 'background') {
+    activityStateModule.change({ leftAt: now() });
+    if (listeners > 0) {
+      activityStateModule.raise(ACTIVITY_STOP_EVENT);
+    }
+  } else if (appState === 'active' && leftAt > 0) {
+    activityStateModule.change({ leftAt: 0 });
+    if (reinitInterval > 0 && now() - leftAt >= reinitInterval) {
+      activityStateModule.raise(BIOMETRIC_REINIT_EVENT);
+      void coverUntilUnlocked();
+    }
   }
 });
+
+if (isInPage && deviceModule.state.biometricResult === ASK) {
+  void coverUntilUnlocked();
+}
+
+/** The phone covers the app of a signed-in user until a finger is recognised. */
+async function coverUntilUnlocked(): Promise<void> {
+  const { hasBiometrics } = deviceModule.state;
+  const session = await authModule.calls.getSession();
+  if (!hasBiometrics || !session?.includes('"isLoggedIn":true')) {
+    return;
+  }
+  let result = '';
+  while (result !== 'AUTH_SUCCESS') {
+    const { biometricResult } = deviceModule.state;
+    // A phone that refuses every finger leaves it to the person to try again.
+    result = await promptForBiometrics(result ? ASK : biometricResult);
+  }
+  activityStateModule.raise(AUTH_COMPLETED_EVENT);
+}

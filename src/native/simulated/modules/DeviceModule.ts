@@ -8,6 +8,7 @@ import {
   SIM_CARD_EVENT,
   type SmsPatterns,
 } from '../../contracts/DeviceModule';
+import { promptForBiometrics } from '../biometricPrompt';
 import { defineModule } from '../defineModule';
 import { create, openOverlay } from '../npci/overlay';
 import { isInPage } from '../phoneMemory';
@@ -25,6 +26,7 @@ interface Run {
   sms: Sms | null;
 }
 
+const startedAt = now();
 const osVersion = isIOS ? '19.1' : '16';
 
 export const deviceModule = defineModule('DeviceModule', {
@@ -59,6 +61,14 @@ export const deviceModule = defineModule('DeviceModule', {
     getIMEI: async () => '',
     getMacAddress: async () => '02:00:00:00:00:00',
     getSSID: async () => (connectivity.state.network === 'wifi' ? 'Simulated Wi-Fi' : ''),
+    fetchActivityTimeStamps: async () => {
+      const createdAt = isInPage ? Math.round(performance.timeOrigin) : startedAt;
+      return {
+        onCreateTimeStamp: createdAt,
+        onStartTimeStamp: createdAt,
+        onResumeTimeStamp: createdAt,
+      };
+    },
     exitApp: async () => {
       if (isInPage) {
         showClosedApp();
@@ -82,7 +92,7 @@ export const deviceModule = defineModule('DeviceModule', {
     isRequiredBiometricAvailable: async () => module.state.hasBiometrics,
     authenticateWithBiometric: async () => ({
       invokeBiometricTimestamp: String(now()),
-      biometricActionResult: module.state.biometricResult,
+      biometricActionResult: await promptForBiometrics(module.state.biometricResult),
     }),
     isAirplaneModeOn: async () => connectivity.state.isAirplaneModeOn,
     startListeningForAirplaneModeChanges: async () =>

@@ -10,8 +10,14 @@ const refusalsUntilBlocked = systemName === 'ios' ? 1 : 2;
 
 export const permissions = defineModule('Permissions', {
   kept: {
-    /** Missing: the person has not been asked yet. */
-    results: {} as ByName<PermissionResult>,
+    /**
+     * Missing: the person has not been asked yet. Whoever uses UPI has allowed the app to read the SIM
+     * cards, which it is bound to.
+     */
+    results: {
+      'android.permission.READ_PHONE_STATE': 'granted',
+      'android.permission.READ_PHONE_NUMBERS': 'granted',
+    } as ByName<PermissionResult>,
     refusals: {} as ByName<number>,
     /** What the person answers when asked; "granted" where nothing is said. */
     answers: {} as ByName<DialogAnswer>,

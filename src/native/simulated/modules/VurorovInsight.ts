@@ -21,6 +21,7 @@ export const vurorovInsight = defineModule('VurorovInsight', {
       await receive('clear', '', { isLogout });
     },
     recordPush: (message, appState) => receive('push', appState, { message }),
+    recordCommunication: (_token, message, state) => receive('communication', state, { message }),
   }),
-  secrets: { start: [0] },
+  secrets: { start: [0], recordCommunication: [0] },
 });

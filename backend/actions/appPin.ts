@@ -1,0 +1,34 @@
+import { navigate } from '../builders/action.ts';
+import { FORGOTTEN_PIN_PAGE } from '../pages/forgottenPin.ts';
+import type { ActionSource } from './ActionSource.ts';
+
+const textOr = (value: unknown, fallback: string) => (typeof value === 'string' ? value : fallback);
+
+/** The app sets or changes its PIN by itself; the answer says which, and what comes after. */
+export const setAppPin: ActionSource = {
+  answer: ({ params }) => ({
+    actionSuccess: true,
+    actionResponseContext: {
+      type: 'KVUPI__CLIENT_MPIN_ACTION_RESPONSE',
+      clientUri: textOr(params.clientUri, '/set-app-pin'),
+      postMpinExecutionAction: navigate(textOr(params.next, '/homepage')),
+    },
+  }),
+};
+
+export const sendForgottenPinCode: ActionSource = {
+  answer: () => ({
+    actionSuccess: true,
+    actionResponseContext: {
+      type: 'DEFAULT_ACTION_RESPONSE',
+      action: navigate(FORGOTTEN_PIN_PAGE),
+    },
+  }),
+};
+
+export const acceptForgottenPinCode: ActionSource = {
+  answer: () => ({
+    actionSuccess: true,
+    actionResponseContext: { type: 'CLIENT_SET_APP_PIN' },
+  }),
+};

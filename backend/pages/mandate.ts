@@ -1,0 +1,18 @@
+import { navigate } from '../builders/action.ts';
+import { button, buttonSlot } from '../builders/button.ts';
+import { page } from '../builders/page.ts';
+import { titleSlot } from '../builders/text.ts';
+import type { PageSource } from './PageSource.ts';
+
+/** Another app asks to agree to regular payments. */
+export const mandate: PageSource = {
+  answer: () =>
+    page({ pn: 'Mandate', pgid: 'mandate' }, [
+      titleSlot('Pay ₹199 each month?', 'City Music asks for regular payments.'),
+      buttonSlot('no', [
+        button('Not now', navigate('/homepage', { params: { mode: 'clear' } }), {
+          buttonViewType: 'OUTLINE',
+        }),
+      ]),
+    ]),
+};

@@ -1,0 +1,215 @@
+import type { Page, Route } from '@playwright/test';
+
+import type { BackendControl } from '../backend/control/createControl.ts';
+import { expect, test } from './fixtures.ts';
+import { storedTexts } from './storedTexts.ts';
+
+const ASHA = '9000000001';
+const KABIR = '9000000002';
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+const sees = (page: Page, text: string) =>
+  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+
+async function signIn(page: Page, mobileNumber: string) {
+  await page.goto('/app/');
+  await tap(page, `Continue as ${mobileNumber}`);
+}
+
+const userStateCalls = async (control: BackendControl) =>
+  (await control.requests()).filter(({ path }) => path === '/1/user/state').length;
+
+test('a new user signs in and looks around', async ({ page }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  for (const [tab, title] of [
+    ['Card', 'Your cards'],
+    ['FD', 'Fixed deposits'],
+    ['Rewards', 'Your rewards'],
+    ['History', 'Transactions'],
+    ['UPI', 'Hello, Asha'],
+  ] as const) {
+    await tap(page, tab);
+    await sees(page, title);
+  }
+  await tap(page, 'Pay a bill');
+  await sees(page, 'Most bills are paid within a few seconds.');
+  await page.evaluate(() => window.phone.pressBack());
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() => window.phone.pressBack());
+  await expect(page.getByText(/exit|leave/i).first()).toBeInViewport();
+});
+
+test('a restart lands on the home tab at once, also offline', async ({ page, control }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await control.clearRequests();
+  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'offline' }));
+  await page.reload();
+  await sees(page, 'Hello, Asha');
+  expect(await userStateCalls(control)).toBe(0);
+});
+
+test('a link opens its page, at the start and in the running app', async ({ page }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() =>
+    window.phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' }),
+  );
+  await page.reload();
+  await sees(page, 'Pay a bill');
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/receipt?id=A7' }),
+  );
+  await sees(page, 'Paid to City Power');
+});
+
+test('a payment for another app opens the amount page alone', async ({ page }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() =>
+    window.phone.modules.AppLinks.change({ opening: 'upi://pay?pa=meera@kavora&am=20' }),
+  );
+  await page.reload();
+  await sees(page, 'There is no screen for the route "AmountInputV2" yet.');
+});
+
+test('the app PIN is set, asked for and changed', async ({ page }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() => window.phone.modules.DeviceModule.change({ hasBiometrics: false }));
+  await page.reload();
+  await enterPin(page, 'Set app password', '1234');
+  await enterPin(page, 'Confirm app password', '1234');
+  await enterPin(page, 'App password please', '1234');
+  await sees(page, 'Hello, Asha');
+
+  await tap(page, 'Profile');
+  await tap(page, 'Change the app PIN');
+  await enterPin(page, 'Enter old app password', '1234');
+  await enterPin(page, 'Set new app password', '5678');
+  await enterPin(page, 'Confirm app password', '5678');
+  await sees(page, 'Asha Rao');
+
+  await page.reload();
+  await enterPin(page, 'App password please', '1234');
+  await sees(page, 'Incorrect App PIN');
+  await enterPin(page, 'App password please', '5678');
+  await sees(page, 'Hello, Asha');
+});
+
+test('who has forgotten the app PIN sets another, and lands where the link led', async ({
+  page,
+}) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() => window.phone.modules.DeviceModule.change({ hasBiometrics: false }));
+  await page.reload();
+  await enterPin(page, 'Set app password', '1234');
+  await enterPin(page, 'Confirm app password', '1234');
+  await sees(page, 'App password please');
+
+  await page.evaluate(() =>
+    window.phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' }),
+  );
+  await page.reload();
+  await tap(page, 'Forgot App PIN');
+  await tap(page, 'Verify');
+  await enterPin(page, 'Set app password', '5678');
+  await enterPin(page, 'Confirm app password', '5678');
+  await sees(page, 'Pay a bill');
+});
+
+test('a login may show what the app is good for before the home tab', async ({ page }) => {
+  await page.goto('/app/?page=/dev/answers');
+  await tap(page, 'Log in, welcome first');
+  await tap(page, 'Continue');
+  await sees(page, 'Hello, Asha');
+});
+
+test('the phone keeps the app covered until it knows the finger', async ({ page }) => {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() => window.phone.modules.DeviceModule.change({ biometricResult: 'ASK' }));
+  await page.reload();
+  await page.getByRole('button', { name: 'Use a wrong finger' }).click();
+  await page.getByRole('button', { name: 'Touch the sensor' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await sees(page, 'Hello, Asha');
+});
+
+/** What may go wrong between the server's answer to a logout and the end of the clean-up. */
+const troubles = [
+  { name: 'all goes well', begin: () => undefined, isReported: false },
+  {
+    name: 'the network is gone',
+    begin: () => window.phone.modules.Connectivity.change({ network: 'offline' }),
+    isReported: false,
+  },
+  {
+    name: 'the secure storage fails',
+    begin: () => window.phone.modules.SecureStorage.change({ isBroken: true }),
+    isReported: true,
+  },
+  {
+    name: 'the value store is busy',
+    begin: () => {
+      const { removeItem } = Object.getOwnPropertyDescriptors(Storage.prototype);
+      Storage.prototype.removeItem = () => {
+        Object.defineProperty(Storage.prototype, 'removeItem', removeItem);
+        throw new Error('busy');
+      };
+    },
+    isReported: true,
+  },
+];
+
+for (const { name, begin, isReported } of troubles) {
+  test(`who signs out leaves nothing to the next user: ${name}`, async ({ page }) => {
+    const login = page.waitForResponse(/action\/view/);
+    await signIn(page, ASHA);
+    const { SESSION } = (await (await login).json()) as { SESSION: Record<string, string> };
+    const { firstName, lastName, email, accountId, at, rt } = SESSION;
+    const traces = [firstName, lastName, email, accountId, at, rt].map(String);
+    const tracesIn = (text: string) => traces.filter((trace) => text.includes(trace));
+    await sees(page, 'Hello, Asha');
+    await tap(page, 'Card');
+    await sees(page, 'Your cards');
+    await tap(page, 'UPI');
+    await tap(page, 'Profile');
+    await sees(page, 'Asha Rao');
+    const texts = Object.values(await storedTexts(page));
+    expect(tracesIn(texts.join())).toEqual(['Asha', 'Rao']);
+
+    const breakOff = async (route: Route) => {
+      const response = await route.fetch();
+      await page.evaluate(begin);
+      await route.fulfill({ response });
+    };
+    await page.route(/action\/view/, breakOff, { times: 1 });
+    await tap(page, 'Log out');
+    await page.waitForFunction(() => window.phone.events.some(({ type }) => type === 'clear'));
+    await page.evaluate(() => {
+      window.phone.modules.Connectivity.change({ network: 'wifi' });
+      window.phone.modules.SecureStorage.change({ isBroken: false });
+    });
+    await tap(page, `Continue as ${KABIR}`);
+    await sees(page, 'Hello, Kabir');
+
+    expect(tracesIn(await page.locator('body').innerText())).toEqual([]);
+    for (const [place, text] of Object.entries(await storedTexts(page))) {
+      expect(tracesIn(text), place).toEqual([]);
+    }
+    const events = await page.evaluate(() => window.phone.events);
+    const afterwards = events.slice(events.findIndex(({ type }) => type === 'clear'));
+    expect(tracesIn(JSON.stringify(afterwards))).toEqual([]);
+    expect(events.some((event) => event.name === 'LOG_OUT_CLEANUP_FAILURE')).toBe(isReported);
+  });
+}
+
+async function enterPin(page: Page, title: string, pin: string) {
+  await sees(page, title);
+  const field = page.getByLabel('App PIN digits').last();
+  await field.fill(pin);
+  await tap(page, 'Continue');
+}

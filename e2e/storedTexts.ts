@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test';
+
+/** All that the browser keeps for the app, as it lies there: texts, databases and files. */
+export function storedTexts(page: Page): Promise<Record<string, string>> {
+  return page.evaluate(async () => {
+    const values = [localStorage, sessionStorage].flatMap((storage) => Object.entries(storage));
+    const found = Object.fromEntries(values) as Record<string, string>;
+    await readFolder(await navigator.storage.getDirectory());
+    for (const { name = '' } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name));
+      for (const store of database.objectStoreNames) {
+        const records = database.transaction(store).objectStore(store).getAll();
+        found[`${name}/${store}`] = (await done(records)).map(textOf).join('\n');
+      }
+      database.close();
+    }
+    return found;
+
+    async function readFolder(folder: FileSystemDirectoryHandle) {
+      for await (const entry of folder.values()) {
+        if (entry instanceof FileSystemFileHandle) {
+          found[entry.name] = await readFile(entry);
+        } else if (entry instanceof FileSystemDirectoryHandle) {
+          await readFolder(entry);
+        }
+      }
+    }
+
+    /** One that the app writes to meanwhile has to be read again. */
+    async function readFile(entry: FileSystemFileHandle): Promise<string> {
+      const file = await entry.getFile();
+      return file.arrayBuffer().then(textOf, () => readFile(entry));
+    }
+
+    function done<Result>(request: IDBRequest<Result>): Promise<Result> {
+      return new Promise((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result);
+        request.onerror = () => reject(request.error ?? new Error('Unreadable'));
+      });
+    }
+
+    function textOf(value: unknown): string {
+      if (value instanceof ArrayBuffer || ArrayBuffer.isView(value)) {
+        return new TextDecoder().decode(value);
+      }
+      return typeof value === 'object' && value !== null
+        ? Object.values(value).map(textOf).join('\n')
+        : String(value);
+    }
+  });
+}

@@ -1,0 +1,109 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+
+import { judgeEntry, judgeRepeat } from './judgePin';
+
+import { phone } from '@/native/simulated/phone';
+import { setChance } from '@/platform/chance/chance';
+import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { secureStore } from '@/platform/storage/secureStore';
+import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+
+const { MPINPermanentStore } = KEYCHAIN_SERVICES;
+const DAY = 86_400_000;
+
+const right = { isRight: true, attemptsLeft: 3 };
+const wrong = { isRight: false, attemptsLeft: 3 };
+const last = { isRight: false, attemptsLeft: 1 };
+const free = { isLocked: false, isOnline: true };
+
+test.each([
+  [right, free, 'UNLOCK'],
+  [right, { ...free, isOnline: false }, 'OFFLINE'],
+  [right, { ...free, isLocked: true }, 'LOCKED'],
+  [wrong, free, 'WRONG'],
+  [last, free, 'LOCK'],
+  [last, { isLocked: true, isOnline: false }, 'LOCKED'],
+])('entering %j with the app %j: %s', (entered, app, verdict) => {
+  expect(judgeEntry(entered, app)).toBe(verdict);
+});
+
+test('a repeated PIN is right, wrong, or wrong once too often', () => {
+  expect([right, wrong, last].map(judgeRepeat)).toEqual(['RIGHT', 'WRONG', 'EXHAUSTED']);
+});
+
+let close: () => Promise<void>;
+
+/** Starts the app on a phone without biometrics, where the user has this PIN. */
+async function launchWithPin(pin: string) {
+  await phone.reset();
+  allowPhoneAccess(true);
+  phone.modules.DeviceModule.change({ hasBiometrics: false });
+  await secureStore.set(MPINPermanentStore, MPINPermanentStore, pin);
+  close = await launchApp('ACTIVE');
+  expect(openPages()).toEqual(['/enterMPIN']);
+}
+
+async function enter(pin: string) {
+  const field = await waitFor(() => screen.getByLabelText('App PIN digits'));
+  await userEvent.clear(field);
+  await userEvent.type(field, pin);
+  await userEvent.press(screen.getByText('Continue'));
+  await settle();
+}
+
+test('the right PIN opens the home tab, but nobody gets in offline', async () => {
+  await launchWithPin('1234');
+  await act(async () => phone.modules.Connectivity.change({ network: 'offline' }));
+  await enter('1234');
+  screen.getByText('No Internet Connection');
+  await act(async () => phone.modules.Connectivity.change({ network: 'wifi' }));
+  await enter('1234');
+  expect(openPages()).toEqual(['bottomTab/UPI']);
+  await close();
+});
+
+test('three wrong PINs lock the app for a day, also for the right one', async () => {
+  await launchWithPin('1234');
+  await enter('1111');
+  screen.getByText('Incorrect App PIN');
+  await enter('2222');
+  await enter('3333');
+  screen.getByText(/^Too many incorrect login attempts, try again after .+/);
+  await close();
+
+  close = await launchApp('ACTIVE');
+  await enter('1234');
+  screen.getByText(/^Too many incorrect login attempts/);
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await close();
+
+  const endOfLock = Date.now() + DAY;
+  const restoreClock = setChance({ now: () => endOfLock });
+  close = await launchApp('ACTIVE');
+  await enter('1234');
+  expect(openPages()).toEqual(['bottomTab/UPI']);
+  await close();
+  restoreClock();
+});
+
+test('a lock that can’t be stored still ends the visit', async () => {
+  await launchWithPin('1234');
+  const fullDisk = jest.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('disk full'));
+  for (const pin of ['1111', '2222', '3333', '1234']) {
+    await enter(pin);
+  }
+  screen.getByText(/^Too many incorrect login attempts/);
+  expect(openPages()).toEqual(['/enterMPIN']);
+  fullDisk.mockRestore();
+  await close();
+});
+
+test('a PIN that can’t be read is no missing PIN', async () => {
+  await phone.reset();
+  phone.modules.DeviceModule.change({ hasBiometrics: false });
+  phone.modules.SecureStorage.change({ isBroken: true });
+  close = await launchApp('ACTIVE');
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await close();
+});

@@ -1,0 +1,15 @@
+import { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import { resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { findAppPin } from '@/session/appPin';
+
+/** Leaves nothing open but the page that asks for the app PIN, or for a first one. */
+export async function routeToMPINScreen(): Promise<void> {
+  const hasNoPin = (await findAppPin()) === 'none';
+  resetNavigationStack(
+    Routes.MPIN,
+    hasNoPin
+      ? { url: '/setMPIN', MPINPageType: MPINPageTypes.SetMPINPage }
+      : { url: '/enterMPIN', MPINPageType: MPINPageTypes.EnterMPINPage },
+  );
+}

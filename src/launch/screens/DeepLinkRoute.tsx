@@ -1,0 +1,27 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { EntrySpinner } from './EntrySpinner';
+
+import { openInPlaceOf } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+
+interface Props {
+  route: { params?: Partial<PageRouteParams> };
+}
+
+/** Gives way to the page that a link names. */
+export function DeepLinkRoute({ route: { params = {} } }: Props) {
+  const open = useEffectEvent(() => {
+    const { url = '', requestParams, requestContext } = params;
+    const path = `/${url.replace(/^https?:\/\/[^/?#]*/i, '').replace(/^\//, '')}`;
+    openInPlaceOf(Routes.DeepLinkRoute, {
+      name: Routes.Home,
+      key: path,
+      params: { url: path, requestParams, requestContext },
+    });
+  });
+  useEffect(() => open(), []);
+  return <EntrySpinner />;
+}

@@ -1,0 +1,30 @@
+import { nativeModule } from '@/native/nativeModule';
+import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
+import { setNRUserId } from '@/platform/analytics/newRelic';
+import { createTurns } from '@/platform/async/createTurns';
+import { unawaited } from '@/platform/async/unawaited';
+import { startService } from '@/platform/services/startService';
+
+import type { Attributes } from '@/native/contracts/analyticsServices';
+
+/** Who signs in at once must not lose their name to the clean-up after the last user. */
+const inTurn = createTurns();
+
+/** Reports go under the user's name from now on. */
+export function setInitialProperties(userId: string, properties: Attributes): Promise<void> {
+  return inTurn(async () => {
+    await nativeAnalyticsManager.setInitialProperties(userId, properties);
+    startService('setUniqueUserId', userId);
+  });
+}
+
+/** Reports go under nobody's name from now on. */
+export function clearAnalyticsData(): Promise<void> {
+  setNRUserId('');
+  unawaited(() => nativeModule('FirebaseCrashlytics').setUserId(''));
+  return inTurn(async () => {
+    unawaited(() => nativeModule('FirebaseAnalytics').setUserId(''));
+    await nativeAnalyticsManager.clear(true).catch(() => undefined);
+    startService('logoutMoEngage');
+  });
+}

@@ -1,0 +1,23 @@
+import { setInitialProperties } from './analyticsIdentity';
+import { whenUserLeaves } from './cleanUpSteps';
+import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
+import { finishCleanup, logoutRoutineCleanup } from './logoutRoutineCleanup';
+
+import { PageCacheMap } from '@/pages/cache/PageCacheMap';
+import { services } from '@/platform/services/services';
+import { dispatch } from '@/platform/store/storeRef';
+import {
+  removeActionTimeoutOrErrorState,
+  removePageTimeoutOrErrorState,
+} from '@/platform/ui/UiContextSlice';
+
+services.register('logoutRoutineCleanup', logoutRoutineCleanup);
+services.register('finishCleanup', finishCleanup);
+services.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
+services.register('setInitialProperties', setInitialProperties);
+
+whenUserLeaves('PAGES', () => PageCacheMap.resetCacheMap());
+whenUserLeaves('RETRIES', () => {
+  dispatch(removePageTimeoutOrErrorState());
+  dispatch(removeActionTimeoutOrErrorState());
+});

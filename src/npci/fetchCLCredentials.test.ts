@@ -1,0 +1,30 @@
+import { fetchCLCredentials } from './fetchCLCredentials';
+import { storeNPCIKey } from './npciKeys';
+import { storeNPCIToken } from './npciTokens';
+
+import '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { now } from '@/platform/chance/chance';
+
+const HOUR = 3_600_000;
+
+beforeEach(async () => {
+  await phone.reset();
+  await storeNPCIKey('k', 1);
+});
+
+test('a token in force is taken up with the key', async () => {
+  const expiry = now() + HOUR;
+  await storeNPCIToken('t', expiry);
+  expect(await fetchCLCredentials()).toEqual({
+    npciKeyStore: { key: 'k', expiry: 1 },
+    npciTokenStore: { token: 't', expiry },
+  });
+});
+
+test('an expired token gives way to a challenge for a new one', async () => {
+  await storeNPCIToken('t', now() - HOUR);
+  const credentials = await fetchCLCredentials();
+  expect(credentials.npciTokenStore).toBeUndefined();
+  expect(credentials.challenge).toMatchObject({ challengeType: 'rotate' });
+});

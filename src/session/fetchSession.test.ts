@@ -1,0 +1,30 @@
+import { fetchSession, signedOutSession } from './fetchSession';
+import { getSession } from './getSession';
+import { storeSession } from './sessionStorage';
+
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+
+const session = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'refresh' };
+
+beforeEach(() => phone.reset());
+
+test('who has never signed in is signed out', async () => {
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(signedOutSession);
+});
+
+test.each([
+  ['is there', () => undefined],
+  ['is missing', () => phone.answer('AuthModule', 'getSession', null)],
+  ['can’t be read', () => phone.answer('AuthModule', 'getSession', '{"isLoggedIn":')],
+  ['can’t be had', () => phone.reject('AuthModule', 'getSession', new Error('broken'))],
+])('the session is found where the native copy %s, and no event has its tokens', async (_, act) => {
+  await storeSession(session);
+  act();
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(session);
+  const reported = phone.events.filter(({ name }) => name === 'SESSION_FETCH_COMPLETE');
+  expect(reported).toHaveLength(1);
+  expect(JSON.stringify(reported)).not.toMatch(/access|refresh/);
+});
