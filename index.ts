@@ -3,11 +3,18 @@ import { AppRegistry } from 'react-native';
 
 import { expo as manifest } from './app.json';
 
+import '@/app/features';
+import '@/app/store/store';
 import { HeadlessCheck } from '@/app/HeadlessCheck';
 import { startProcess } from '@/app/startup/startProcess';
 import { database } from '@/db/database';
+import { loadAppFonts } from '@/platform/assets/useAppFonts';
+import { beginToFindSession } from '@/session/findSession';
 
-// The first page may be in it.
+// The first drawing needs who the user is, the page that they see and its letters.
+beginToFindSession();
+loadAppFonts();
+
 database.open();
 startProcess();
 // The phone starts the app by the name in its manifest, browsers and Expo's own shell by another.

@@ -57,7 +57,7 @@ test('a link opens its page, at the start and in the running app', async ({ page
     window.phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' }),
   );
   await page.reload();
-  await sees(page, 'Pay a bill');
+  await sees(page, 'Most bills are paid within a few seconds.');
   await page.evaluate(() =>
     window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/receipt?id=A7' }),
   );

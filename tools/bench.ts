@@ -23,7 +23,8 @@ const VISITS = 50;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
-  start: 'Error card',
+  home: 'All that this server knows',
+  samples: 'Error card',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
 };
@@ -35,7 +36,7 @@ const visited = [
   'Collapsible headers',
   'Tabs',
   'Design',
-  'Cards',
+  'Answers',
   'Tabs of pages',
   'Receipts',
   'Short-lived page',
@@ -54,6 +55,9 @@ const emptyOrigin = await serveEmptyApp();
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
 let hasMissed = false;
 
+/** Where the app opens this page and nothing else: no launch, no tabs. */
+const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
+
 await timeStarts();
 await timePages();
 await browser.close();
@@ -64,24 +68,28 @@ process.exit(hasMissed ? 1 : 0);
 async function timeStarts(): Promise<void> {
   const app = await openPage(browser);
   const empty = await openPage(browser);
-  const appStarts: number[] = [];
-  const emptyStarts: number[] = [];
+  const starts = { page: [] as number[], home: [] as number[], empty: [] as number[] };
   for (let start = 0; start < WARM_UP + STARTS; start += 1) {
-    appStarts.push(await startOf(app.page, `${appOrigin}/app/`, lastText.start));
-    emptyStarts.push(await startOf(empty.page, emptyOrigin, 'Empty page'));
+    // The home page by itself also signs in, at the first start.
+    starts.page.push(await startOf(app.page, aloneAt('/homepage'), lastText.home));
+    starts.home.push(await startOf(app.page, `${appOrigin}/app/`, lastText.home));
+    starts.empty.push(await startOf(empty.page, emptyOrigin, 'Empty page'));
   }
   await app.page.context().close();
   await empty.page.context().close();
-  const own = median(appStarts.slice(WARM_UP));
-  const least = median(emptyStarts.slice(WARM_UP));
-  const first = appStarts[0] ?? NaN;
-  console.log(`start to first page: ${ms(own)}, empty app ${ms(least)}, very first ${ms(first)}`);
-  judge('start, times the empty app', own / least, 1.5);
+  const [page, home, least] = [starts.page, starts.home, starts.empty].map((all) =>
+    median(all.slice(WARM_UP)),
+  ) as [number, number, number];
+  const first = starts.page[0] ?? NaN;
+  console.log(`start to home: ${ms(home)}, to its page alone ${ms(page)}, very first ${ms(first)}`);
+  console.log(`empty app: ${ms(least)}`);
+  judge('start to home, times its page alone', home / page, 1.2);
+  judge('start to a page alone, times the empty app', page / least, 1.5);
 }
 
 async function timePages(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, `${appOrigin}/app/`, lastText.start);
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
 
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
@@ -111,7 +119,7 @@ async function weighMemory(): Promise<void> {
     args: ['--js-flags=--no-opt --no-maglev --no-sparkplug'],
   });
   const { page, devTools } = await openPage(browser);
-  await startOf(page, `${appOrigin}/app/`, lastText.start);
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
   const heap: number[] = [];
   for (let visit = 0; visit < VISITS; visit += 1) {
     await press(page, visited[visit % visited.length] ?? '');

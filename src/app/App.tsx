@@ -25,10 +25,10 @@ const development =
     ? undefined
     : (require('./development/DevelopmentPages') as typeof Development);
 const OpeningPages = development?.DevelopmentPages ?? Pages;
+const launch = development?.launch ?? beginLaunch;
 
 export function App() {
-  // With the first drawing: what it finds out decides what there is to draw.
-  useState(() => void launch());
+  const hasLaunched = useLaunch();
   const areFontsReady = useAppFonts();
 
   useEffect(() => {
@@ -42,7 +42,7 @@ export function App() {
         <StoreProvider store={store}>
           <GestureHandlerRootView style={styles.screen}>
             <DatabaseProvider>
-              <AppStateProvider>{areFontsReady && <Screens />}</AppStateProvider>
+              <AppStateProvider>{hasLaunched && areFontsReady && <Screens />}</AppStateProvider>
             </DatabaseProvider>
           </GestureHandlerRootView>
         </StoreProvider>
@@ -51,9 +51,14 @@ export function App() {
   );
 }
 
-async function launch(): Promise<void> {
-  await development?.prepareLaunch();
-  await beginLaunch();
+/**
+ * Begins with the first drawing. Until the app knows its user, or that it can't, there is nothing to
+ * show but a loader, which would cost as much as the page that follows.
+ */
+function useLaunch(): boolean {
+  const [isDone, setDone] = useState(false);
+  useState(() => void launch().finally(() => setDone(true)));
+  return isDone;
 }
 
 /** The pages, and what may lie over them: the later, the higher. */

@@ -23,7 +23,7 @@ import type { Attributes } from '@/native/contracts/analyticsServices';
 /** Heard as long as the process lives, which may draw the app anew. */
 let stopReinitEvents: (() => void) | undefined;
 
-/** Begins with the first drawing of the app: who uses it, and what was it opened for? */
+/** Who uses the app, and what was it opened for? Ends once the first is known, or can't be. */
 export async function beginLaunch(): Promise<void> {
   const interval = Number(fetchBiometricReinitIntervalConfig());
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
@@ -33,7 +33,7 @@ export async function beginLaunch(): Promise<void> {
   });
   const launchUrl = readLaunchUrl().catch(() => undefined);
   await dispatch(fetchSession());
-  void dispatch(launchOnCreate((await launchUrl) ?? ''));
+  void launchUrl.then((url) => dispatch(launchOnCreate(url ?? '')));
 }
 
 async function readLaunchUrl(): Promise<string | null | undefined> {

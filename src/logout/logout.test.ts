@@ -1,5 +1,6 @@
 import '@/app/features';
-import { finishCleanup, logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { prepareForUser } from './prepareForUser';
 
 import { store } from '@/app/store/store';
 import { database } from '@/db/database';
@@ -71,10 +72,21 @@ test('a step that fails holds up no other, and is done before the next login', a
   expect((await rows())[1]).toBe(0);
   expect(PageCacheMap.pageCacheMap.size).toBe(0);
 
-  await finishCleanup();
+  await prepareForUser(undefined);
   await expectNothingLeft();
   expect(await secureStore.services()).toEqual([]);
-  await finishCleanup();
+  await prepareForUser(undefined);
   expect(clearAll).toHaveBeenCalledTimes(2);
   write.mockRestore();
+});
+
+test('who signs in after the server ended a session finds nothing of another user', async () => {
+  await prepareForUser('asha');
+  await prepareForUser('asha');
+  expect(await rows()).toEqual([1, 1, 1]);
+  await prepareForUser('kabir');
+  await expectNothingLeft();
+  await writePage('/homepage', { pageData: { pageTitle: 'Hello, Kabir' }, slots: [{}] });
+  await prepareForUser('kabir');
+  expect(await rows()).toEqual([1, 0, 1]);
 });

@@ -1,7 +1,8 @@
 import { setInitialProperties } from './analyticsIdentity';
 import { whenUserLeaves } from './cleanUpSteps';
 import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
-import { finishCleanup, logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { prepareForUser } from './prepareForUser';
 
 import { PageCacheMap } from '@/pages/cache/PageCacheMap';
 import { services } from '@/platform/services/services';
@@ -12,7 +13,7 @@ import {
 } from '@/platform/ui/UiContextSlice';
 
 services.register('logoutRoutineCleanup', logoutRoutineCleanup);
-services.register('finishCleanup', finishCleanup);
+services.register('prepareForUser', prepareForUser);
 services.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
 services.register('setInitialProperties', setInitialProperties);
 

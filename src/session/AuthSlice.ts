@@ -120,7 +120,10 @@ export const AuthSlice = createSlice({
         state.appEntryMeta = payload;
       })
       .addCase(entryResolved, (state, { payload }) => {
-        state.appEntryMeta = payload;
+        // A slow start may take up the launch only now: it is still the first entry then.
+        const { isFirstTimeEntry, resolveComplete } = state.appEntryMeta ?? {};
+        const isLaunch = isFirstTimeEntry && !resolveComplete;
+        state.appEntryMeta = isLaunch ? { ...payload, isFirstTimeEntry } : payload;
       })
       .addCase(userChecked, (state, { payload }) => {
         state.authenticationState = payload;

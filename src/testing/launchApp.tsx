@@ -1,13 +1,10 @@
 import { act, render } from '@testing-library/react-native';
-import { Provider } from 'react-redux';
 
 import { landingOf } from '../../backend/answers/landingOf';
 import { createUsers } from '../../backend/session/users';
 
-import { AppStateProvider } from '@/app/AppStateProvider';
-import { Pages } from '@/app/Pages';
+import { App } from '@/app/App';
 import { store } from '@/app/store/store';
-import { beginLaunch, listenToPhone } from '@/launch/beginLaunch';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
@@ -59,18 +56,9 @@ export async function launchApp(who: Who) {
   const stopWatching = navigationRef.addListener('state', () => {
     openPages().forEach((page) => seen.add(page));
   });
-  const view = await render(
-    <Provider store={store}>
-      <AppStateProvider>
-        <Pages />
-      </AppStateProvider>
-    </Provider>,
-  );
-  const stopListening = listenToPhone();
-  await act(beginLaunch);
+  const view = await render(<App />);
   await settle();
   return async () => {
-    stopListening();
     stopWatching();
     await view.unmount();
   };

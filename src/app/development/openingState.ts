@@ -3,11 +3,13 @@ import type { InitialState } from '@react-navigation/native';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 
-/** The page that the browser's address asks for, over the home tab. */
-export function openingState(url: string | null): InitialState | undefined {
+/** The page that the browser's address asks for, over the home tab unless it is to stand alone. */
+export function openingState(query: URLSearchParams): InitialState | undefined {
+  const url = query.get('page');
   if (!url) {
     return undefined;
   }
   const setting = { tabUrls: new Map<string, string>(), isInAppNotification: false };
-  return { routes: [{ name: Routes.BottomTab }, getNameAndScreen(Routes.Home, { url }, setting)] };
+  const page = getNameAndScreen(Routes.Home, { url }, setting);
+  return { routes: query.has('alone') ? [page] : [{ name: Routes.BottomTab }, page] };
 }

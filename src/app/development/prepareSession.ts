@@ -1,6 +1,6 @@
 import { store } from '@/app/store/store';
 import { Aapi } from '@/network/client/Aapi';
-import { retrieveSession } from '@/session/sessionStorage';
+import { findSession } from '@/session/findSession';
 import { updateSession } from '@/session/updateSession';
 
 /** One of the development backend's users. */
@@ -8,9 +8,10 @@ const MOBILE_NUMBER = '9000000001';
 
 /** Takes up the session of the last start, or signs in when there is none. */
 export async function prepareSession(): Promise<void> {
-  const session = (await retrieveSession().catch(() => null)) ?? (await signIn());
-  if (session) {
-    await store.dispatch(updateSession(session));
+  const { session } = await findSession();
+  const known = session?.isLoggedIn ? session : await signIn();
+  if (known) {
+    await store.dispatch(updateSession(known));
   }
 }
 

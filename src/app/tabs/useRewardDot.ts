@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 
 import { unawaited } from '@/platform/async/unawaited';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
@@ -13,7 +13,8 @@ export function useRewardDot(): { isShown: boolean; dismiss: () => void } {
     unawaited(async () => {
       const wasSeen = await isRewardDotDisplayed();
       if (isWanted) {
-        setShown(!wasSeen);
+        // All tabs are drawn again for it: the first page comes first.
+        startTransition(() => setShown(!wasSeen));
       }
     });
     return () => {

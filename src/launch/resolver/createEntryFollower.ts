@@ -39,7 +39,7 @@ export function createEntryFollower(askServer: () => void) {
     if (isNew && entry?.resolveComplete) {
       void SplashScreenManager.hideSplashScreen('resolveComplete');
     }
-    if (isNew && entry?.isFirstTimeEntry && !entry.allowUserStateCall) {
+    if (isNew && entry?.isFirstTimeEntry) {
       dispatch(updateAppOpenedFlag(true));
     }
     if (!isNew && !isHeld) {

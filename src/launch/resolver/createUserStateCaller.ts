@@ -1,6 +1,5 @@
 import { askForUserState } from '@/actions/askForUserState';
 import { NO_INTERNET } from '@/network/fetch/NO_INTERNET';
-import { updateAppOpenedFlag } from '@/platform/device/DeviceInfoSlice';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 
@@ -14,11 +13,7 @@ export function createUserStateCaller() {
     const thisCall = calls;
     isHeldByNetwork = false;
     const entry = currentState()?.Auth.appEntryMeta;
-    const answer = askForUserState();
-    if (entry?.isFirstTimeEntry) {
-      dispatch(updateAppOpenedFlag(true));
-    }
-    const { data, error } = await answer;
+    const { data, error } = await askForUserState();
     if (data && entry && currentState()?.Auth.appEntryMeta === entry) {
       dispatch(deleteEntryMeta());
     }

@@ -6,6 +6,7 @@ import { setTxnContextInfo } from '@/npci/CLContextSlice';
 import { services, type Services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { setAuthenticationState } from '@/session/AuthSlice';
 
 import type { ActionResponse } from '@/network/wire/ActionResponse';
 import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
@@ -454,4 +455,10 @@ test('a step that fails lets the answer pass', async () => {
     },
   });
   expect(state).toMatchObject({ status: 'fulfilled' });
+});
+
+test('signing in ends the check that the session before it has left open', async () => {
+  store.dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
+  await answerWith({ context: { type: 'LOGIN_V2' }, session: { isLoggedIn: true } });
+  expect(store.getState().Auth.authenticationState).toBe('AUTHENTICATED');
 });

@@ -5,7 +5,8 @@ import { resetToRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { callService } from '@/platform/services/callService';
-import { dispatch } from '@/platform/store/storeRef';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
 import { updateSession } from '@/session/updateSession';
 
 import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
@@ -15,10 +16,11 @@ export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
   { envelope: { SESSION } }: Answer,
 ): Promise<void> {
-  await callService('finishCleanup');
+  await callService('prepareForUser', SESSION?.accountId);
   if (SESSION?.isLoggedIn) {
     await dispatch(updateSession(SESSION));
     await callService('updateUPILiteDetails');
+    endPinCheck();
   }
   if (SESSION?.accountId) {
     EventManager.setInitialData(SESSION.accountId);
@@ -31,5 +33,13 @@ export async function loginStep(
     resetToRoute(Routes.LOGIN_CVP, { url: retUrl });
   } else {
     navigateToScreen({ url: retUrl, params: { mode: 'clear' } });
+  }
+}
+
+/** The session before may have ended at the page that asks for its app PIN, which is gone now. */
+function endPinCheck(): void {
+  if (currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN') {
+    dispatch(deleteLPC());
+    dispatch(authenticateUser());
   }
 }

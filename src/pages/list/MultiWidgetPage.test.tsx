@@ -139,13 +139,15 @@ test('a collapsible header hides and shows its widget', async () => {
   const isShown = () => screen.queryByText('body') !== null;
   const pressHeader = () => fireEvent.press(screen.getByText('Title'));
   expect(isShown()).toBe(false);
+  // Its way down takes 200 ms, which a busy machine could pass before the next press.
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await pressHeader();
   expect(isShown()).toBe(true);
-  // Its way down takes 200 ms.
   await pressHeader();
   expect(isShown()).toBe(true);
   await setPage({ slots: [slot('body', 'two', { widget })] });
   expect(isShown()).toBe(true);
+  clock.mockRestore();
   await settle(250);
   await pressHeader();
   expect(isShown()).toBe(false);

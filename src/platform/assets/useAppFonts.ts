@@ -1,4 +1,4 @@
-import { useFonts } from 'expo-font';
+import { loadAsync, useFonts } from 'expo-font';
 
 import { FONT_ASSETS } from './fontAssets';
 
@@ -6,6 +6,12 @@ import { FONT_ASSETS } from './fontAssets';
 const faces = Object.fromEntries(
   Object.entries(FONT_ASSETS).map(([family, uri]) => [family, { uri, weight: '100 900' }]),
 );
+
+/** Begins before the first drawing, which waits for them. */
+export function loadAppFonts(): void {
+  // Who draws hears of a failure.
+  loadAsync(faces).catch(() => undefined);
+}
 
 /** Whether texts can be drawn: in the app's typeface, or without it where it can't be loaded. */
 export function useAppFonts(): boolean {

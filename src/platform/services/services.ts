@@ -39,8 +39,8 @@ export interface Services {
   authenticateUser: () => void;
   /** Forgets the user: secrets, stored values, tables, caches, analytics. */
   logoutRoutineCleanup: () => Promise<void>;
-  /** Does what was left over of that, before another user's data comes in. */
-  finishCleanup: () => Promise<void>;
+  /** Leaves nothing of another user on the phone for who signs in. */
+  prepareForUser: (accountId: string | undefined) => Promise<void>;
   resetSupportChatUser: () => void;
   logoutPartnerCards: () => void;
   logoutMoEngage: () => void;
