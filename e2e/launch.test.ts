@@ -16,6 +16,14 @@ async function signIn(page: Page, mobileNumber: string) {
   await tap(page, `Continue as ${mobileNumber}`);
 }
 
+/** Starts the app for a link, with a user who is signed in. */
+async function startByLink(page: Page, link: string) {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate((opening) => window.phone.modules.AppLinks.change({ opening }), link);
+  await page.reload();
+}
+
 const userStateCalls = async (control: BackendControl) =>
   (await control.requests()).filter(({ path }) => path === '/1/user/state').length;
 
@@ -51,12 +59,7 @@ test('a restart lands on the home tab at once, also offline', async ({ page, con
 });
 
 test('a link opens its page, at the start and in the running app', async ({ page }) => {
-  await signIn(page, ASHA);
-  await sees(page, 'Hello, Asha');
-  await page.evaluate(() =>
-    window.phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' }),
-  );
-  await page.reload();
+  await startByLink(page, 'kavora://app/demo/one');
   await sees(page, 'Most bills are paid within a few seconds.');
   await page.evaluate(() =>
     window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/receipt?id=A7' }),
@@ -65,12 +68,7 @@ test('a link opens its page, at the start and in the running app', async ({ page
 });
 
 test('a payment for another app opens the amount page alone', async ({ page }) => {
-  await signIn(page, ASHA);
-  await sees(page, 'Hello, Asha');
-  await page.evaluate(() =>
-    window.phone.modules.AppLinks.change({ opening: 'upi://pay?pa=meera@kavora&am=20' }),
-  );
-  await page.reload();
+  await startByLink(page, 'upi://pay?pa=meera@kavora&am=20');
   await sees(page, 'There is no screen for the route "AmountInputV2" yet.');
 });
 

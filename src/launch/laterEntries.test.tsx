@@ -30,6 +30,12 @@ async function enter(raise: () => void) {
   await settle();
 }
 
+test('the sign-in page opens before the server asks for it, and is fetched once', async () => {
+  close = await launchApp('NOBODY');
+  expect(userStateCalls()).toBe(1);
+  expect(asked.filter((path) => path.endsWith('/page/fetch'))).toHaveLength(1);
+});
+
 test.each<[string, () => void]>([
   ['a link', () => phone.raise('AppLinks', APP_LINK_EVENT, { url: link })],
   [

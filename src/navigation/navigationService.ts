@@ -92,17 +92,24 @@ export function currentRouteName(): string | undefined {
 }
 
 export function isRouteOpen(name: Routes): boolean {
-  const routes = navigationRef.isReady() ? navigationRef.getRootState()?.routes : undefined;
-  return routes?.some((route) => route.name === name) ?? false;
+  return openRoutes().some((route) => route.name === name);
 }
+
+/** The address of the open page, when nothing else is open. */
+export function onlyOpenUrl(): string | undefined {
+  const [only, ...others] = openRoutes();
+  return others.length === 0 ? (only?.params as Partial<PageRouteParams>)?.url : undefined;
+}
+
+const openRoutes = (): readonly RouteDescriptor[] =>
+  (navigationRef.isReady() && navigationRef.getRootState()?.routes) || [];
 
 function descriptor(
   routeName: Routes,
   params: PageRouteParams,
   withoutKey?: boolean,
 ): RouteDescriptor {
-  const top = navigationRef.isReady() ? navigationRef.getRootState()?.routes.at(-1) : undefined;
-  const topParams = top?.params as Partial<PageRouteParams> | undefined;
+  const topParams = openRoutes().at(-1)?.params as Partial<PageRouteParams> | undefined;
   return getNameAndScreen(
     routeName,
     params,

@@ -11,6 +11,8 @@ export interface LandingSetting {
   /** The route that the user sees. */
   currentRoute?: string;
   areTabsOpen: boolean;
+  /** Address of the page that is open alone. */
+  onlyUrl?: string;
 }
 
 /** The one change that a landing makes to the pages that are open. */
@@ -18,7 +20,8 @@ export type Landing =
   | { kind: 'RESET' | 'REPLACE' | 'PUSH'; route: Routes; params: PageRouteParams }
   /** Goes to the tabs that are open, or to the open page of the route, whatever it shows now. */
   | { kind: 'RETURN_TO'; route: Routes; params: PageRouteParams; closesError?: boolean }
-  | { kind: 'OPEN_SCANNER' };
+  | { kind: 'OPEN_SCANNER' }
+  | { kind: 'STAY' };
 
 const HOME_URL = '/homepage';
 
@@ -35,6 +38,10 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
   const isTab = setting.tabUrls.some((tabUrl) => pathOf(tabUrl) === url);
   const { currentRoute, areTabsOpen } = setting;
   if (mode === 'clear') {
+    if (url === setting.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
+      // The login page opens by itself before the server says so; once is enough to ask for it.
+      return { kind: 'STAY' };
+    }
     return isTab && areTabsOpen && currentRoute !== Routes.AmountInput
       ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
       : { kind: 'RESET', route, params };

@@ -6,6 +6,7 @@ import {
   currentRouteName,
   goBack,
   isRouteOpen,
+  onlyOpenUrl,
   push,
   replaceNavigationStack,
   resetNavigationStack,
@@ -37,6 +38,7 @@ export function handleLandingPageContext(
       tabUrls: [...getBottomTabInitialUrls().values()],
       currentRoute: currentRouteName(),
       areTabsOpen: isRouteOpen(Routes.BottomTab),
+      onlyUrl: onlyOpenUrl(),
     }),
   );
 }
@@ -60,5 +62,7 @@ function land(landing: Landing): void {
       break;
     case 'OPEN_SCANNER':
       resetToRoute(Routes.ScanAndPay, { requestParams: { addHardwareBackpressHandler: true } });
+      break;
+    case 'STAY':
   }
 }
