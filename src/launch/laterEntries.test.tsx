@@ -11,6 +11,7 @@ import { goBack, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { updateAppLaunchState } from '@/session/AuthSlice';
 import { updateLandingPageContext } from '@/session/updateLandingPageContext';
+import { updateSession } from '@/session/updateSession';
 import { asked, allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one';
@@ -135,6 +136,17 @@ test('the app PIN is set, and opens the page that was asked for', async () => {
   expect(openPages()).toEqual(['/setMPIN', '/confirmMPIN']);
   await typePin('1234');
   expect(openPages()).toEqual(['/demo/one']);
+});
+
+test.each([
+  ['their UPI ends', undefined, 1],
+  ['somebody else signs in', 'other', 0],
+])('the server is asked where a user goes on when %s', async (_, accountId, calls) => {
+  close = await launchApp('ACTIVE');
+  const session = { ...store.getState().Auth.SESSION, isUPISessionActive: false };
+  await act(() => store.dispatch(updateSession(accountId ? { ...session, accountId } : session)));
+  await settle();
+  expect(userStateCalls()).toBe(calls);
 });
 
 test('time that passes does not unlock the app', async () => {

@@ -37,10 +37,16 @@ export function reactToSession(
   setUpiAlias(false);
   unawaited(() => nativeModule('ActivityStateModule').disableBiometricReinit());
   dispatch(updateAppLaunchState('CLEAN'));
-  askServer();
+  if (!isOtherUser(session, before)) {
+    askServer();
+  }
   dispatch(deleteEntryMeta());
   dispatch(deleteCLStore());
 }
+
+/** Somebody has signed in after the server ended another's session: the login leads on by itself. */
+const isOtherUser = (session?: Session, before?: Session): boolean =>
+  Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
 /** Android: whether other apps may offer this one for payments. */
 function setUpiAlias(isEnabled: boolean): void {
