@@ -34,6 +34,8 @@ import { rewards } from './rewards.ts';
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/login', login],
   ['/homepage', homepage],
+  // An answer that opens it afresh names it so.
+  ['homepage', homepage],
   ['/cards/home', cardsHome],
   ['/deposit/home', depositHome],
   ['/kv_rewards/cashback', rewards],

@@ -88,5 +88,16 @@ const buttons: ButtonValue[] = [
       },
     }),
   },
+  {
+    // Shown while the cool-down of `/dev/answers` runs.
+    buttonViewType: 'TIMER_BUTTON',
+    title: 'Send again',
+    timer: {
+      clientTimer: true,
+      timerKeyType: 'DEVICE_BINDING',
+      prefix: { title: 'Send again in' },
+      suffix: 's',
+    },
+  },
   { buttonViewType: 'SOLID', title: 'Enabled', disabledTitle: 'Disabled', disabled: true },
 ];
