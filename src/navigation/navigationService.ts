@@ -56,11 +56,14 @@ export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
   );
 }
 
-/** The page takes the place of the one on top; a page that is open below is returned to. */
+/** The page takes the place of the one on top, and of an older one at the same path. */
 export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params);
-  changeRoutes((routes) => openRoute(routes.slice(0, -1), opened));
+  changeRoutes((routes) => [
+    ...routes.slice(0, -1).filter(({ key }) => key !== opened.key),
+    opened,
+  ]);
 }
 
 /** The page opens over the home tab, which going back then shows. */
