@@ -96,17 +96,21 @@ test('the app PIN is set, asked for and changed', async ({ page }) => {
   await sees(page, 'Hello, Asha');
 });
 
+test('a payment for another app waits for the app PIN', async ({ page }) => {
+  await startWithPin(page, '1234');
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=shop@kavora' }),
+  );
+  await page.evaluate(() => window.phone.pressBack());
+  await tap(page, 'NO');
+  await enterPin(page, 'App password please', '1234');
+  await sees(page, 'There is no screen for the route "AmountInputV2" yet.');
+});
+
 test('who has forgotten the app PIN sets another, and lands where the link led', async ({
   page,
 }) => {
-  await signIn(page, ASHA);
-  await sees(page, 'Hello, Asha');
-  await page.evaluate(() => window.phone.modules.DeviceModule.change({ hasBiometrics: false }));
-  await page.reload();
-  await enterPin(page, 'Set app password', '1234');
-  await enterPin(page, 'Confirm app password', '1234');
-  await sees(page, 'App password please');
-
+  await startWithPin(page, '1234');
   await page.evaluate(() =>
     window.phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' }),
   );
@@ -203,6 +207,19 @@ for (const { name, begin, isReported } of troubles) {
     expect(tracesIn(JSON.stringify(afterwards))).toEqual([]);
     expect(events.some((event) => event.name === 'LOG_OUT_CLEANUP_FAILURE')).toBe(isReported);
   });
+}
+
+/** Starts the app at its PIN page, on a phone without biometrics. */
+async function startWithPin(page: Page, pin: string) {
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
+  await page.evaluate(() => window.phone.modules.DeviceModule.change({ hasBiometrics: false }));
+  await page.reload();
+  await enterPin(page, 'Set app password', pin);
+  await enterPin(page, 'Confirm app password', pin);
+  await sees(page, 'App password please');
+  await page.reload();
+  await sees(page, 'App password please');
 }
 
 async function enterPin(page: Page, title: string, pin: string) {

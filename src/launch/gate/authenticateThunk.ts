@@ -3,6 +3,7 @@ import { createAsyncThunk } from '@reduxjs/toolkit';
 import { reportLaunch } from '../entry/reportLaunch';
 import { routeToMPINScreen } from './routeToMPINScreen';
 
+import { limitWait } from '@/platform/async/limitWait';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { services } from '@/platform/services/services';
 import { currentState, dispatch } from '@/platform/store/storeRef';
@@ -12,7 +13,10 @@ import { setAuthenticationState, type AuthenticationState } from '@/session/Auth
 
 /** The tabs and the landing page may both ask for a check; one is enough. */
 let isChecking = false;
-export const isCheckRunning = () => isChecking;
+
+/** The page that asks for the app PIN is open, or may be the next one. */
+export const isAppLocked = (): boolean =>
+  isChecking || currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
 
 /**
  * Has the user unlock the app: the phone covers it until a biometric check has passed; where there
@@ -44,13 +48,15 @@ async function checkUser(): Promise<AuthenticationState> {
   }
   dispatch(dismissLottieLoader());
   await routeToMPINScreen();
+  // The result of the check comes a moment after its end, and no entry may slip in between.
+  dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
   if (landingPageAction?.action?.type === 'NAVIGATION') {
     void SplashScreenManager.hideSplashScreen('AuthSlice');
   }
   return 'ROUTED_TO_MPIN';
 }
 
-/** A phone that can't say so has the app ask for its PIN: no failure may leave the app open. */
-const hasBiometrics = () => DeviceInfoManager.isBiometricAvailable().catch(() => false);
+/** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */
+const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
 
 services.register('authenticateUser', () => void dispatch(authenticateThunk()));

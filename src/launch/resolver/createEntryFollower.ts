@@ -1,6 +1,6 @@
 import { nextStepOf } from './launchRules';
 import { endEntryLoader } from '../entry/entryLoader';
-import { isCheckRunning } from '../gate/authenticateThunk';
+import { isAppLocked } from '../gate/authenticateThunk';
 import { noInternetLanding } from '../landing/noInternetLanding';
 
 import { currentRouteName, goBack, push } from '@/navigation/navigationService';
@@ -50,12 +50,9 @@ export function createEntryFollower(askServer: () => void) {
       endEntryLoader();
     }
     // An error page would lie over the one that asks for the app PIN.
-    isHeld = isLocked(now) && (step === 'TELL_OFFLINE' || step === 'ASK_FOR_PERMISSIONS');
+    isHeld = isAppLocked() && (step === 'TELL_OFFLINE' || step === 'ASK_FOR_PERMISSIONS');
     if (!isHeld) {
       steps[step]();
     }
   };
 }
-
-const isLocked = ({ authentication }: LaunchView) =>
-  authentication === 'ROUTED_TO_MPIN' || isCheckRunning();

@@ -45,7 +45,7 @@ export function reactToSession(
 }
 
 /** Somebody has signed in after the server ended another's session: the login leads on by itself. */
-const isOtherUser = (session?: Session, before?: Session): boolean =>
+export const isOtherUser = (session?: Session, before?: Session): boolean =>
   Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
 /** Android: whether other apps may offer this one for payments. */

@@ -1,20 +1,14 @@
 import { createEntryFollower } from './createEntryFollower';
+import { createHandOver } from './createHandOver';
+import { createLander } from './createLander';
 import { createUserStateCaller } from './createUserStateCaller';
-import { isCheckDue, isHandOverDue, mayLand, nextBackContext } from './launchRules';
-import { isUPIActive, readLaunchView, type LaunchView } from './LaunchView';
+import { isCheckDue, nextBackContext } from './launchRules';
+import { readLaunchView, type LaunchView } from './LaunchView';
 import { reactToSession } from './reactToSession';
-import { handleResolveAppEntry } from '../entry/handleResolveAppEntry';
 import { authenticateThunk } from '../gate/authenticateThunk';
-import { handleLandingPageContext } from '../landing/handleLandingPageContext';
-import { isNoInternetLanding } from '../landing/noInternetLanding';
 
 import { rootBackContext, setRootBackContext } from '@/navigation/rootBackContext';
-import { startService } from '@/platform/services/startService';
-import { currentState, dispatch, whenStateChanges } from '@/platform/store/storeRef';
-import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
-import { deleteEntryMeta, deleteLPC, type AuthenticationState } from '@/session/AuthSlice';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import { dispatch, whenStateChanges } from '@/platform/store/storeRef';
 
 /** One concern of the launch: it looks at what has changed, and acts on it. */
 type Step = (now: LaunchView, before?: LaunchView) => void;
@@ -26,14 +20,9 @@ type Step = (now: LaunchView, before?: LaunchView) => void;
  */
 export function startRouteResolver(): () => void {
   const userState = createUserStateCaller();
-  let landed: LandingPageContext | undefined;
 
   const steps: readonly Step[] = [
-    (now, before) => {
-      if (now.entry && isHandOverDue(now, before)) {
-        handleResolveAppEntry(now.entry, isUPIActive(now));
-      }
-    },
+    createHandOver(),
     (now) => {
       if (isCheckDue(now)) {
         void dispatch(authenticateThunk());
@@ -51,30 +40,9 @@ export function startRouteResolver(): () => void {
     },
     createEntryFollower(userState.call),
     ({ session }, before) => reactToSession(session, before?.session, userState.call),
-    (now) => {
-      // One without an address stays in the state.
-      if (now.landing && now.landing !== landed && mayLand(now)) {
-        landed = now.landing;
-        land(now.landing, now.authentication);
-      }
-    },
+    createLander(),
   ];
   return followLaunch(steps);
-}
-
-function land(landing: LandingPageContext, authentication?: AuthenticationState): void {
-  const { action } = landing;
-  if (action?.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS' && authentication === 'AUTHENTICATED') {
-    startService('openPartnerCardLink', action);
-  }
-  handleLandingPageContext(landing, currentState()?.Auth.appLaunchState);
-  if (action?.url) {
-    dispatch(deleteLPC());
-  }
-  if (!isNoInternetLanding(landing)) {
-    dispatch(deleteEntryMeta());
-  }
-  void SplashScreenManager.hideSplashScreen('landingPageContextReady');
 }
 
 /** Runs the steps now and after each change. What a step changes itself is looked at after the last. */

@@ -14,12 +14,11 @@ interface Props {
 /** Gives way to the page that a link names. */
 export function DeepLinkRoute({ route: { params = {} } }: Props) {
   const open = useEffectEvent(() => {
-    const { url = '', requestParams, requestContext } = params;
-    const path = `/${url.replace(/^https?:\/\/[^/?#]*/i, '').replace(/^\//, '')}`;
+    const path = `/${(params.url ?? '').replace(/^https?:\/\/[^/?#]*/i, '').replace(/^\//, '')}`;
     openInPlaceOf(Routes.DeepLinkRoute, {
       name: Routes.Home,
       key: path,
-      params: { url: path, requestParams, requestContext },
+      params: { ...params, url: path },
     });
   });
   useEffect(() => open(), []);
