@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 
 import { createPageFetch, type OpeningPage, type PageFetcher } from './createPageFetch';
+import { addressOf, isSamePage } from './PageAddress';
 import { outcomeOf, type PageFetchMetrics, type PageFetchState } from './pageFetchReducer';
 
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
@@ -16,6 +17,8 @@ export interface PageFetch extends Pick<
    * context than before is another page: the old one leaves the screen.
    */
   fetch: PageFetcher['fetch'];
+  /** Another number for each page: what keeps the state of one page is keyed by it. */
+  pageKey: number;
   /** The screen has no page yet. */
   loading: boolean;
   /** To be shown in place of a page. */
@@ -27,16 +30,23 @@ export interface PageFetch extends Pick<
 
 /**
  * How a screen gets its pages: from a copy, from the backend or from both. Given the page that the
- * screen opens with, a copy in memory is there in the first drawing, before anything is fetched.
+ * screen is for, a copy in memory is there in the first drawing, before anything is fetched. With
+ * another page the screen begins anew.
  */
 export function usePageFetch(opening?: OpeningPage): PageFetch {
-  const [{ fetch, startTime, subscribe, getState }] = useState(() => createPageFetch(opening));
+  const [current, setCurrent] = useState(() => openPage(FIRST_PAGE, opening));
+  const address = opening && addressOf(opening.url, opening);
+  if (address && !(current.address && isSamePage(current.address, address))) {
+    setCurrent(openPage(current.pageKey + 1, opening));
+  }
+  const { fetch, startTime, subscribe, getState } = current.fetcher;
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
   const { page, updatedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } = state;
   return {
     ...outcomeOf(state, isOnline),
     fetch,
+    pageKey: current.pageKey,
     page,
     updatedAt,
     isCached,
@@ -45,5 +55,16 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
     isOnItsWay,
     pageFetchTimeRef: startTime,
     pageFetchCompleteTimeRef: { current: metrics },
+  };
+}
+
+/** The `pageKey` of the page that a screen opens with. */
+export const FIRST_PAGE = 0;
+
+function openPage(pageKey: number, opening?: OpeningPage) {
+  return {
+    pageKey,
+    address: opening && addressOf(opening.url, opening),
+    fetcher: createPageFetch(opening),
   };
 }

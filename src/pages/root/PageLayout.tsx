@@ -23,6 +23,8 @@ const ErrorScreenWidget = lazyView(
 interface PageProps {
   params: PageRouteParams;
   page?: PageResponse;
+  /** Nothing that a layout holds, such as its tab, passes over to another page. */
+  pageKey: number;
 }
 
 interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt'> {
@@ -32,12 +34,12 @@ interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefres
 }
 
 /** Draws a page in the layout that was chosen for it. */
-export function PageLayout({ layout, params, page, isTab, ...list }: Props) {
+export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
 
   if (layout.kind === 'SHEET') {
-    return <PageSheet {...{ layout, params, page }} />;
+    return <PageSheet {...{ layout, params, page, pageKey }} />;
   }
   if (layout.kind === 'ERROR') {
     return (
@@ -51,10 +53,18 @@ export function PageLayout({ layout, params, page, isTab, ...list }: Props) {
   }
   const ownLayout = layout.kind === 'OWN' ? findPageLayout(layout.name) : undefined;
   if (ownLayout) {
-    return createElement(ownLayout, { ...list, page: page ?? {}, url });
+    return createElement(ownLayout, { ...list, key: pageKey, page: page ?? {}, url });
   }
   // Also in place of a layout that no feature has brought.
-  return <WrappedMultiWidgetPage {...list} pageData={page} scrollEnabled listRef={listRef} />;
+  return (
+    <WrappedMultiWidgetPage
+      key={pageKey}
+      {...list}
+      pageData={page}
+      scrollEnabled
+      listRef={listRef}
+    />
+  );
 }
 
 interface SheetProps extends PageProps {
@@ -62,7 +72,7 @@ interface SheetProps extends PageProps {
 }
 
 /** A page in a sheet over the screen before it. */
-function PageSheet({ layout: { content, errorType }, params, page }: SheetProps) {
+function PageSheet({ layout: { content, errorType }, params, page, pageKey }: SheetProps) {
   const { url, screenType, canDismissBottomSheet = true } = params;
   return (
     <BottomSheetPage
@@ -70,7 +80,7 @@ function PageSheet({ layout: { content, errorType }, params, page }: SheetProps)
       canDismissBottomSheet={canDismissBottomSheet}
       customInnerContainerStyle={drawableStyle(page?.pageData?.layoutParams)}
     >
-      {content === 'PAGE' && <WrappedMultiWidgetPage pageData={page} />}
+      {content === 'PAGE' && <WrappedMultiWidgetPage key={pageKey} pageData={page} />}
       {content === 'LOADER' && <LoadingComponent noNavBarChange />}
       {content === 'ERROR' && (
         <ErrorScreenWidget

@@ -30,7 +30,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   const { enableSearchFilter } = useTxnLedgerRemoteConfig();
 
   const { url, screenType } = params;
-  const { loading, error, isCached, updatedAt } = pageFetch;
+  const { loading, error, isCached, updatedAt, pageKey } = pageFetch;
   const { isRefreshing, refresh } = usePulledRefresh(params, pageFetch);
   const path = pathOf(url);
   const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path);
@@ -50,7 +50,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
 
   useFocusFetch(params, pageFetch);
   usePageLoader({ isSheet: layout.kind === 'SHEET', isLoading, isTab });
-  usePageHeader(params, page, layout.kind === 'ERROR');
+  usePageHeader(params, { page, pageKey }, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
   usePageNudges(page?.pageData?.pageNudges, isCached);
   useIntentClose(params);
@@ -63,6 +63,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
         layout={layout}
         params={params}
         page={page}
+        pageKey={pageKey}
         isLoading={loading || isRefreshing}
         isTab={isTab}
         updatedAt={updatedAt}

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { backButtonIfNeeded, HEADER_DROP } from './HeaderBackButton';
 import { pageHeader } from './pageHeader';
+import { FIRST_PAGE } from '../fetch/usePageFetch';
 import { WidgetContainer } from '../list/WidgetContainer';
 
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
@@ -33,6 +34,7 @@ export function headerOptions(
   params: PageRouteParams,
   page: PageResponse | undefined,
   { theme: { typography, colors, dimension }, topInset }: HeaderSetting,
+  pageKey = FIRST_PAGE,
 ): StackNavigationOptions {
   const header = pageHeader(params, page);
   const { navigationBar, pageHash } = page?.pageData ?? {};
@@ -47,7 +49,7 @@ export function headerOptions(
     WIDGET: () => (
       <View style={[headerStyle, { paddingTop: topInset }]}>
         {/* It stands outside the screen, whose boundary would not catch it. */}
-        <ErrorBoundary resetKey={pageHash}>
+        <ErrorBoundary key={pageKey} resetKey={pageHash}>
           {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
         </ErrorBoundary>
       </View>

@@ -11,7 +11,7 @@ import type { PageResponse } from '@/network/wire/PageResponse';
 /** Keeps the screen's header that of its page. An error screen sets its own. */
 export function usePageHeader(
   params: PageRouteParams,
-  page: PageResponse | undefined,
+  { page, pageKey }: { page?: PageResponse; pageKey: number },
   showsError: boolean,
 ): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
@@ -24,7 +24,7 @@ export function usePageHeader(
     const isInPlace = isOpening.current && page === pageAtHand(params);
     isOpening.current = false;
     if (!showsError && !isInPlace) {
-      navigation.setOptions(headerOptions(params, page, { theme, topInset }));
+      navigation.setOptions(headerOptions(params, page, { theme, topInset }, pageKey));
     }
-  }, [navigation, params, page, showsError, theme, topInset]);
+  }, [navigation, params, page, pageKey, showsError, theme, topInset]);
 }
