@@ -127,6 +127,33 @@ test('a page that cannot be drawn can be asked for again', async ({ page, contro
   await expect(failure).toBeHidden();
 });
 
+test('a home page that cannot be drawn leaves the tabs, and is asked for again', async ({
+  page,
+  control,
+}) => {
+  const broken = { type: 'BUTTON_LIST', data: { buttonList: [{ value: { title: {} } }] } };
+  await control.addRule({
+    page: '/homepage',
+    envelope: { RESPONSE: { slots: [{ slotType: 'WIDGET', dataId: 'broken', widget: broken }] } },
+    times: 2,
+  });
+  const retry = page.getByText('Retry');
+  await page.goto('/app/');
+  await page
+    .getByText(/^Continue as/)
+    .first()
+    .click();
+  await expect(retry).toBeInViewport();
+
+  // The restart brings the second broken page, not the copy of the first.
+  await page.reload();
+  await expect(retry).toBeInViewport();
+  await retry.click();
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+  await page.reload();
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+});
+
 test('a copy is shown at once, and gives way to a newer page', async ({ page, control }) => {
   await control.addRule({ page: '/demo/ttl', delay: 2000, pageData: { pageTTL: 0 } });
   const clock = page.getByText(/^\d+:\d\d:\d\d/);

@@ -27,6 +27,8 @@ export const HomepageCacheSlice = createSlice({
   reducers: {
     updateHomePageCache: (state, { payload }: PayloadAction<HomepageCopy | undefined>) =>
       payload ? { ...state, ...payload } : state,
+    /** For a copy that can't be drawn: the next start would fail on it, too. */
+    dropHomepageCopy: ({ resets }) => ({ resets }),
   },
   extraReducers: (builder) => {
     // Page answers that were asked for before this are dropped.
@@ -34,4 +36,4 @@ export const HomepageCacheSlice = createSlice({
   },
 });
 
-export const { updateHomePageCache } = HomepageCacheSlice.actions;
+export const { updateHomePageCache, dropHomepageCopy } = HomepageCacheSlice.actions;

@@ -1,10 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { deletePage } from '../cache/deletePage';
+import { dropHomepageCopy } from '../HomepageCacheSlice';
 
 import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/ClientErrorScreenPageBuilder';
 import { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
 import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreenWidget';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { ScreenType } from '@/navigation/ScreenType';
 import { pathOf } from '@/navigation/pathOf';
 import type { PageResponse } from '@/network/wire/PageResponse';
@@ -19,28 +22,38 @@ interface Props {
 
 /** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
 export function FailedPage({ page, params }: Props) {
-  const { url, screenType } = params;
+  const { url, screenType, isBottomBar } = params;
+  const { tabBarHeight } = useTabBarStyle();
+  const isSheet = screenType === ScreenType.BottomSheet;
 
   const prepareRetry = useEffectEvent(() => {
     if (url) {
       const { requestContext, requestParams } = params;
-      // The copy would fail like the page did.
-      deletePage(pathOf(url));
+      const path = pathOf(url);
+      // The copies would fail like the page did.
+      deletePage(path);
+      if (path === '/homepage') {
+        dispatch(dropHomepageCopy());
+      }
       dispatch(setPageTimeoutOrErrorState({ url, requestContext, requestParams, screenType }));
     }
   });
   useEffect(() => prepareRetry(), [page]);
 
   return (
-    <ErrorScreenWidget
-      // The card alone: with its type, the screen would also be reported as unexplained.
-      richActionCardProps={ClientErrorScreenPageBuilder(
-        ErrorScreenType.SOMETHING_WENT_WRONG,
-        screenType,
-      )}
-      pageScreenType={screenType}
-      headerShown={screenType !== ScreenType.BottomSheet}
-      logErrorURL={url}
-    />
+    <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: tabBarHeight }]}>
+      <ErrorScreenWidget
+        // The card alone: with its type, the screen would also be reported as unexplained.
+        richActionCardProps={ClientErrorScreenPageBuilder(
+          ErrorScreenType.SOMETHING_WENT_WRONG,
+          screenType,
+        )}
+        pageScreenType={screenType}
+        headerShown={!isSheet}
+        logErrorURL={url}
+      />
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ filling: { flex: 1 } });
