@@ -67,6 +67,14 @@ test('a sheet closes by drag, by flick and by a tap beside it', async ({ page })
   }
 });
 
+test('the buttons of a card stay on it beside a long title', async ({ page }) => {
+  await page.goto('/app/?gallery=cards');
+  const title = page.getByText('Electricity bill of the second floor, December', { exact: true });
+  await title.scrollIntoViewIfNeeded();
+  await expect(page.getByText('Decline', { exact: true })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText('Pay', { exact: true }).last()).toBeInViewport({ ratio: 1 });
+});
+
 /** The browser knows a distance by each of its sides. */
 const computedNames: Readonly<Record<string, string>> = {
   paddingHorizontal: 'paddingLeft',

@@ -47,7 +47,7 @@ export function RichCardView(card: RichCardProps) {
           body={card.body}
           tagValue={card.tagValue}
           orientation={orientation}
-          alignItems={style?.alignItems?.toLowerCase()}
+          alignItems={style?.alignItems}
           dataId={card.dataId}
         />
       </View>
@@ -65,6 +65,7 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row', justifyContent: 'space-between', overflow: 'hidden' },
   stretched: { alignItems: 'stretch' },
   filling: { flex: 1 },
-  // Browsers would draw a long text on one line, beyond the card's edge.
-  asWideAsCard: { maxWidth: '100%' },
+  // Browsers would draw a long text on one line, beyond the card's edge. It also leaves room for
+  // what stands beside it.
+  asWideAsCard: { maxWidth: '100%', flexShrink: 1 },
 });

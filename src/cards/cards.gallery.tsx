@@ -91,8 +91,9 @@ const rich: Record<string, RichCard> = {
     statusText: text('₹250', { textColor: '#101828' }),
     subStatusText: text('Pending', { textColor: '#B54708' }),
   },
-  'With small buttons, without an orientation': {
+  'With small buttons beside a long title, without an orientation': {
     ...person,
+    title: dark('Electricity bill of the second floor, December'),
     actionButtons: ['Decline', 'Pay'].map((title) => ({
       value: { buttonViewType: 'LINK' as const, title },
       action: call,

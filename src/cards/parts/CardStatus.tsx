@@ -39,7 +39,7 @@ export function CardStatus({ status, subStatus, isRow }: Props) {
       {subStatus ? (
         <ActionArea action={subStatus.action} style={isRow && styles.wide}>
           <TesselRichTextView
-            richTextValue={subStatus.value}
+            richTextValue={inTextColor(subStatus.value)}
             variant={TypographyVariant.Body2}
             weight={FontWeight.Medium}
             style={formatTextStylesForUI(inTextColor(subStatus.value)?.style)}
