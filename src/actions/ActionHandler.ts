@@ -33,6 +33,8 @@ export type RunAction = (
 export interface ActionHandler {
   handler: RunAction;
   actionState: ActionState;
+  /** Whether the last call runs at this very moment, which a drawn `actionState` may not know yet. */
+  isCalling: () => boolean;
   /** A PIN is being asked for, or what follows it runs. */
   clientActionLoading: boolean;
   didCLActionFail: boolean;

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { Aapi } from '@/network/client/Aapi';
 import { currentState, dispatch, whenStateChanges } from '@/platform/store/storeRef';
 
-import type { ActionState } from './ActionHandler';
+import type { ActionHandler, ActionState } from './ActionHandler';
 import type { ActionView } from './ActionRun';
 import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 
@@ -16,8 +16,10 @@ type CallState = Omit<ActionState, 'reset'>;
  * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
  * and most never call, so each follows the store only once it has.
  */
-export function useActionCall(): { actionState: ActionState; startCall: ActionView['startCall'] } {
+export function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
+  Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
+  const lastCall = useRef<Call>(undefined);
   const isMounted = useRef(true);
   useEffect(() => {
     isMounted.current = true;
@@ -35,8 +37,10 @@ export function useActionCall(): { actionState: ActionState; startCall: ActionVi
 
   return {
     actionState: { ...state, reset: () => setCall(undefined) },
+    isCalling: () => lastCall.current?.read().isLoading ?? false,
     startCall: (args) => {
       const started = makeCall(args, isMounted.current);
+      lastCall.current = started;
       setCall(started);
       return started.settled;
     },

@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { useActionHandler } from './useActionHandler';
+import { useTapAction } from './useTapAction';
 
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
@@ -89,9 +90,24 @@ test('a UPI ID is given up only after the phone has forgotten its ledger', async
   deregisterRoutineCleanup.mockRejectedValueOnce(new Error('locked'));
   await expect(result.current.handler(action)).rejects.toThrow('locked');
   expect(result.current.actionState.isUninitialized).toBe(true);
+  const report = phone.events.find(({ name }) => name === 'ACTION_FAILED');
+  expect(report).toMatchObject({ service: 'NewRelicAgent', attributes: { action: action.type } });
   await act(() => result.current.handler(action));
   await waitFor(() => expect(server.requests).toHaveLength(1));
 });
+
+test.each([[[null, {}, lite]], [{}], ['none']])(
+  'an action succeeds with %j for the stores',
+  async (dataSyncResponses) => {
+    answer({ actionSuccess: true, dataSyncResponses } as ActionResponse);
+    const { result } = await renderHook(useActionHandler);
+    await act(() => result.current.handler({ type: 'ANY' }));
+    await waitFor(() => expect(result.current.actionState.isSuccess).toBe(true));
+    const kept = Array.isArray(dataSyncResponses) ? [lite] : [];
+    expect([...(result.current.dataSyncResponses?.values() ?? [])]).toEqual(kept);
+    expect(storeActionDataSyncResponses.mock.calls).toEqual(kept.length > 0 ? [[kept, []]] : []);
+  },
+);
 
 test('a call that failed is sent again, and reported without its PIN', async () => {
   answer({});
@@ -147,4 +163,55 @@ test('consent data completes the record that a form has begun', async () => {
   phone.reject('DeviceModule', 'getDeviceId', new Error('no id'));
   await expect(result.current.handler(action)).rejects.toThrow('no id');
   expect(server.requests).toHaveLength(1);
+});
+
+describe('of several taps', () => {
+  /** Which of them reached the backend; a call may be repeated. */
+  function sentTaps() {
+    const bodies = sentBodies() as { actionRequestContext: { tap: number } }[];
+    return [...new Set(bodies.map(({ actionRequestContext }) => actionRequestContext.tap))];
+  }
+
+  async function tapper() {
+    const { result } = await renderHook(useTapAction);
+    let taps = 0;
+    const params = () => ({ isConsentDataRequired: true, tap: (taps += 1) });
+    return (times = 1) =>
+      act(async () =>
+        Array.from({ length: times }).forEach(() =>
+          result.current({ type: 'PAY', params: params() }),
+        ),
+      );
+  }
+
+  test('none counts until the call of the first has ended, if only by failing', async () => {
+    let fail = () => {};
+    const failure = new Promise<void>((resolve) => {
+      fail = resolve;
+    });
+    server.script([{ after: failure, status: 500 }]);
+    const tap = await tapper();
+    await tap(2);
+    await waitFor(() => expect(sentTaps()).toEqual([1]));
+    await tap();
+    fail();
+    await waitFor(async () => {
+      await tap();
+      expect(sentTaps()).toHaveLength(2);
+    });
+    expect(sentTaps()[1]).toBeGreaterThan(3);
+  });
+
+  test('one counts again soon after the phone has left the first without an answer', async () => {
+    jest.useFakeTimers();
+    const tap = await tapper();
+    for (const times of [1, 2]) {
+      phone.delay('DeviceModule', 'getDeviceId', 1e8);
+      await tap(2);
+      const asked = phone.calls('DeviceModule').filter(({ call }) => call === 'getDeviceId');
+      expect(asked).toHaveLength(times);
+      await act(() => jest.advanceTimersByTimeAsync(5000));
+    }
+    jest.useRealTimers();
+  });
 });

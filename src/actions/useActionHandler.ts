@@ -5,15 +5,19 @@ import { runAction } from './runAction';
 import { useActionCall } from './useActionCall';
 
 import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
-import { unawaited } from '@/platform/async/unawaited';
+import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { errorText } from '@/platform/json/errorText';
 
 import type { ActionHandler } from './ActionHandler';
+import type { Action } from '@/network/wire/Action';
 import type { ActionResponse } from '@/network/wire/ActionResponse';
 
 /** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
 export function useActionHandler(): ActionHandler {
   const navigation = useContext(NavigationContext);
-  const { actionState, startCall } = useActionCall();
+  const { actionState, isCalling, startCall } = useActionCall();
   const [clientActionLoading, setClientActionLoading] = useState(false);
   const [didCLActionFail, setDidCLActionFail] = useState(false);
   const dataSyncResponses = useDataSyncResponses(actionState.data?.RESPONSE);
@@ -23,10 +27,11 @@ export function useActionHandler(): ActionHandler {
     handler: (action, options, dataSyncRequests, onShare) => {
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
       // Most callers don't wait; those who do still hear of a failure.
-      unawaited(() => run);
+      run.catch((error: unknown) => reportFailure(action, error));
       return run;
     },
     actionState,
+    isCalling,
     clientActionLoading,
     didCLActionFail,
     setDidCLActionFail,
@@ -40,8 +45,22 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
     answer: ActionResponse;
     byType: ActionHandler['dataSyncResponses'];
   }>();
-  if (answer?.actionSuccess && answer.dataSyncResponses && answer !== last?.answer) {
-    setLast({ answer, byType: prepareDataSyncResponseMap(answer.dataSyncResponses) });
+  const responses =
+    answer?.actionSuccess && answer !== last?.answer ? dataSyncResponsesIn(answer) : undefined;
+  if (answer && responses) {
+    setLast({ answer, byType: prepareDataSyncResponseMap(responses) });
   }
   return last?.byType;
+}
+
+/** Of what failed on the phone: a refused or lost call is told by `actionState`. */
+function reportFailure({ type }: Action, error: unknown): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.APP_ERROR,
+      eventName: 'ACTION_FAILED',
+      params: { action: type, msg: errorText(error) },
+    },
+    ['Relic'],
+  );
 }

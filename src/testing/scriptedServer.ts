@@ -15,6 +15,8 @@ export interface ScriptedAnswer {
   drop?: 'answer' | 'body';
   /** Never answers. */
   hang?: boolean;
+  /** What the answer waits for. */
+  after?: Promise<unknown>;
 }
 
 export interface SentRequest {
@@ -41,7 +43,7 @@ export async function startScriptedServer() {
       const { method, url, headers } = request;
       requests.push({ method, url, headers, body });
       const answer = answers.length > 1 ? answers.shift() : answers[0];
-      send(response, answer ?? {});
+      void Promise.resolve(answer?.after).then(() => send(response, answer ?? {}));
     });
   });
   server.listen(0, '127.0.0.1');

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
@@ -8,16 +8,14 @@ import { reportMissing } from '@/platform/services/reportMissing';
 
 /** Has a handler of its own, and so waits for no other button of its row. */
 export function ButtonInRow({ value, action }: RenderableComponent<ButtonValue>) {
-  const { handler } = useActionHandler();
+  const tap = useTapAction();
   const sharesPicture = Boolean(action?.params?.dataAction?.shareContext);
   return (
     <View style={value?.style?.flex === 1 && !sharesPicture && styles.stretched}>
       <TesselButton
         value={value}
         isDisabled={value?.disabled}
-        onClick={() =>
-          action && void handler(action, { ...action.params }, undefined, reportNoShare)
-        }
+        onClick={() => tap(action, { ...action?.params }, undefined, reportNoShare)}
       />
     </View>
   );

@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { TapArea } from './TapArea';
-import { useTapAction } from './useTapAction';
 
+import { ActiveText } from '@/cards/parts/ActiveText';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { RichTextTitleData } from '@/network/wire/RichTextTitleData';
@@ -12,7 +11,6 @@ import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { listOf } from '@/platform/json/listOf';
 
 export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleData>) {
-  const tap = useTapAction();
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   const { renderableComponents, orientation, containerStyle } = widgetData;
   return (
@@ -23,14 +21,13 @@ export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleDat
       ]}
     >
       {listOf(renderableComponents).map(({ value, action }, index) => (
-        <TapArea key={index} onTap={action && (() => tap(action))}>
-          <TesselRichTextView
+        <TapArea key={index} action={action}>
+          <ActiveText
             richTextValue={value}
             variant={TypographyVariant.Body1}
             weight={FontWeight.Regular}
             style={formatTextStylesForUI(value?.style)}
             icon={value?.icon}
-            onAction={tap}
           />
         </TapArea>
       ))}

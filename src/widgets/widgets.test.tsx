@@ -15,7 +15,11 @@ import { drawnViews } from '@/testing/drawnViews';
 const mockHandler = jest.fn();
 let mockIsLoading = false;
 jest.mock('@/actions/useActionHandler', () => ({
-  useActionHandler: () => ({ handler: mockHandler, actionState: { isLoading: mockIsLoading } }),
+  useActionHandler: () => ({
+    handler: mockHandler,
+    actionState: { isLoading: mockIsLoading },
+    isCalling: () => mockIsLoading,
+  }),
 }));
 
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useTapAction } from '@/actions/useTapAction';
 import type { Action } from '@/network/wire/Action';
 
 interface AreaProps extends PropsWithChildren {
@@ -27,6 +27,6 @@ function LiveArea({
   Touchable,
   ...area
 }: Required<Pick<Props, 'Touchable'>> & AreaProps & { action: Action }) {
-  const { handler } = useActionHandler();
-  return <Touchable role="button" {...area} onPress={() => void handler(action)} />;
+  const tap = useTapAction();
+  return <Touchable role="button" {...area} onPress={() => tap(action)} />;
 }

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useTapAction } from '@/actions/useTapAction';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 
 type Props = Omit<ComponentProps<typeof TesselRichTextView>, 'onAction'>;
@@ -15,6 +15,6 @@ export function ActiveText(props: Props) {
 }
 
 function TextWithButtons(props: Props) {
-  const { handler } = useActionHandler();
-  return <TesselRichTextView {...props} onAction={(action) => void handler(action)} />;
+  const tap = useTapAction();
+  return <TesselRichTextView {...props} onAction={tap} />;
 }

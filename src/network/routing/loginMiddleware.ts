@@ -2,6 +2,7 @@ import type { Middleware } from '@reduxjs/toolkit';
 
 import { HELD_BACK, type Answer, type StepOutcome } from './Answer';
 import { answerSteps } from './answerSteps';
+import { dataSyncResponsesIn } from './dataSyncResponsesIn';
 import { readAnswer } from './readAnswer';
 import { reportAnswer } from './reportAnswer';
 
@@ -42,8 +43,9 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
 
 /** Begun before the answer's own step: a logout clears what is stored here. */
 function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
-  if (call.dataSyncRequests && RESPONSE?.actionSuccess && RESPONSE.dataSyncResponses) {
-    startService('storeActionDataSyncResponses', RESPONSE.dataSyncResponses, call.dataSyncRequests);
+  const responses = RESPONSE?.actionSuccess ? dataSyncResponsesIn(RESPONSE) : undefined;
+  if (call.dataSyncRequests && responses) {
+    startService('storeActionDataSyncResponses', responses, call.dataSyncRequests);
   }
 }
 

@@ -19,6 +19,7 @@ import { watchForReset } from '../cache/watchForReset';
 import { writePage } from '../cache/writePage';
 
 import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
+import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
 import { now } from '@/platform/chance/chance';
 import { listOf } from '@/platform/json/listOf';
 import { currentState } from '@/platform/store/storeRef';
@@ -148,7 +149,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const page = data.RESPONSE ?? {};
     const isUsable =
       listOf(page.slots).length > 0 || EMPTY_PAGE_ALLOWED_URLS.includes(address.path);
-    const dataSyncResponses = page.dataSyncResponses && listOf(page.dataSyncResponses);
+    const dataSyncResponses = dataSyncResponsesIn(page);
     if (dataSyncResponses) {
       storePageData(dataSyncResponses);
     }

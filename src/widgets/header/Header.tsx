@@ -4,11 +4,13 @@ import { HeaderChevron } from './HeaderChevron';
 import { HeaderSubtitle } from './HeaderSubtitle';
 import { HeaderTitle } from './HeaderTitle';
 import { TagView } from './TagView';
-import { useTapAction } from '../useTapAction';
 
+import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { HeaderValue } from '@/network/wire/HeaderValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 
 interface Props {
   value: HeaderValue;
@@ -23,11 +25,10 @@ interface Props {
 
 /** The title of a page or widget, with what may stand under and beside it. */
 export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }: Props) {
-  const tap = useTapAction();
   const { titleValue, subTitleValue, tagValue, collapsible, actionButton } = value;
-  const title = titleValue && (
+  const title = titleValue ? (
     <HeaderTitle value={titleValue} style={titleStyle} isBesideTag={Boolean(tagValue)} />
-  );
+  ) : null;
   const row = [styles.row, drawableStyle(value.style)];
   const content = (
     <>
@@ -40,17 +41,10 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
         ) : (
           title
         )}
-        {subTitleValue && (
-          <HeaderSubtitle value={subTitleValue} style={subTextStyle} onAction={tap} />
-        )}
+        {subTitleValue ? <HeaderSubtitle value={subTitleValue} style={subTextStyle} /> : null}
       </View>
-      {collapsible && <HeaderChevron isUp={isCollapsed === true} />}
-      {actionButton && (
-        // Also a disabled button keeps its presses from the header.
-        <View onStartShouldSetResponder={() => true}>
-          <TesselButton value={actionButton.value} onClick={() => tap(actionButton.action)} />
-        </View>
-      )}
+      {collapsible ? <HeaderChevron isUp={isCollapsed === true} /> : null}
+      {actionButton ? <HeaderButton {...actionButton} /> : null}
     </>
   );
   // A disabled press area would keep the presses from the one around the header.
@@ -60,6 +54,16 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
     </Pressable>
   ) : (
     <View style={row}>{content}</View>
+  );
+}
+
+function HeaderButton({ value, action }: RenderableComponent<ButtonValue>) {
+  const tap = useTapAction();
+  return (
+    // Also a disabled button keeps its presses from the header.
+    <View onStartShouldSetResponder={() => true}>
+      <TesselButton value={value} onClick={() => tap(action)} />
+    </View>
   );
 }
 

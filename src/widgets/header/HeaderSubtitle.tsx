@@ -1,25 +1,22 @@
 import type { StyleProp, TextStyle } from 'react-native';
 
+import { ActiveText } from '@/cards/parts/ActiveText';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { useTheme } from '@/designsystem/theme/useTheme';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { Action } from '@/network/wire/Action';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 
 interface Props {
   value: RichTextValue;
   style?: StyleProp<TextStyle>;
-  /** Gets what its inline buttons ask for. */
-  onAction: (action: Action) => void;
 }
 
-export function HeaderSubtitle({ value, style, onAction }: Props) {
+export function HeaderSubtitle({ value, style }: Props) {
   const { theme } = useTheme();
   const { formatTextStylesForUI } = useStyles();
   return (
-    <TesselRichTextView
+    <ActiveText
       {...value.shimmerProps}
       shimmerDisabled={value.shimmerDisabled}
       // The server's own style would otherwise lie over the caller's.
@@ -28,7 +25,6 @@ export function HeaderSubtitle({ value, style, onAction }: Props) {
       weight={FontWeight.Regular}
       numberOfLines={value.numberOfLines}
       style={[{ color: theme.colors.gray[700] }, formatTextStylesForUI(value.style), style]}
-      onAction={onAction}
     />
   );
 }

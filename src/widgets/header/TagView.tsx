@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 
-import { useTapAction } from '../useTapAction';
-
+import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
@@ -20,7 +19,7 @@ export function TagView({
   const tap = useTapAction();
   return (
     <View style={drawableStyle(style)}>
-      {actionButton?.value && (
+      {actionButton?.value ? (
         <TesselButton
           value={actionButton.value}
           tooltipText={tooltipText}
@@ -28,7 +27,7 @@ export function TagView({
           horizontalTooltipPosition={horizontalTooltipPosition}
           onClick={() => tap(actionButton.action)}
         />
-      )}
+      ) : null}
       {richText?.text ? (
         <TesselRichTextView richTextValue={richText} variant={TypographyVariant.Body1} />
       ) : null}
