@@ -14,7 +14,7 @@ import { CardText } from './parts/CardText';
 import { TouchableWrapper } from './TouchableWrapper';
 
 import { registerStyle } from '@/designsystem/styles/registerStyle';
-import { number } from '@/designsystem/styles/styleReaders';
+import { lowerCaseText, number } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
@@ -100,8 +100,8 @@ function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean })
 }
 
 function alignOf({ alignItems, style }: PrimitiveCardProps): ViewStyle['alignItems'] {
-  const align = alignItems || style?.alignItems?.toLowerCase();
-  return (align || 'flex-start') as ViewStyle['alignItems'];
+  const align = lowerCaseText(alignItems) ?? lowerCaseText(style?.alignItems) ?? 'flex-start';
+  return align as ViewStyle['alignItems'];
 }
 
 function useBoxStyle(card: PrimitiveCardProps, isRow: boolean, column: ViewStyle): ViewStyle {

@@ -10,6 +10,7 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { CardFooterCta, RichActionCard } from '@/network/wire/CardValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { listOf } from '@/platform/json/listOf';
 
 interface Props extends RichActionCard {
   /** Laid over the style of the box that holds the buttons. */
@@ -33,7 +34,7 @@ export function RichActionCardView({
       <RichCardView {...card} style={{ alignItems, justifyContent, flex, flexDirection, width }} />
       {buttons ? (
         <View style={[styles.buttons, buttonContainerStyle, isColumn ? styles.column : styles.row]}>
-          {buttons.map((button, index) => (
+          {listOf(buttons).map((button, index) => (
             <ButtonViewWithActionHandler key={index} button={button} index={index} />
           ))}
         </View>

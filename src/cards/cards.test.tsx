@@ -6,6 +6,7 @@ import { PrimitiveCardView } from './PrimitiveCardView';
 import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
 import { RichCardView } from './RichCardView';
 import { TimerCountdown } from './TimerCountdown';
+import { ValueMapper } from './ValueMapper';
 
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { drawnViews } from '@/testing/drawnViews';
@@ -19,6 +20,7 @@ const mockUseActionHandler = jest.fn(() => {
       setLoading(action.type === 'CALL');
     },
     actionState: { isLoading },
+    isCalling: () => isLoading,
     clientActionLoading: false,
     didCLActionFail: false,
     setDidCLActionFail: () => undefined,
@@ -113,6 +115,29 @@ test('the buttons of a card run their actions, or hand them to the caller', asyn
   expect(mockHandler.mock.calls).toEqual([[call]]);
   // Its loader has taken its place.
   expect(screen.queryByText('Next')).toBeNull();
+});
+
+test.each<[string, object]>([
+  ['a hole among its buttons', { viewType: 'RICH_ACTION_CARD', buttons: [null] }],
+  ['no list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: 'none' }],
+  ['a number as the name of its avatar', { avatar: { charToShow: 7 } }],
+  ['a number as its title, beside an avatar', { avatar: {}, title: text(7 as never) }],
+  ['a record as the name of its avatar', { renderableAvatar: { value: { charToShow: {} } } }],
+  ['a number as alignment', { style: { alignItems: 7 } }],
+  ['a list as alignment', { viewType: 'RICH_CARD', style: { alignItems: ['center'] } }],
+  ['a text as buttons of its title', { title: { value: { text: 'Rent', actionButtons: 'none' } } }],
+  ['a zero as icon of its title', { title: { value: { text: 'Rent', icon: 0 } } }],
+])('a card with %s shows the rest', async (_, card) => {
+  await render(ValueMapper({ type: 'RichCard', description: text('Due'), ...card }) ?? <></>);
+  expect(await screen.findByText('Due')).toBeOnTheScreen();
+});
+
+test('the states of a card have the colours of their texts, not of their styles', async () => {
+  const state = (textColor: string) => ({
+    value: { text: 'Paid', textColor, style: { color: 'red' } },
+  });
+  await render(<RichCardView statusText={state('green')} subStatusText={state('blue')} />);
+  expect(drawnViews('Text').map(({ style }) => style.color)).toEqual(['green', 'blue']);
 });
 
 test('an avatar shows the first letter of its name, in a box of the size that is asked for', async () => {

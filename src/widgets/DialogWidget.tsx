@@ -20,9 +20,9 @@ export function DialogWidget({ widgetData }: WidgetProps<DialogData>) {
   return (
     <>
       <View style={styles.column}>
-        {icon && <TesselImageComponent value={icon} width={ICON_SIZE} height={ICON_SIZE} />}
+        {icon ? <TesselImageComponent value={icon} width={ICON_SIZE} height={ICON_SIZE} /> : null}
         <View style={styles.message}>
-          {title && (
+          {title ? (
             <TextView
               variant={TypographyVariant.Heading5}
               weight={FontWeight.Semi}
@@ -30,12 +30,12 @@ export function DialogWidget({ widgetData }: WidgetProps<DialogData>) {
             >
               {title.text}
             </TextView>
-          )}
-          {description && (
+          ) : null}
+          {description ? (
             <TextView variant={TypographyVariant.Body1} style={styles.description}>
               {description.text}
             </TextView>
-          )}
+          ) : null}
         </View>
       </View>
       <ButtonListWidget widgetData={widgetData} />

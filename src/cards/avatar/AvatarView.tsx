@@ -25,12 +25,13 @@ interface Props {
 
 /** Stands for somebody without a picture: the same name looks the same everywhere. */
 export function AvatarView({
-  name = '',
+  name: givenName,
   typographyVariant,
   containerStyle,
   avatarTextStyle = avatarLetter(),
   image,
 }: Props) {
+  const name = nameIn(givenName);
   const colors = name ? getColorByHashing(name) : undefined;
   // By whole characters: half of an emoji could not be drawn.
   const [letter = ''] = name;
@@ -57,6 +58,11 @@ export function AvatarView({
       {image ? <FootPicture image={image} /> : null}
     </View>
   );
+}
+
+/** Records may bring a number, or what is no name at all. */
+function nameIn(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
 function FootPicture({ image: { style, ...picture } }: { image: ImageValue }) {

@@ -9,6 +9,7 @@ import { LoadingComponent } from '../animation/LoadingComponent';
 import { tesselPalette } from '../tokens/tesselPalette';
 
 import type { Action } from '@/network/wire/Action';
+import { listOf } from '@/platform/json/listOf';
 import { useDeviceContext } from '@/platform/system/DeviceStateContext';
 
 interface Props extends Omit<ButtonProps, 'onClick'> {
@@ -70,7 +71,7 @@ export function ExpandableButton({
         onLayout={({ nativeEvent }) => setMenuSize(nativeEvent.layout)}
       >
         <ScrollView style={isActionLoading && styles.dimmed} contentContainerStyle={styles.entries}>
-          {value.buttons?.map((entry, index) =>
+          {listOf(value.buttons).map((entry, index) =>
             entry.value ? (
               <EntryButton key={index} value={entry.value} onClick={() => choose(entry.action)} />
             ) : null,

@@ -113,7 +113,12 @@ describe('a menu', () => {
   const value: ButtonValue = {
     buttonViewType: 'EXPANDABLE',
     title: 'More',
-    buttons: [{ value: { title: 'Remove' }, action }, { action }, { value: { title: 'Idle' } }],
+    buttons: [
+      null as unknown as object,
+      { value: { title: 'Remove' }, action },
+      { action },
+      { value: { title: 'Idle' } },
+    ],
   };
   const menu = () => (
     <NavigationContext value={navigation as never}>

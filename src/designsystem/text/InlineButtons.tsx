@@ -6,6 +6,7 @@ import type { ImageView } from '../image/ImageComponent';
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { listOf } from '@/platform/json/listOf';
 
 interface Props {
   buttons: readonly RenderableComponent<ButtonValue>[];
@@ -16,17 +17,16 @@ interface Props {
 export function InlineButtons({ buttons, onAction, CustomImageComponent }: Props) {
   return (
     <View style={styles.row}>
-      {buttons.map(
-        (button, index) =>
-          button?.value && (
-            <ButtonView
-              key={index}
-              value={button.value}
-              isLoading={false}
-              CustomImageComponent={CustomImageComponent}
-              onClick={() => button.action && onAction?.(button.action)}
-            />
-          ),
+      {listOf(buttons).map(({ value, action }, index) =>
+        value ? (
+          <ButtonView
+            key={index}
+            value={value}
+            isLoading={false}
+            CustomImageComponent={CustomImageComponent}
+            onClick={() => action && onAction?.(action)}
+          />
+        ) : null,
       )}
     </View>
   );

@@ -90,11 +90,11 @@ export function RichTextView({
             : text || children}
         </Text>
       )}
-      {icon && (
+      {icon ? (
         <View style={{ marginLeft: hasText ? iconGap : 0 }}>
           <CustomImageComponent value={icon} />
         </View>
-      )}
+      ) : null}
       {copied ? <CopyButton text={copied} /> : null}
       {value?.actionButtons?.length ? (
         <InlineButtons

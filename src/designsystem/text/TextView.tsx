@@ -68,11 +68,11 @@ export function TextView({
   return (
     <View style={[styles.row, containerStyle]}>
       {text}
-      {icon && (
+      {icon ? (
         <View style={styles.icon}>
           <CustomImageComponent value={icon} />
         </View>
-      )}
+      ) : null}
       {copied ? <CopyButton text={copied} /> : null}
     </View>
   );

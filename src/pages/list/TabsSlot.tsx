@@ -59,7 +59,7 @@ function NestedPage({ tab }: { tab: SlotTab }) {
 
 /** On a screen of tabs a tab shows its first widget only. */
 function SingleWidget({ tab }: { tab: SlotTab }) {
-  const [slot] = tab.slots ?? [];
+  const [slot] = listOf(tab.slots);
   const widget = slot && <WidgetSlot slot={slot} />;
   if (!tab.tabValue?.scrollView) {
     return widget;

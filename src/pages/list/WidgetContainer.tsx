@@ -44,7 +44,7 @@ function DrawnWidget({
   if (layoutParams?.inBottomBar) {
     return (
       <>
-        {WidgetView && header?.value && <CollapsibleWidget header={header.value} />}
+        {WidgetView && header?.value ? <CollapsibleWidget header={header.value} /> : null}
         <BottomBarWidget layoutParams={layoutParams} version={dataId}>
           {WidgetView && createElement(WidgetView, props)}
         </BottomBarWidget>

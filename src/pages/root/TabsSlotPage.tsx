@@ -5,10 +5,11 @@ import type { PageLayoutProps } from '../pageLayouts';
 
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { listOf } from '@/platform/json/listOf';
 
 /** A screen that is nothing but tabs. */
 export function TabsSlotPage({ page }: PageLayoutProps) {
-  const [slot] = page.slots ?? [];
+  const [slot] = listOf(page.slots);
   return <View style={styles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>;
 }
 
