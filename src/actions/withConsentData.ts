@@ -1,4 +1,5 @@
 import { nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async/limitWait';
 import { now } from '@/platform/chance/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState } from '@/platform/store/storeRef';
@@ -13,7 +14,7 @@ export async function withConsentData(
   options: ActionRequestParams = {},
 ): Promise<ActionRequestParams> {
   const consentData: ConsentData = {
-    userIP: await nativeModule('Connectivity').getIpAddress(),
+    userIP: await limitWait(nativeModule('Connectivity').getIpAddress()),
     currentTimeStamp: now(),
     deviceId: await DeviceInfoManager.fetchDeviceId(),
     deviceInfo: currentState()?.Device.riloUA || (await DeviceInfoManager.fetchUserAgent()),

@@ -4,6 +4,11 @@ import type { SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import { createLiveQueries } from './createLiveQueries';
 import type { Store } from './openStore';
 import { createTurns } from '@/platform/async/createTurns';
+import { limitWait } from '@/platform/async/limitWait';
+
+const LONGEST_WAIT_MS = 10_000;
+const STUCK =
+  'A read has waited ten seconds for one write. The body of a write reads by its own `db` only.';
 
 /** What a read may do: `db.select().from(Page).where(eq(Page.url, url))`. */
 export type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
@@ -22,7 +27,8 @@ export type DatabaseQuery<Result> = (db: DatabaseReader) => PromiseLike<Result>;
 
 /**
  * Reads and writes take turns in the order in which they were asked for. So the body of a write
- * must use its own `db` only: a read or write of the whole database would wait for its end.
+ * must use its own `db` only, also to read: a read or write of the whole database would wait for
+ * the end of the body, and all others behind it. Such a read fails after ten seconds.
  */
 export interface Database {
   /** Starts to open the store ahead of its first use. */
@@ -50,8 +56,11 @@ export interface Database {
 /** Opens the store when it is first needed. If that fails, each operation rejects. */
 export function createDatabase(openStore: () => Promise<Store>): Database {
   const inTurn = createTurns();
-  const liveQueries = createLiveQueries(read);
+  const liveQueries = createLiveQueries(readInTurn);
   let store: Promise<Store> | undefined;
+  let lastWrite: Promise<unknown> = Promise.resolve();
+  /** The reads whose turn hasn't come; each is told of the writes that it waits for. */
+  const waitingReads = new Set<(write: Promise<unknown>) => void>();
 
   function opened(): Promise<Store> {
     store ??= openStore().catch((error: unknown) => {
@@ -61,12 +70,32 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
     return store;
   }
 
-  function read<Result>(query: DatabaseQuery<Result>): Promise<Result> {
+  function readInTurn<Result>(query: DatabaseQuery<Result>): Promise<Result> {
     return inTurn(async () => query((await opened()).db));
   }
 
+  /** However many writes are before it, none may take too long. */
+  function read<Result>(query: DatabaseQuery<Result>): Promise<Result> {
+    return new Promise((resolve, reject) => {
+      const waitFor = (write: Promise<unknown>) => {
+        limitWait(write, LONGEST_WAIT_MS).catch(() => reject(new Error(STUCK)));
+      };
+      waitFor(lastWrite);
+      waitingReads.add(waitFor);
+      void readInTurn(query)
+        .then(resolve, reject)
+        .finally(() => waitingReads.delete(waitFor));
+    });
+  }
+
   async function write<Result>(body: (db: DatabaseWriter) => Promise<Result>): Promise<Result> {
-    const result = await inTurn(async () => (await opened()).transaction(body));
+    const result = await inTurn(async () => {
+      const file = await opened();
+      const work = file.transaction(body);
+      lastWrite = work.catch(() => undefined);
+      waitingReads.forEach((waitFor) => waitFor(lastWrite));
+      return work;
+    });
     liveQueries.refresh();
     return result;
   }

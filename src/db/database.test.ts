@@ -210,6 +210,43 @@ describe('writes', () => {
   });
 });
 
+describe('a read that waits', () => {
+  const pause = (milliseconds: number) =>
+    new Promise((resolve) => setTimeout(resolve, milliseconds));
+  beforeEach(async () => {
+    await amounts();
+    jest.useFakeTimers();
+  });
+  afterEach(() => jest.useRealTimers());
+
+  test('for the write that waits for it fails, and frees the others', async () => {
+    const stuck = database.write(async () => {
+      await pause(1000);
+      await amounts();
+    });
+    const refused = expect(stuck).rejects.toThrow('its own `db` only');
+    await jest.advanceTimersByTimeAsync(2000);
+    const next = add('t', 1);
+    await jest.advanceTimersByTimeAsync(9000);
+    await refused;
+    await next;
+    expect(await amounts()).toHaveLength(1);
+  });
+
+  test('for many long writes comes to its turn', async () => {
+    const writes = ['a', 'b', 'c'].map((id) =>
+      database.write(async (db) => {
+        await pause(9000);
+        await db.insert(Transaction).values({ id });
+      }),
+    );
+    const read = amounts();
+    await jest.advanceTimersByTimeAsync(27_000);
+    await Promise.all(writes);
+    expect(await read).toHaveLength(3);
+  });
+});
+
 test('a live query delivers at once, after each write that changes its result, until stopped', async () => {
   await add('a', 1);
   const deliveries: unknown[] = [];

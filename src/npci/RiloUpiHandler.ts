@@ -4,9 +4,14 @@ import { syncRequiredReviver } from './syncRequiredReviver';
 import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
 import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from './upiLiteEvents';
 
-import { UPILiteBoundStatus, type CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import {
+  UPILiteBoundStatus,
+  type ChallengeAnswer,
+  type CLChallengeType,
+} from '@/native/contracts/RiloUpiHandlerModule';
 import { nativeModule } from '@/native/nativeModule';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { limitWait, NoAnswer } from '@/platform/async/limitWait';
 import { errorText } from '@/platform/json/errorText';
 import { dispatch } from '@/platform/store/storeRef';
 import { isIOS } from '@/platform/system/platform';
@@ -27,7 +32,10 @@ export const RiloUpiHandler = {
   /** Opens the library's PIN page; what comes of it arrives as events. */
   getCLCredentials: isIOS ? library.getCredential : library.getCredentialInSameTask,
   getChallengeFromCL,
-  registerApp: library.registerApp,
+
+  /** The answers that bring a token queue behind it. */
+  registerApp: (mobileNumber: string, npciToken: string): Promise<boolean> =>
+    limitWait(library.registerApp(mobileNumber, npciToken)),
 
   async isUPILiteSupported(): Promise<boolean> {
     const isSupported = await library.isUPILiteSupported();
@@ -129,9 +137,26 @@ function getChallengeFromCL(type: CLChallengeType): Promise<CLChallenge | undefi
   return asked;
 }
 
+/** What the library was asked last. An answer counts, however late, until the next question. */
+let lastQuestion: Promise<ChallengeAnswer | null> | undefined;
+
 async function askForChallenge(type: CLChallengeType): Promise<CLChallenge | undefined> {
   dispatch(deleteCLChallengeStore());
-  const answer = await library.getChallenge(type);
+  const question = library.getChallenge(type);
+  lastQuestion = question;
+  const take = (answer: ChallengeAnswer | null) =>
+    question === lastQuestion ? takeChallenge(answer) : undefined;
+  try {
+    return await limitWait(question.then(take));
+  } catch (error) {
+    if (error instanceof NoAnswer) {
+      return take(null);
+    }
+    throw error;
+  }
+}
+
+function takeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined {
   deleteNPCIToken();
   const params = {
     challengeGeneration: answer?.challengeGenerated ?? '',
@@ -143,9 +168,9 @@ async function askForChallenge(type: CLChallengeType): Promise<CLChallenge | und
     return undefined;
   }
   triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CL_CHALLENGE, params);
-  // It travels as a header, which would lose a closing line break; answers are told by it.
+  // It travels as a header, which takes no line breaks; a refused one is told by its text.
   const challenge = {
-    challenge: answer.clChallenge.trim(),
+    challenge: answer.clChallenge.replace(/\s/g, ''),
     challengeType: answer.clChallengeType,
   };
   dispatch(updateCLChallengeStore(challenge));

@@ -2,6 +2,7 @@ import { removeStandIn } from './guardedRecord';
 import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
 
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { limitWait } from '@/platform/async/limitWait';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { secureStore } from '@/platform/storage/secureStore';
 
@@ -16,7 +17,7 @@ export async function deleteKeychainStoreHard(): Promise<boolean> {
   const standIns = [NPCI_TOKEN_SERVICE, NPCI_KEY_SERVICE].map(removeStandIn);
   let isEmpty = false;
   try {
-    const services = await secureStore.services();
+    const services = await limitWait(secureStore.services());
     isEmpty = await removeAll(services.filter((service) => service !== SESSION_INFO_SERVICE));
   } catch {
     triggerUPILifecycleEvent(EVENT_TYPE.RN_KEYCHAIN_DELETE_FAILURE, {
@@ -31,7 +32,7 @@ async function removeAll(services: string[]): Promise<boolean> {
   let left = services;
   for (let pass = 1; pass <= MOST_PASSES && left.length > 0; pass += 1) {
     const removed = await Promise.all(
-      left.map((service) => secureStore.delete(service).catch(() => false)),
+      left.map((service) => limitWait(secureStore.delete(service)).catch(() => false)),
     );
     left = left.filter((_, position) => !removed[position]);
   }

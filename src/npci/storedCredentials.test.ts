@@ -75,6 +75,28 @@ test('a store that fails is stood in for, but one that is merely empty is believ
   ]);
 });
 
+test('a store that stays silent is stood in for', async () => {
+  const held = start();
+  const silence = new Promise<never>(() => undefined);
+  jest.useFakeTimers();
+  phone.answer('SecureStorage', 'set', silence);
+  const stored = storeNPCIKey('k', 6);
+  await jest.advanceTimersByTimeAsync(5000);
+  await stored;
+  expect(held()?.npciKeyStore).toEqual(key);
+  phone.answer('SecureStorage', 'get', silence);
+  const read = retrieveNPCIKey();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await read).toEqual(key);
+
+  await secureStore.set('upi_key', 'upi_key', 'secret');
+  phone.answer('SecureStorage', 'delete', silence);
+  const wiped = deleteKeychainStoreHard();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await wiped).toBe(true);
+  jest.useRealTimers();
+});
+
 test.each([
   ['confirms', () => undefined, ['RN_KEYCHAIN_DELETE_SUCCESS', 'upi_token', undefined]],
   [

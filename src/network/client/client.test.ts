@@ -157,6 +157,13 @@ const roads: {
     outcome: { error: timeout },
   },
   {
+    what: 'a redirection, which would take the tokens along',
+    call: page,
+    answers: [{ status: 307, headers: { location: '/elsewhere' } }],
+    sent: 2,
+    outcome: { error: networkFailure },
+  },
+  {
     what: 'an answer that is no JSON',
     call: page,
     answers: [{ headers: { 'content-type': 'text/plain' }, body: '<html>' }],

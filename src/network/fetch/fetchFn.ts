@@ -37,7 +37,8 @@ export async function fetchFn(
     return refuse(NO_INTERNET);
   }
 
-  const response = await overNetwork(fetch(url, { ...options, headers }));
+  // The backend redirects nowhere, and the tokens must not follow to another host.
+  const response = await overNetwork(fetch(url, { ...options, headers, redirect: 'error' }));
   switch (response.status) {
     case HttpStatusCodes.AAPI_KORVEL_REFRESH_CODE:
       return isRefreshRepeat ? refuse(response) : fetchFn(url, options, true);

@@ -60,6 +60,44 @@ test('what cannot be read costs no more than its own headers', async () => {
   );
 });
 
+describe('what stays silent costs no more than its own headers', () => {
+  beforeEach(async () => {
+    await store.dispatch(updateSession({ isUPISessionActive: true, at: 'access' }));
+    jest.useFakeTimers();
+  });
+  afterEach(() => jest.useRealTimers());
+
+  const silence = new Promise<never>(() => undefined);
+
+  test.each<[string, () => void, Record<string, unknown>]>([
+    [
+      'the user agent',
+      () => phone.answer('DeviceModule', 'getUserAgent', silence),
+      { 'x-user-agent': undefined },
+    ],
+    [
+      'the SIM cards',
+      () => phone.answer('DeviceModule', 'getSimSlotInfo', silence),
+      { 'x-sims-info': '[]' },
+    ],
+    [
+      'the NPCI library',
+      () => phone.answer('RiloUpiHandlerModule', 'getChallenge', silence),
+      { 'x-npci-challenge-type': undefined, 'x-npci-token-challenge': undefined },
+    ],
+    ['the credential store', () => phone.answer('SecureStorage', 'get', silence), {}],
+  ])('%s', async (_, silenceIt, own) => {
+    const all = await headersOf();
+    store.dispatch(deleteCLStore());
+    silenceIt();
+    const late = headersOf();
+    await jest.advanceTimersByTimeAsync(5000);
+    const challenge = { 'x-npci-token-challenge': expect.any(String) };
+    expect({ ...(await late) }).toEqual({ ...all, ...challenge, ...own });
+    expect(await headersOf()).toEqual({ ...all, ...challenge });
+  });
+});
+
 const future = Date.now() + 60_000;
 const token = { token: 'token', expiry: future };
 const key = { key: 'key', expiry: future };

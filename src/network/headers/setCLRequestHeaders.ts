@@ -53,8 +53,8 @@ function loadStore(): Promise<CLStore> {
 }
 
 async function readStore(): Promise<CLStore> {
-  const npciKeyStore = (await retrieveNPCIKey()) ?? undefined;
-  const token = await retrieveNPCIToken();
+  const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
+  const npciKeyStore = key ?? undefined;
   const npciTokenStore = token?.expiry ? token : undefined;
   // What an answer has brought meanwhile is newer.
   const store = { npciKeyStore, npciTokenStore, ...heldStore() };

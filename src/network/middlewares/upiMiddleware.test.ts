@@ -3,14 +3,16 @@ import { configureStore, Tuple, type Middleware } from '@reduxjs/toolkit';
 import { apiResult } from './apiResult';
 import { upiMiddleware } from './upiMiddleware';
 
+import type { ChallengeAnswer } from '@/native/contracts/RiloUpiHandlerModule';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
-import { CLContextSlice, updateCLStore } from '@/npci/CLContextSlice';
+import { CLContextSlice, deleteCLStore, updateCLStore } from '@/npci/CLContextSlice';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { secureStore } from '@/platform/storage/secureStore';
 import { holdStore } from '@/platform/store/storeRef';
 
 const passedOn = jest.fn();
+let user: string;
 
 function start() {
   /** Stands for the middlewares that come after. */
@@ -21,7 +23,11 @@ function start() {
     return next(action);
   };
   const store = configureStore({
-    reducer: { CLStore: CLContextSlice.reducer, Device: () => ({}) },
+    reducer: {
+      CLStore: CLContextSlice.reducer,
+      Device: () => ({}),
+      Auth: () => ({ SESSION: { accountId: user } }),
+    },
     middleware: () => new Tuple(upiMiddleware, later),
   });
   holdStore(store as never);
@@ -47,7 +53,11 @@ function start() {
 beforeEach(async () => {
   await phone.reset();
   passedOn.mockReset();
+  user = 'Asha';
 });
+afterEach(() => jest.useRealTimers());
+
+const silence = new Promise<never>(() => undefined);
 
 const reported = () =>
   phone.events.filter(({ service }) => service === 'NewRelicAgent').map(({ name }) => name);
@@ -155,6 +165,30 @@ test('a failing library holds back neither the key nor the answer', async () => 
   expect(passedOn).toHaveBeenCalledTimes(1);
 });
 
+test('a silent library holds an answer up for seconds only, and no later one', async () => {
+  const { held, publish } = start();
+  const { answer, token } = await ask();
+  jest.useFakeTimers();
+  phone.answer('RiloUpiHandlerModule', 'registerApp', silence);
+  const answers = [publish({ ...answer, ...newKey }), publish(answer)];
+  await jest.advanceTimersByTimeAsync(5000);
+  await Promise.all(answers);
+  expect(passedOn).toHaveBeenCalledTimes(2);
+  expect(held()).toMatchObject({ npciTokenStore: { token }, npciKeyStore: { key: 'k' } });
+});
+
+test('the secrets of a user who leaves meanwhile are not kept for the next', async () => {
+  const { store, held, publish } = start();
+  const { answer } = await ask();
+  phone.delay('RiloUpiHandlerModule', 'registerApp', 20);
+  const taken = publish({ ...answer, ...newKey });
+  user = 'Kabir';
+  store.dispatch(deleteCLStore());
+  await taken;
+  expect(held()).toBeUndefined();
+  expect(await secretsOf()).toEqual([]);
+});
+
 test('what brings nothing is passed on in the same turn', async () => {
   const { publish } = start();
   const { answer } = await ask();
@@ -175,6 +209,28 @@ describe('challenges', () => {
       challenge: { challenge: first.challenge, challengeType: 'initial' },
     });
     expect((await ask()).challenge).not.toBe(first.challenge);
+  });
+
+  test('that come late count until another is asked for', async () => {
+    const { held } = start();
+    const late = (clChallenge: string) =>
+      new Promise<ChallengeAnswer>((resolve) => {
+        setTimeout(resolve, 7000, { challengeGenerated: true, clChallenge, clChallengeType: 'x' });
+      });
+    jest.useFakeTimers();
+    phone.answer('RiloUpiHandlerModule', 'getChallenge', late('li\nne\n'));
+    const first = RiloUpiHandler.getChallengeFromCL('initial');
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(await first).toBeUndefined();
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(held()?.challenge?.challenge).toBe('line');
+
+    phone.answer('RiloUpiHandlerModule', 'getChallenge', late('outdated'));
+    void RiloUpiHandler.getChallengeFromCL('initial');
+    await jest.advanceTimersByTimeAsync(5000);
+    const next = await RiloUpiHandler.getChallengeFromCL('initial');
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(held()?.challenge).toEqual(next);
   });
 
   test('that can’t be made leave neither a challenge nor a token', async () => {

@@ -20,11 +20,13 @@ import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { triggerUPILifecycleEvent } from '@/npci/triggerUPILifecycleEvent';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { createTurns } from '@/platform/async/createTurns';
+import { limitWait } from '@/platform/async/limitWait';
 import { currentState } from '@/platform/store/storeRef';
+import { getSession } from '@/session/getSession';
 
 /**
- * Takes the NPCI token and key out of any answer's headers. The answer goes on only then: it may
- * start the next step of a payment, which needs them.
+ * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a
+ * few seconds: it may start the next step of a payment, which needs them.
  */
 export const upiMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
@@ -38,11 +40,15 @@ export const upiMiddleware: Middleware = () => (next) => (action) => {
 };
 
 async function takeAndPassOn(call: CallMeta, passOn: () => unknown): Promise<unknown> {
-  const header = (name: string) => call.response?.headers.get(name) ?? '';
-  const challenge = call.request?.headers.get(X_NPCI_TOKEN_CHALLENGE);
-  for (const take of [() => inTurn(() => takeToken(header, challenge)), () => takeKey(header)]) {
+  const accountId = getSession()?.accountId;
+  const answer: Answer = {
+    header: (name) => call.response?.headers.get(name) ?? '',
+    challenge: call.request?.headers.get(X_NPCI_TOKEN_CHALLENGE),
+    isOfUser: () => getSession()?.accountId === accountId,
+  };
+  for (const take of [() => inTurn(() => takeToken(answer)), () => takeKey(answer)]) {
     try {
-      await take();
+      await limitWait(take());
     } catch {
       // What is still missing is asked for by the next call.
     }
@@ -53,9 +59,17 @@ async function takeAndPassOn(call: CallMeta, passOn: () => unknown): Promise<unk
 /** Calls that shared a challenge bring a token each; the library may take only the first. */
 const inTurn = createTurns();
 
-type Header = (name: string) => string;
+interface Answer {
+  header: (name: string) => string;
+  challenge: string | null | undefined;
+  /** The user may leave while the phone is waited for: the next one must not get their secrets. */
+  isOfUser: () => boolean;
+}
 
-async function takeToken(header: Header, challenge: string | null | undefined): Promise<void> {
+async function takeToken({ header, challenge, isOfUser }: Answer): Promise<void> {
+  if (!isOfUser()) {
+    return;
+  }
   const keyGenerationErrorCode = header(X_NPCI_TOKEN_GENERATION_ERRORED);
   if (keyGenerationErrorCode) {
     report('NPCI_TOKEN_GENERATION_ERRORED', { keyGenerationErrorCode });
@@ -77,7 +91,11 @@ async function takeToken(header: Header, challenge: string | null | undefined): 
     return;
   }
   report('REGISTER_APP_INIT', found);
-  if (await RiloUpiHandler.registerApp(mobileNumber, token)) {
+  const isAccepted = await RiloUpiHandler.registerApp(mobileNumber, token);
+  if (!isOfUser()) {
+    return;
+  }
+  if (isAccepted) {
     report('REGISTER_APP_SUCCESS', { msg: 'CL Initialization Success' });
     await storeNPCIToken(token, expiry);
   } else {
@@ -96,10 +114,10 @@ async function replaceChallenge(refused: string | null | undefined): Promise<voi
   }
 }
 
-async function takeKey(header: Header): Promise<void> {
+async function takeKey({ header, isOfUser }: Answer): Promise<void> {
   const key = header(X_NPCI_KEY);
   const expiry = Number(header(X_NPCI_KEY_EXPIRY));
-  if (key && expiry) {
+  if (key && expiry && isOfUser()) {
     const heldKey = heldStore()?.npciKeyStore?.key;
     report('REGISTER_UPI_KEY', {
       msg: 'Store Updated NPCI Key',

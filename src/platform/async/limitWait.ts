@@ -1,3 +1,6 @@
+/** What a wait fails with when nothing has come. */
+export class NoAnswer extends Error {}
+
 /**
  * The answer, or a failure when it hasn't come after a few seconds: a phone or library that stays
  * silent costs one call. For what others queue behind, never for what waits for the user.
@@ -6,7 +9,7 @@ export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Prom
   let timer: ReturnType<typeof setTimeout>;
   const silence = new Promise<never>((_, reject) => {
     timer = setTimeout(
-      () => reject(new Error(`No answer within ${milliseconds} ms`)),
+      () => reject(new NoAnswer(`No answer within ${milliseconds} ms`)),
       milliseconds,
     );
   });

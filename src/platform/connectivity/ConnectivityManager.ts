@@ -25,8 +25,8 @@ export const ConnectivityManager = {
     try {
       const startedAt = now();
       const response = await fetch(url, { headers: { 'Cache-Control': 'no-cache' } });
-      // In a browser the answer is there as soon as its headers are.
-      await response.blob();
+      // The answer is there as soon as its headers are. A phone would copy a blob once more.
+      await response.arrayBuffer();
       const seconds = Math.max(now() - startedAt, 1) / 1000;
       const bytes = Number(response.headers.get('content-length'));
       if (!response.ok || !bytes) {

@@ -1,6 +1,7 @@
 import { authenticateWithBiometric } from './authenticateWithBiometric';
 
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async/limitWait';
 
 import type { DeviceModule } from '@/native/contracts/DeviceModule';
 
@@ -13,8 +14,12 @@ export interface AdvertisementInfo {
 
 /** What the phone tells about itself, and its biometric prompt. */
 export const DeviceInfoManager = {
-  fetchUserAgent: device.getUserAgent,
-  fetchDeviceId: device.getDeviceId,
+  // Calls to the backend wait for these three.
+  fetchUserAgent: () => limitWait(device.getUserAgent()),
+  fetchDeviceId: () => limitWait(device.getDeviceId()),
+  /** JSON text; `SimBindingUtil.fetchSimCards` reads it as a list. */
+  fetchSimSlotInfo: () => limitWait(device.getSimSlotInfo()),
+
   fetchRawDeviceId: device.getRawDeviceId,
   fetchAppVersionName: device.getAppVersionName,
   fetchAppVersionNumber: device.getAppVersionNumber,
@@ -23,8 +28,6 @@ export const DeviceInfoManager = {
   fetchModel: device.getModel,
   fetchOsName: device.getOsName,
   fetchOsVersion: device.getOsVersion,
-  /** JSON text; `SimBindingUtil.fetchSimCards` reads it as a list. */
-  fetchSimSlotInfo: device.getSimSlotInfo,
   fetchIsSDCardInstalled: device.isSDCardInstalled,
   fetchIMEI: device.getIMEI,
   fetchIsTablet: device.isTablet,
