@@ -4,17 +4,20 @@ import { useActionHandler } from './useActionHandler';
 
 import { limitWait } from '@/platform/async/limitWait';
 
-import type { RunAction } from './ActionHandler';
+import type { ActionHandler, RunAction } from './ActionHandler';
 import type { Action } from '@/network/wire/Action';
 
 type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
 
-/**
- * Runs what a tap asks for, if anything, for a view that shows nothing of how it fares. People tap
- * such a view again: that does nothing until its own call has ended.
- */
-export function useTapAction(): (action?: Action | null, ...options: Options) => void {
-  const { handler, isCalling } = useActionHandler();
+type TapAction = (action?: Action | null, ...options: Options) => void;
+
+/** Runs what a tap asks for, if anything, for a view that shows nothing of how it fares. */
+export function useTapAction(): TapAction {
+  return useSingleTap(useActionHandler());
+}
+
+/** People tap once more before they see that something runs: that does nothing until it has ended. */
+export function useSingleTap({ handler, isCalling }: ActionHandler): TapAction {
   const isStarting = useRef(false);
 
   return (action, ...options) => {

@@ -1,4 +1,5 @@
 import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
@@ -14,13 +15,13 @@ interface Props {
 
 /** One button of a card. It shows how its own action fares, whatever the others do. */
 export function ButtonViewWithActionHandler({ button, onActionButtonClicked }: Props) {
-  const { handler, actionState } = useActionHandler();
-  const press = (action: Action) =>
-    onActionButtonClicked ? onActionButtonClicked(action) : void handler(action);
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  const press = onActionButtonClicked ?? tap;
   return (
     <TesselButton
       value={button.value}
-      isLoading={actionState.isLoading}
+      isLoading={actionHandler.actionState.isLoading}
       onClick={() => button.action && press(button.action)}
     />
   );

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ButtonInRow } from './ButtonInRow';
 
 import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import type { ButtonListData } from '@/network/wire/ButtonListData';
@@ -29,13 +30,14 @@ export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData
 }
 
 function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
-  const { handler, actionState } = useActionHandler();
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
   return (
     <TesselButton
       value={value}
       isDisabled={value?.disabled}
-      isLoading={actionState.isLoading}
-      onClick={() => action && void handler(action, { ...action.params })}
+      isLoading={actionHandler.actionState.isLoading}
+      onClick={() => tap(action, { ...action?.params })}
     />
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ActionLoader } from './ActionLoader';
 
 import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
@@ -10,18 +11,15 @@ import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 
 /** The button at the end of a card. A loader stands in for it while its call runs. */
 export function NextButton({ value, action }: RenderableComponent<ButtonValue>) {
-  const { handler, actionState } = useActionHandler();
-  return actionState.isLoading ? (
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  return actionHandler.actionState.isLoading ? (
     <View style={[styles.centred, styles.loader]}>
       <ActionLoader />
     </View>
   ) : (
     <View style={styles.centred}>
-      <TesselButton
-        value={value}
-        isDisabled={!action}
-        onClick={() => action && void handler(action)}
-      />
+      <TesselButton value={value} isDisabled={!action} onClick={() => tap(action)} />
     </View>
   );
 }

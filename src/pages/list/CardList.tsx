@@ -9,6 +9,7 @@ import { useCardListLoader } from './useCardListLoader';
 import { WidgetContainer } from './WidgetContainer';
 
 import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { OrientationType } from '@/cards/OrientationType';
 import { ValueMapper } from '@/cards/ValueMapper';
 import { LOADER_TYPES } from '@/designsystem/loader/LOADER_TYPES';
@@ -19,7 +20,6 @@ import type { PrimitiveCard } from '@/network/wire/CardValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 import type { Widget } from '@/network/wire/Widget';
-import { unawaited } from '@/platform/async/unawaited';
 
 type CardItem = RenderableComponent<PrimitiveCard>;
 
@@ -51,8 +51,9 @@ export function CardList({
   footerWidget,
   ...grid
 }: CardListProps) {
-  const { handler, actionState } = useActionHandler();
-  useCardListLoader(actionState.isLoading);
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  useCardListLoader(actionHandler.actionState.isLoading);
   const [isEndAhead, setEndAhead] = useState(showPaginatedFooter || items.length > FIRST_CARDS);
   const isInPage = use(NestedPageContext);
   const isStrip = orientation === OrientationType.LANDSCAPE;
@@ -63,8 +64,8 @@ export function CardList({
   const press = (position: number, { value, action }: CardItem) => {
     if (onCardPress && value) {
       onCardPress(position, value);
-    } else if (action) {
-      unawaited(() => handler(action));
+    } else {
+      tap(action);
     }
   };
   const drawCard = (item: CardItem, index: number) =>
