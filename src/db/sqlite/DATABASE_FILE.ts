@@ -1,4 +1,7 @@
-/** The native contacts and ledger modules open the same file. */
+/**
+ * The native contacts and ledger modules open the same file. They must use expo-sqlite's own copy of
+ * SQLite: two copies in one process don't see each other's locks, and can damage the file.
+ */
 export const DATABASE_FILE = 'payments.db';
 
 /**

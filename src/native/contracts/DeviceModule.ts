@@ -8,6 +8,10 @@ export interface DeviceModule {
   /** JSON text of a list of `NativeSimRecord`. */
   getSimSlotInfo: () => Promise<string>;
   isAirplaneModeOn: () => Promise<boolean>;
+  /**
+   * True only where the module also covers the app while it is locked: pages open at once beneath
+   * that cover.
+   */
   isRequiredBiometricAvailable: () => Promise<boolean>;
   hasHardwareButtons: () => Promise<boolean>;
   authenticateWithBiometric: () => Promise<BiometricAnswer>;
