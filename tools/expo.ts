@@ -1,4 +1,7 @@
-/** The Expo command line, kept from calling home and from changing files of the project. */
+/**
+ * The Expo command line, kept from calling home and from changing files of the project. What it
+ * builds meets the development backend, unless the caller names another environment.
+ */
 import { createRequire } from 'node:module';
 
 Object.assign(process.env, {
@@ -8,5 +11,7 @@ Object.assign(process.env, {
   EXPO_NO_TYPESCRIPT_SETUP: '1',
   EXPO_NO_GIT_STATUS: '1',
 });
+
+process.env.EXPO_PUBLIC_ENVIRONMENT ??= 'local';
 
 createRequire(import.meta.url)('expo/bin/cli');

@@ -17,13 +17,14 @@ import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
 import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { beginLaunch, listenToPhone } from '@/launch/beginLaunch';
 import { useAppFonts } from '@/platform/assets/useAppFonts';
+import { SystemBarManager } from '@/platform/system/SystemBarManager';
 
 // The bundler drops what a constant condition rules out, so the comparison stands here in full: no
 // release contains the tools of development.
 const development =
-  process.env.EXPO_PUBLIC_ENVIRONMENT === 'production'
-    ? undefined
-    : (require('./development/DevelopmentPages') as typeof Development);
+  process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
+    ? (require('./development/DevelopmentPages') as typeof Development)
+    : undefined;
 const OpeningPages = development?.DevelopmentPages ?? Pages;
 const launch = development?.launch ?? beginLaunch;
 
@@ -32,6 +33,8 @@ export function App() {
   const areFontsReady = useAppFonts();
 
   useEffect(() => {
+    // Android starts with white icons, which can't be seen on the app's light pages.
+    SystemBarManager.setStatusBarTheme();
     startAnalytics();
     return listenToPhone();
   }, []);

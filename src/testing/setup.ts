@@ -1,5 +1,7 @@
 import 'react-native-gesture-handler/jestSetup';
 
+process.env.EXPO_PUBLIC_ENVIRONMENT = 'local';
+
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );

@@ -11,6 +11,7 @@ import type { PhoneModule } from './PhoneModule';
 import { photoGallery } from './PhotoGallery';
 import { secureStorage } from './SecureStorage';
 import { soundPlayer } from './SoundPlayer';
+import { systemBarModule } from './SystemBarModule';
 import { systemLauncher } from './SystemLauncher';
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
@@ -25,6 +26,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<Name> } = {
   PhotoGallery: photoGallery,
   SecureStorage: secureStorage,
   SoundPlayer: soundPlayer,
+  SystemBarModule: systemBarModule,
   SystemLauncher: systemLauncher,
 };
 

@@ -9,9 +9,12 @@ export { HYBRID_VECTOR } from './hybridVector';
 
 export type Environment = 'local' | 'production';
 
-/** A local build talks to the development backend alone, whatever origins are named below. */
+/**
+ * A local build talks to the development backend alone, whatever origins are named below. It has to
+ * be asked for, so that no release becomes one by oversight.
+ */
 export const ENVIRONMENT: Environment =
-  process.env.EXPO_PUBLIC_ENVIRONMENT === 'production' ? 'production' : 'local';
+  process.env.EXPO_PUBLIC_ENVIRONMENT === 'local' ? 'local' : 'production';
 
 const isLocal = ENVIRONMENT === 'local';
 
@@ -30,8 +33,9 @@ export const EXPERIMENT_API_ORIGINS = [
 ] as const;
 
 /**
- * The product's own website: bare domain, and origin without a closing "/". Its local stand-in
- * answers on the port after the backend's.
+ * The product's own website: bare domain, and origin without a closing "/". `app.json` names the
+ * domain too, for the links that open the app. Its local stand-in answers on the port after the
+ * backend's.
  */
 export const WEB_DOMAIN = isLocal ? `localhost:${localBackendPort() + 1}` : 'kavora.example';
 export const WEB_ORIGIN = isLocal ? `http://${WEB_DOMAIN}` : `https://${WEB_DOMAIN}`;
