@@ -2,7 +2,7 @@ import { KeyboardAvoidingView, type KeyboardAvoidingViewProps } from 'react-nati
 
 import { isIOS } from '@/platform/system/platform';
 
-/** Keeps its content clear of the keyboard. Android resizes the window itself. */
+/** Keeps its content clear of the keyboard. On Android the app’s outermost container does. */
 export function KeyboardAvoidingWrapper({
   behavior = 'padding',
   children,

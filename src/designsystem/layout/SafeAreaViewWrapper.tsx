@@ -2,16 +2,21 @@ import { View, type ViewProps } from 'react-native';
 import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';
 
 import { isIOS } from '@/platform/system/platform';
+import { useKeyboardHeight } from '@/platform/system/useKeyboardHeight';
 
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 
-/** The outermost container. On Android it keeps the system's bars clear for every screen. */
-export function SafeAreaViewWrapper({ children, ...props }: ViewProps) {
-  if (isIOS) {
-    return <View {...props}>{children}</View>;
-  }
+/**
+ * The outermost container. On Android, where the app's window reaches under the system's bars and
+ * the keyboard, it keeps both clear for every screen.
+ */
+export const SafeAreaViewWrapper = isIOS ? View : ClearOfSystem;
+
+function ClearOfSystem({ children, style, ...props }: ViewProps) {
+  // The view adds the bars to its padding.
+  const paddingBottom = useKeyboardHeight();
   return (
-    <SafeAreaView {...props}>
+    <SafeAreaView {...props} style={[style, { paddingBottom }]}>
       {/* The navigator's headers would leave the same room again. */}
       <SafeAreaInsetsContext value={noInsets}>{children}</SafeAreaInsetsContext>
     </SafeAreaView>

@@ -1,12 +1,13 @@
 import type { PropsWithChildren } from 'react';
-import { StatusBar, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 
-import { heightAboveTabs } from './loaderRules';
+import { roomForTabs } from './loaderRules';
 import { LottieLoaderPageData } from './LottieLoaderPageData';
 import type { LottieLoaderSource } from './LottieLoaderSource';
 import { LottieView } from '../animation/LottieView';
 import { TesselImageComponent } from '../image/TesselImageComponent';
+import { useTabBarStyle } from '../layout/useTabBarStyle';
 import { useStyles } from '../styles/useStyles';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/tesselPalette';
@@ -14,18 +15,16 @@ import { TypographyVariant } from '../tokens/TypographyVariant';
 
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { windowHeight } from '@/platform/system/scaling';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
 
 /** Draws a kind of loader, with its children at the foot. */
 export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieLoaderSource }>) {
   const { animation, animationSize, isCentered, title, description, footerImage } =
     LottieLoaderPageData[kind];
-  const surroundings = useSurroundings();
+  const surroundings = useSurroundings(isCentered);
 
   return (
-    <View style={[styles.container, isCentered && styles.covering, surroundings]}>
+    <View style={[styles.container, isCentered && StyleSheet.absoluteFill, surroundings]}>
       <View role="progressbar" aria-label="Loading">
         <LottieView source={animation} loop autoPlay width={animationSize} height={animationSize} />
       </View>
@@ -46,21 +45,15 @@ export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieL
 }
 
 /** Every loader follows the raised one in this, also one that a list draws. */
-function useSurroundings(): ViewStyle {
+function useSurroundings(isCentered: boolean): ViewStyle {
   const raised = useSelector(selectLottieLoader);
   const isOnline = useInternetConnectionStatus();
-  const { insets } = usePlatformSafeArea();
-  const room = {
-    windowHeight,
-    bottomInset: insets.bottom,
-    statusBarHeight: StatusBar.currentHeight,
-    isOnline,
-  };
+  const { tabBarHeight } = useTabBarStyle();
   return {
     backgroundColor: raised?.isEntryLoader
       ? 'rgba(249, 250, 251, 0.4)'
       : tesselPalette.color_gray_50,
-    ...(raised?.displayBottomTab && { height: heightAboveTabs(room) }),
+    ...(isCentered && raised?.displayBottomTab && { bottom: roomForTabs(tabBarHeight, isOnline) }),
   };
 }
 
@@ -77,7 +70,6 @@ function LoaderText({ value }: { value?: RichTextValue }) {
 
 const styles = StyleSheet.create({
   container: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  covering: { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' },
   texts: { alignItems: 'center', gap: 8, marginTop: 8, paddingHorizontal: 24 },
   footer: { position: 'absolute', bottom: 10, alignItems: 'center' },
 });

@@ -1,4 +1,4 @@
-import { heightAboveTabs, loaderKind } from './loaderRules';
+import { loaderKind, roomForTabs } from './loaderRules';
 
 test.each([
   ['the caller’s own', 'pagination-loader', { source: 'loader' }, 'pagination-loader'],
@@ -10,10 +10,6 @@ test.each([
   expect(loaderKind(type, raised)).toBe(kind);
 });
 
-test.each([
-  ['Android', { bottomInset: 0, statusBarHeight: 24, isOnline: true }, 738],
-  ['Android offline', { bottomInset: 0, statusBarHeight: 24, isOnline: false }, 712],
-  ['iOS', { bottomInset: 34, statusBarHeight: undefined, isOnline: true }, 680],
-])('on %s the loader leaves the bottom tabs free', (_, room, height) => {
-  expect(heightAboveTabs({ windowHeight: 780, ...room })).toBe(height);
+test('the loader leaves the bottom tabs free, and while offline the strip below them', () => {
+  expect([roomForTabs(66, true), roomForTabs(66, false)]).toEqual([66, 92]);
 });

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import type { PropsWithChildren } from 'react';
+import { useState, type PropsWithChildren } from 'react';
 import {
   Animated,
   Pressable,
@@ -43,6 +43,8 @@ export function BottomSheetPage({
 }: BottomSheetPageProps) {
   const navigation = useNavigation();
   const { offset, opacity } = useSheetMotion();
+  // On Android the system's bars and the keyboard take their part of the window.
+  const [areaHeight, setAreaHeight] = useState(windowHeight);
 
   /** A sheet that has lost its place in front would close the screen that is there now. */
   const closeIfInFront = (close: (() => void) | undefined) => {
@@ -62,7 +64,10 @@ export function BottomSheetPage({
   });
 
   return (
-    <Animated.View style={[styles.area, { opacity }]}>
+    <Animated.View
+      style={[styles.area, { opacity }]}
+      onLayout={({ nativeEvent }) => setAreaHeight(nativeEvent.layout.height)}
+    >
       {canDismissBottomSheet ? (
         <Pressable
           aria-label="Close"
@@ -74,7 +79,12 @@ export function BottomSheetPage({
         <View style={styles.backdrop} />
       )}
       <Animated.View
-        style={[styles.sheet, customInnerContainerStyle, { transform: [{ translateY: offset }] }]}
+        style={[
+          styles.sheet,
+          { maxHeight: areaHeight * 0.8 + 24 },
+          customInnerContainerStyle,
+          { transform: [{ translateY: offset }] },
+        ]}
         onLayout={({ nativeEvent }) => onContentLayout?.(nativeEvent.layout)}
       >
         {canDismissBottomSheet && <SheetHandle panHandlers={panHandlers} onActivate={slideOut} />}
@@ -97,7 +107,6 @@ const styles = StyleSheet.create({
   sheet: {
     marginHorizontal: normalizeHorizontal(12),
     minHeight: normalizeVertical(220),
-    maxHeight: windowHeight * 0.8 + 24,
     borderRadius: 16,
     borderBottomLeftRadius: lowerCorner,
     borderBottomRightRadius: lowerCorner,

@@ -1,12 +1,12 @@
-import { useEffect, useState, type PropsWithChildren } from 'react';
-import { Keyboard } from 'react-native';
+import type { PropsWithChildren } from 'react';
 
 import { KeyboardAvoidingWrapper } from '../layout/KeyboardAvoidingWrapper';
 
 import { isIOS } from '@/platform/system/platform';
+import { useKeyboardHeight } from '@/platform/system/useKeyboardHeight';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 
-/** Android raises the whole sheet above the keyboard. */
+/** On Android the app's outermost container raises the whole sheet above the keyboard. */
 export const SheetContent = isIOS ? ContentAboveKeyboard : ContentAlone;
 
 function ContentAlone({ children }: PropsWithChildren) {
@@ -23,18 +23,4 @@ function ContentAboveKeyboard({ children }: PropsWithChildren) {
       {children}
     </KeyboardAvoidingWrapper>
   );
-}
-
-function useKeyboardHeight(): number {
-  const [height, setHeight] = useState(0);
-  useEffect(() => {
-    const listeners = [
-      Keyboard.addListener('keyboardWillShow', ({ endCoordinates }) =>
-        setHeight(endCoordinates.height),
-      ),
-      Keyboard.addListener('keyboardWillHide', () => setHeight(0)),
-    ];
-    return () => listeners.forEach((listener) => listener.remove());
-  }, []);
-  return height;
 }

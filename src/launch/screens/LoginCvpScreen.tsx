@@ -9,8 +9,7 @@ import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { now } from '@/platform/chance/chance';
 import { isIOS } from '@/platform/system/platform';
-import { actuatedNormalizeVertical, windowHeight, windowWidth } from '@/platform/system/scaling';
-import { statusBarHeight } from '@/platform/system/statusBarHeight';
+import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/scaling';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 
@@ -25,14 +24,12 @@ const continueButton: ButtonValue = {
   borderRadius: 8,
 };
 
+const MARGIN_TOP = actuatedNormalizeVertical(isIOS ? 48 : 64);
+
 /** What the app is good for, once, between the login and the page that it leads to. */
 export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?: string } } }) {
   const { url = '' } = params ?? {};
-  const topInset = usePlatformSafeArea().insets.top;
-  const marginTop = isIOS
-    ? actuatedNormalizeVertical(48) + topInset
-    : actuatedNormalizeVertical(64) + statusBarHeight;
-  const height = windowHeight - (marginTop - statusBarHeight + actuatedNormalizeVertical(88));
+  const { insets } = usePlatformSafeArea();
 
   useEffect(() => {
     SystemBarManager.setStatusBarTheme(true);
@@ -51,7 +48,7 @@ export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?
       <TesselImageComponent
         value={{ requireSource: requireAsset('LOGIN_CVP'), type: 'ImageValue' }}
         resizeMode="contain"
-        style={{ marginTop, width: windowWidth, height }}
+        style={[styles.picture, { marginTop: MARGIN_TOP + insets.top }]}
       />
       <View style={styles.button}>
         <TesselButton
@@ -65,6 +62,8 @@ export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
+  // It ends above the button.
+  picture: { flex: 1, width: windowWidth, marginBottom: actuatedNormalizeVertical(88) },
   button: {
     position: 'absolute',
     bottom: actuatedNormalizeVertical(23),

@@ -1,11 +1,8 @@
-import { useRef, useState, type PropsWithChildren } from 'react';
-import { Animated, LayoutAnimation, StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState, type PropsWithChildren } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 
-import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import type { HeaderValue } from '@/network/wire/HeaderValue';
 import { Header } from '@/widgets/header/Header';
-
-const HIDDEN_OFFSET = -25;
 
 /** A widget under its header, which may hide it. */
 export function CollapsibleWidget({
@@ -13,48 +10,69 @@ export function CollapsibleWidget({
   children,
 }: PropsWithChildren<{ header: HeaderValue }>) {
   const [isExpanded, setExpanded] = useState(!header.collapsed);
-  const [offset] = useState(() => new Animated.Value(isExpanded ? 0 : HIDDEN_OFFSET));
-  // The body comes from under its header, whose title it would hide.
-  const [opacity] = useState(() =>
-    offset.interpolate({ inputRange: [HIDDEN_OFFSET, 0], outputRange: [0, 1] }),
-  );
-  const isAnimating = useRef(false);
+  const { isMoving, opening, open, close } = useOpening(isExpanded);
+  const [height, setHeight] = useState(0);
 
   const toggle = () => {
-    if (isAnimating.current || !header.collapsible) {
-      return;
+    if (header.collapsible && (isExpanded ? close() : open())) {
+      setExpanded(!isExpanded);
     }
-    LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
-    setExpanded(!isExpanded);
-    if (isExpanded) {
-      offset.setValue(HIDDEN_OFFSET);
-      return;
-    }
-    isAnimating.current = true;
-    Animated.timing(offset, { toValue: 0, duration: 200, useNativeDriver: nativeDriver }).start(
-      () => {
-        isAnimating.current = false;
-      },
-    );
   };
 
+  // What stands below moves along with the body, which comes from under its header.
+  const frame = isMoving
+    ? { height: Animated.multiply(opening, height), overflow: 'hidden' as const }
+    : isExpanded
+      ? styles.filling
+      : styles.hidden;
+  const translateY = opening.interpolate({ inputRange: [0, 1], outputRange: [-25, 0] });
   return (
     <View style={styles.filling}>
       <Header value={header} isCollapsed={isExpanded} onPress={toggle} />
-      <Animated.View
-        style={[
-          styles.filling,
-          !isExpanded && styles.hidden,
-          { opacity, transform: [{ translateY: offset }] },
-        ]}
-      >
-        {children}
+      <Animated.View aria-hidden={!isExpanded} style={frame}>
+        <Animated.View
+          style={[
+            isMoving ? styles.atFullHeight : styles.filling,
+            { opacity: opening, transform: [{ translateY }] },
+          ]}
+          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        >
+          {children}
+        </Animated.View>
       </Animated.View>
     </View>
   );
 }
 
+/** From 0, closed, to 1. Both ways answer whether they have begun: an opening is never cut short. */
+function useOpening(isOpenAtFirst: boolean) {
+  const [opening] = useState(() => new Animated.Value(isOpenAtFirst ? 1 : 0));
+  const [isMoving, setMoving] = useState(false);
+  const isOpening = useRef(false);
+  useEffect(() => () => opening.stopAnimation(), [opening]);
+
+  function move(toValue: 0 | 1): boolean {
+    if (isOpening.current) {
+      return false;
+    }
+    isOpening.current = toValue === 1;
+    setMoving(true);
+    // Only the app's own code can animate a height.
+    Animated.timing(opening, { toValue, duration: 200, useNativeDriver: false }).start(
+      ({ finished }) => {
+        if (finished) {
+          isOpening.current = false;
+          setMoving(false);
+        }
+      },
+    );
+    return true;
+  }
+  return { isMoving, opening, open: () => move(1), close: () => move(0) };
+}
+
 const styles = StyleSheet.create({
   filling: { flex: 1 },
   hidden: { display: 'none' },
+  atFullHeight: { position: 'absolute', top: 0, left: 0, right: 0 },
 });
