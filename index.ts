@@ -4,7 +4,7 @@ import { AppRegistry } from 'react-native';
 import { expo as manifest } from './app.json';
 
 import '@/app/features';
-import '@/app/store/store';
+import { hasForgotten } from '@/app/store/store';
 import { HeadlessCheck } from '@/app/HeadlessCheck';
 import { startProcess } from '@/app/startup/startProcess';
 import { database } from '@/db/database';
@@ -12,7 +12,7 @@ import { loadAppFonts } from '@/platform/assets/useAppFonts';
 import { beginToFindSession } from '@/session/findSession';
 
 // The first drawing needs who the user is, the page that they see and its letters.
-beginToFindSession();
+beginToFindSession(hasForgotten);
 loadAppFonts();
 
 database.open();

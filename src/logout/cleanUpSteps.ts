@@ -1,14 +1,60 @@
-/** A part of the clean-up. What it fails to do is reported, and done before the next user signs in. */
-export interface CleanUpStep {
-  name: string;
-  run: () => unknown;
+import { clearAnalyticsData } from './analyticsIdentity';
+import { resetLedgerBookmarks } from './ledgerBookmarks';
+
+import { nativeModule } from '@/native/nativeModule';
+import { deleteKeychainStoreHard } from '@/npci/deleteKeychainStoreHard';
+import { unawaited } from '@/platform/async/unawaited';
+import { startService } from '@/platform/services/startService';
+import { isDevMode } from '@/platform/settings/buildSettings';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { sliceRecords } from '@/platform/storage/sliceRecords';
+import { isAndroid } from '@/platform/system/platform';
+import { signedOutSession } from '@/session/fetchSession';
+
+/**
+ * What must not outlive the user's session on this phone, in the order in which it goes. Each step
+ * may be done again: the app can be killed right after it.
+ */
+export const cleanUpSteps = {
+  SESSION: forgetNativeSession,
+  SECRETS: clearSecrets,
+  VALUES: () => keyValueStore.clearAll(),
+  SLICES: clearSlices,
+  TABLES: async () => (await import('./clearTables')).clearTables(),
+  BOOKMARKS: resetLedgerBookmarks,
+  SERVICES: leaveServices,
+} as const satisfies Record<string, () => unknown>;
+
+export type CleanUpStep = keyof typeof cleanUpSteps;
+
+export const allSteps = Object.keys(cleanUpSteps) as CleanUpStep[];
+
+/** Android: a start would take this copy first. Builds without the native side have none. */
+async function forgetNativeSession(): Promise<void> {
+  if (isAndroid) {
+    await nativeModule('AuthModule')
+      .syncSession(signedOutSession)
+      .catch(() => undefined);
+  }
 }
 
-const memory: CleanUpStep[] = [];
-
-/** A store that keeps data of the user in memory says how to forget it. */
-export function whenUserLeaves(name: string, forget: () => void): void {
-  memory.push({ name, run: forget });
+async function clearSecrets(): Promise<void> {
+  if (!(await deleteKeychainStoreHard())) {
+    throw new Error('Some secrets could not be deleted');
+  }
 }
 
-export const memorySteps: readonly CleanUpStep[] = memory;
+/** How far the phone's contacts are known is not the user's. */
+async function clearSlices(): Promise<void> {
+  const { ContactSync: _, ...ofUser } = sliceRecords;
+  await Promise.all(Object.values(ofUser).map((key) => keyValueStore.remove(key)));
+}
+
+/** Their own answers are not waited for. */
+function leaveServices(): void {
+  startService('resetSupportChatUser');
+  startService('logoutPartnerCards');
+  if (!isDevMode) {
+    unawaited(clearAnalyticsData);
+  }
+}

@@ -1,4 +1,5 @@
 import '@/app/features';
+import { allSteps, type CleanUpStep } from './cleanUpSteps';
 import { logoutRoutineCleanup } from './logoutRoutineCleanup';
 import { prepareForUser } from './prepareForUser';
 
@@ -13,7 +14,12 @@ import { writePage } from '@/pages/cache/writePage';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { secureStore } from '@/platform/storage/secureStore';
+import * as storeRef from '@/platform/store/storeRef';
 import { setHomeQrIntentContext } from '@/scan/HomeIntentSlice';
+import { setMockedUser } from '@/session/AuthSlice';
+import { findSession } from '@/session/findSession';
+import { updateSession } from '@/session/updateSession';
+import { loadAs } from '@/testing/loadAs';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 
@@ -30,14 +36,19 @@ const failures = () =>
     ({ service, name }) => service === 'NewRelicAgent' && name === 'LOG_OUT_CLEANUP_FAILURE',
   ).length;
 
-beforeEach(async () => {
-  await phone.reset();
+async function fillTables() {
   await database.write(async (db) => {
     await db.delete(ContactTable);
     await db.insert(Transaction).values({ payeeName: 'Meera' });
     await db.insert(ContactTable).values({ number: '9000000009' });
   });
   await writePage('/homepage', { pageData: { pageTitle: 'Hello, Asha' }, slots: [{}] });
+}
+
+beforeEach(async () => {
+  await phone.reset();
+  await store.dispatch(updateSession({ isLoggedIn: false }));
+  await fillTables();
   await keyValueStore.set('SESSION', 'text');
   await secureStore.set(MPINPermanentStore, MPINPermanentStore, '1234');
   store.dispatch(setHomeQrIntentContext('CARD'));
@@ -82,6 +93,7 @@ test('a step that fails holds up no other, and is done before the next login', a
 
 test('who signs in after the server ended a session finds nothing of another user', async () => {
   await prepareForUser('asha');
+  await fillTables();
   await prepareForUser('asha');
   expect(await rows()).toEqual([1, 1, 1]);
   await prepareForUser('kabir');
@@ -90,3 +102,71 @@ test('who signs in after the server ended a session finds nothing of another use
   await prepareForUser('kabir');
   expect(await rows()).toEqual([1, 0, 1]);
 });
+
+test('a first login forgets saved data of unknown origin alone', async () => {
+  await secureStore.set('FCM_SERVICE', 'FCM_SERVICE_KEY', 'push token');
+  await keyValueStore.set('INSTALL_DESYNCED_PARAMS', 'referral');
+  await keyValueStore.set('TRANSACTION_LEDGER_SYNC_CONFIG', 'of a backup');
+  await keyValueStore.set('homepageCachePersistConfig', '{"page":{"pageTitle":"Hello, Asha"}}');
+  store.dispatch(setMockedUser('marked'));
+  await prepareForUser('kabir');
+  expect(await rows()).toEqual([0, 0, 1]);
+  expect(store.getState().homepageCache.page).toBeUndefined();
+  expect(String(await keyValueStore.get('homepageCachePersistConfig'))).not.toMatch('Asha');
+  expect(await keyValueStore.get('TRANSACTION_LEDGER_SYNC_CONFIG')).toMatch('null');
+  expect((await secureStore.get('FCM_SERVICE'))?.secret).toBe('push token');
+  expect(await keyValueStore.get('INSTALL_DESYNCED_PARAMS')).toBe('referral');
+  expect(store.getState().Auth.isMockedUser).toBe('marked');
+});
+
+describe.each([
+  ['a logout', (run: Run) => run.logoutRoutineCleanup()],
+  ['the login of another user', (run: Run) => run.prepareForUser('kabir')],
+])('%s that is killed', (_, begin) => {
+  test.each(allSteps.flatMap((step) => [['before', step] as const, ['after', step] as const]))(
+    '%s its step %s is finished by the next start',
+    async (moment, step) => {
+      await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'asha', at: 'access' }));
+      await kill(begin, moment, step);
+      const { finishCleanup } = newRun();
+      expect(await finishCleanup()).toBe(true);
+      expect((await findSession()).session?.isLoggedIn).toBe(false);
+      expect(await secureStore.services()).toEqual([]);
+      PageCacheMap.resetCacheMap();
+      await expectNothingLeft();
+      expect(await finishCleanup()).toBe(false);
+    },
+  );
+});
+
+/** Begins a clean-up in a run of its own, and ends where that run does: nothing of it goes on. */
+function kill(begin: (run: Run) => unknown, moment: 'before' | 'after', step: CleanUpStep) {
+  const run = newRun();
+  const work = run.cleanUpSteps[step];
+  return new Promise<void>((resolve) => {
+    jest.spyOn(run.cleanUpSteps, step).mockImplementation(async () => {
+      await (moment === 'after' && work());
+      resolve();
+      await new Promise(() => undefined);
+    });
+    void begin(run);
+  });
+}
+
+type Run = ReturnType<typeof newRun>;
+
+/** The clean-up as a new process has it, over the same phone and state. */
+function newRun() {
+  return loadAs('android', () => {
+    jest.doMock('@/native/simulated/phone', () => ({ phone }));
+    jest.doMock('@/platform/storage/keyValueStore', () => ({ keyValueStore }));
+    jest.doMock('@/platform/store/storeRef', () => storeRef);
+    // A process that was killed counts no seconds.
+    jest.doMock('@/platform/async/limitWait', () => ({ limitWait: (answer: unknown) => answer }));
+    return {
+      ...(require('./cleanUpSteps') as typeof import('./cleanUpSteps')),
+      ...(require('./logoutRoutineCleanup') as typeof import('./logoutRoutineCleanup')),
+      ...(require('./prepareForUser') as typeof import('./prepareForUser')),
+    };
+  });
+}

@@ -1,81 +1,73 @@
-import { clearAnalyticsData } from './analyticsIdentity';
-import { memorySteps, type CleanUpStep } from './cleanUpSteps';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
+import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
 import { unfinishedSteps } from './unfinishedSteps';
+import { emptyMemory } from './whenUserLeaves';
 
-import { deleteKeychainStoreHard } from '@/npci/deleteKeychainStoreHard';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { createTurns } from '@/platform/async/createTurns';
+import { limitWait } from '@/platform/async/limitWait';
 import { errorText } from '@/platform/json/errorText';
-import { startService } from '@/platform/services/startService';
-import { isDevMode } from '@/platform/settings/buildSettings';
-import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { dispatch } from '@/platform/store/storeRef';
+import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { userSignedOut } from '@/session/userSignedOut';
-
-/** What must not outlive the user's session on this phone. */
-const storedData: readonly CleanUpStep[] = [
-  { name: 'SECRETS', run: clearSecrets },
-  { name: 'VALUES', run: () => keyValueStore.clearAll() },
-  { name: 'TABLES', run: async () => (await import('./clearTables')).clearTables() },
-];
-
-async function clearSecrets(): Promise<void> {
-  if (!(await deleteKeychainStoreHard())) {
-    throw new Error('Some secrets could not be deleted');
-  }
-}
 
 /** Who signs in while the last user is still being forgotten waits for the end of it. */
 const inTurn = createTurns();
 
-/**
- * Forgets the user. No step keeps the next one from running: the data of one user must not be shown
- * to the other because a chat service did not answer.
- */
+/** Forgets the user. */
 export function logoutRoutineCleanup(): Promise<void> {
+  dispatch(deleteLPC());
+  dispatch(deleteMockeduser());
+  return forget(allSteps);
+}
+
+/**
+ * Forgets what this phone holds of a user whom nobody knows: it was restored from a backup, which
+ * has no secrets. All else may belong to who signs in for the first time.
+ */
+export async function forgetSavedData(): Promise<void> {
+  await finishCleanup();
+  await forget(['SLICES', 'TABLES', 'BOOKMARKS']);
+}
+
+function forget(steps: readonly CleanUpStep[]): Promise<void> {
   // First: an answer that is still on its way belongs to the user who leaves.
   dispatch(userSignedOut());
-  return inTurn(forgetUser);
+  return inTurn(() => run(steps));
 }
 
-async function forgetUser(): Promise<void> {
-  const failed = await runSteps(storedData);
-  await runSteps([{ name: 'BOOKMARKS', run: resetLedgerBookmarks }, ...memorySteps]);
-  await unfinishedSteps.write(failed);
-  startService('resetSupportChatUser');
-  startService('logoutPartnerCards');
-  if (!isDevMode) {
-    void clearAnalyticsData();
-  }
-}
-
-/** Does what the last clean-up failed to do, before another user's data comes in. */
-export function finishCleanup(): Promise<void> {
+/**
+ * Does what a clean-up left undone: the app was killed, or a step failed. Answers whether there was
+ * anything. What was read before that may be of the user who has left.
+ */
+export function finishCleanup(): Promise<boolean> {
   return inTurn(async () => {
-    const names = await unfinishedSteps.read();
-    if (names.length > 0) {
-      await unfinishedSteps.write(
-        await runSteps(storedData.filter(({ name }) => names.includes(name))),
-      );
+    const steps = await unfinishedSteps.read();
+    if (steps.length === 0) {
+      return false;
     }
+    dispatch(userSignedOut());
+    await run(steps);
+    return true;
   });
 }
 
-/** The names of those that failed. */
-async function runSteps(steps: readonly CleanUpStep[]): Promise<string[]> {
-  const failed: string[] = [];
-  for (const { name, run } of steps) {
-    try {
-      await run();
-    } catch (error) {
-      failed.push(name);
-      reportFailure(error);
-    }
+/**
+ * No step keeps the next one from running: the data of one user must not be shown to the other
+ * because a store did not answer. What is noted first and never done is done at the next start.
+ */
+async function run(steps: readonly CleanUpStep[]): Promise<void> {
+  await unfinishedSteps.note(steps);
+  for (const step of steps) {
+    await limitWait(runStep(step), 10_000).catch(reportFailure);
   }
-  return failed;
+  emptyMemory();
+}
+
+async function runStep(step: CleanUpStep): Promise<void> {
+  await cleanUpSteps[step]();
+  await unfinishedSteps.strikeOff(step);
 }
 
 function reportFailure(error: unknown): void {

@@ -1,6 +1,8 @@
-import { finishCleanup, logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { finishCleanup, forgetSavedData, logoutRoutineCleanup } from './logoutRoutineCleanup';
 
+import { limitWait } from '@/platform/async/limitWait';
 import { secureStore } from '@/platform/storage/secureStore';
+import { getSession } from '@/session/getSession';
 
 /** Holds the account that the data on this phone belongs to. */
 const OWNER_SERVICE = 'appDataOwner';
@@ -10,12 +12,30 @@ const OWNER_SERVICE = 'appDataOwner';
  * session, which keeps their data: most come back.
  */
 export async function prepareForUser(accountId: string | undefined): Promise<void> {
-  const owner = await secureStore.get(OWNER_SERVICE).catch(() => undefined);
-  if (owner && accountId && owner.secret !== accountId) {
+  const owner = await findOwner();
+  if (!owner) {
+    await forgetSavedData();
+  } else if (owner === accountId) {
+    await finishCleanup();
+  } else {
     await logoutRoutineCleanup();
   }
-  await finishCleanup();
-  if (accountId && owner?.secret !== accountId) {
-    await secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId).catch(() => undefined);
+  if (accountId) {
+    // Without an owner the next login forgets the data.
+    await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(
+      () => undefined,
+    );
+  }
+}
+
+async function findOwner(): Promise<string | undefined> {
+  const inForce = getSession();
+  if (inForce?.isLoggedIn && inForce.accountId) {
+    return inForce.accountId;
+  }
+  try {
+    return (await limitWait(secureStore.get(OWNER_SERVICE)))?.secret;
+  } catch {
+    return 'UNREADABLE';
   }
 }

@@ -1,8 +1,8 @@
 import { setInitialProperties } from './analyticsIdentity';
-import { whenUserLeaves } from './cleanUpSteps';
 import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
 import { logoutRoutineCleanup } from './logoutRoutineCleanup';
 import { prepareForUser } from './prepareForUser';
+import { whenUserLeaves } from './whenUserLeaves';
 
 import { PageCacheMap } from '@/pages/cache/PageCacheMap';
 import { services } from '@/platform/services/services';
@@ -17,8 +17,8 @@ services.register('prepareForUser', prepareForUser);
 services.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
 services.register('setInitialProperties', setInitialProperties);
 
-whenUserLeaves('PAGES', () => PageCacheMap.resetCacheMap());
-whenUserLeaves('RETRIES', () => {
+whenUserLeaves(() => PageCacheMap.resetCacheMap());
+whenUserLeaves(() => {
   dispatch(removePageTimeoutOrErrorState());
   dispatch(removeActionTimeoutOrErrorState());
 });

@@ -1,23 +1,31 @@
+import { allSteps, type CleanUpStep } from './cleanUpSteps';
+
+import { limitWait } from '@/platform/async/limitWait';
 import { parseOr } from '@/platform/json/parseOr';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 
-/** Held here too: the store may be what failed. */
-let held: readonly string[] = [];
+const { UNFINISHED_CLEANUP } = AsyncStorageKey;
 
-/** Names of the clean-up's steps that still have to be done, also after a restart. */
+/** Held here too: the store may be what failed. */
+let held: readonly CleanUpStep[] = [];
+
+/** The steps of a clean-up that still have to be done, also after a restart. */
 export const unfinishedSteps = {
-  async read(): Promise<readonly string[]> {
-    const text = await keyValueStore.get(AsyncStorageKey.UNFINISHED_CLEANUP).catch(() => null);
-    return [...new Set([...held, ...parseOr<string[]>(text, [])])];
+  async read(): Promise<readonly CleanUpStep[]> {
+    const text = await limitWait(keyValueStore.get(UNFINISHED_CLEANUP)).catch(() => null);
+    const noted = [...held, ...parseOr<CleanUpStep[]>(text, [])];
+    return allSteps.filter((step) => noted.includes(step));
   },
-  async write(names: readonly string[]): Promise<void> {
-    held = names;
-    const { UNFINISHED_CLEANUP } = AsyncStorageKey;
-    const written =
-      names.length > 0
-        ? keyValueStore.set(UNFINISHED_CLEANUP, JSON.stringify(names))
-        : keyValueStore.remove(UNFINISHED_CLEANUP);
-    await written.catch(() => undefined);
-  },
+  note: write,
+  strikeOff: (done: CleanUpStep) => write(held.filter((step) => step !== done)),
 };
+
+async function write(steps: readonly CleanUpStep[]): Promise<void> {
+  held = steps;
+  const written =
+    steps.length > 0
+      ? keyValueStore.set(UNFINISHED_CLEANUP, JSON.stringify(steps))
+      : keyValueStore.remove(UNFINISHED_CLEANUP);
+  await limitWait(written).catch(() => undefined);
+}

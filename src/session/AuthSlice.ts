@@ -5,7 +5,6 @@ import { homeLanding } from './homeLanding';
 import { entryResolved, linkingResolved, userChecked } from './launchResults';
 import { updateLandingPageContext } from './updateLandingPageContext';
 import { updateSession } from './updateSession';
-import { userSignedOut } from './userSignedOut';
 
 import { sameText } from '@/platform/text/sameText';
 
@@ -103,10 +102,6 @@ export const AuthSlice = createSlice({
   },
   extraReducers: (builder) => {
     builder
-      .addCase(userSignedOut, (state) => {
-        delete state.landingPageAction;
-        state.isMockedUser = null;
-      })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
         state.SESSION = payload;
       })

@@ -15,6 +15,15 @@ test('who has never signed in is signed out', async () => {
 });
 
 test.each([
+  ['no flag', { at: 'access' }],
+  ['an unreadable token', { ...session, at: 5 }],
+])('a stored session with %s counts as signed out', async (_, stored) => {
+  await storeSession(stored as never);
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(signedOutSession);
+});
+
+test.each([
   ['is there', () => undefined],
   ['is missing', () => phone.answer('AuthModule', 'getSession', null)],
   ['can’t be read', () => phone.answer('AuthModule', 'getSession', '{"isLoggedIn":')],

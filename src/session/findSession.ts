@@ -1,3 +1,4 @@
+import { isReadableSession } from './isReadableSession';
 import { retrieveSession } from './sessionStorage';
 
 import { nativeModule } from '@/native/nativeModule';
@@ -14,14 +15,16 @@ interface FoundSession {
 
 let begun: Promise<FoundSession> | undefined;
 
-/** Begins before the first drawing, which shows nobody's pages until the session is known. */
-export function beginToFindSession(): void {
-  begun = readSession();
-  // Who asks for it hears of a failure.
-  begun.catch(() => undefined);
+/**
+ * Begins before the first drawing, which shows nobody's pages until the session is known.
+ * `hasForgotten` tells whether a user had to be forgotten first; what was read meanwhile may be theirs.
+ */
+export function beginToFindSession(hasForgotten: Promise<boolean>): void {
+  const found = readSession();
+  begun = hasForgotten.then((isOutdated) => (isOutdated ? readSession() : found));
 }
 
-/** The session of the last run. */
+/** The session of the last run; one that can't be read is none. */
 export function findSession(): Promise<FoundSession> {
   const found = begun ?? readSession();
   begun = undefined;
@@ -30,12 +33,14 @@ export function findSession(): Promise<FoundSession> {
 
 async function readSession(): Promise<FoundSession> {
   const mirrored = isAndroid ? await readMirror() : null;
-  return { session: mirrored ?? (await retrieveSession()), mirrored };
+  const session = mirrored ?? (await retrieveSession().catch(() => null));
+  return { session, mirrored };
 }
 
 async function readMirror(): Promise<Session | null> {
   const text = await nativeModule('AuthModule')
     .getSession()
     .catch(() => null);
-  return text ? parseOr<Session | null>(text, null) : null;
+  const session = parseOr<unknown>(text, null);
+  return isReadableSession(session) ? session : null;
 }

@@ -1,3 +1,5 @@
+import { isReadableSession } from './isReadableSession';
+
 import { nativeModule } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
@@ -31,14 +33,19 @@ export async function storeSession(session: Session): Promise<void> {
   await storeSessionAsyncStorage(session);
 }
 
-/** The session of the last launch, if one is stored. */
+/** The session of the last launch, if one is stored that can be used. */
 export async function retrieveSession(): Promise<Session | null> {
+  const session = await readStored();
+  return isReadableSession(session) ? session : null;
+}
+
+async function readStored(): Promise<unknown> {
   if (!SessionInKeychain) {
     return retrieveSessionAsyncStorage();
   }
   try {
     const entry = await secureStore.get(SESSION_INFO_SERVICE);
-    return entry ? (JSON.parse(entry.secret) as Session) : null;
+    return entry ? JSON.parse(entry.secret) : null;
   } catch (error) {
     reportFailure('RN_KEYCHAIN_READ_FAILURE', error);
     return null;

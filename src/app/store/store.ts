@@ -9,12 +9,14 @@ import { ContactsSlice } from '@/contacts/ContactsSlice';
 import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
 import { RecentPayeesSlice } from '@/db/RecentPayeesSlice';
 import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
+import { finishCleanup } from '@/logout/logoutRoutineCleanup';
 import { Aapi } from '@/network/client/Aapi';
 import { HomepageCacheSlice } from '@/pages/HomepageCacheSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, withStoredSlices } from '@/platform/storage/persistSlices';
+import { sliceRecords } from '@/platform/storage/sliceRecords';
 import { holdStore } from '@/platform/store/storeRef';
 import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
 import { CLContextSlice } from '@/npci/CLContextSlice';
@@ -49,19 +51,15 @@ export const store = configureStore({
 });
 holdStore(store);
 
+/** Whether a user had to be forgotten first, of whom the last run has left something. */
+export const hasForgotten = finishCleanup();
+
 /** Reads these slices back in the background and keeps them across launches, a record each. */
 export const persistor = persistSlices(
   store,
-  {
-    UPILiteStore: 'persistConfig:UPILiteStore',
-    ChooseToPay: 'persistConfig:ChooseToPay',
-    TxnLedger: 'persistConfig:TxnLedger',
-    ContactSync: 'persistConfig:ContactSync',
-    homepageCache: 'homepageCachePersistConfig',
-    homeIntent: 'homeIntentSliceConfig',
-    RecentPayees: 'recentPayeesPersistConfig',
-  },
+  sliceRecords,
   { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'], homepageCache: ['resets'] },
+  hasForgotten,
 );
 
 export type RootState = ReturnType<typeof slices>;

@@ -1,4 +1,9 @@
-import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
+import {
+  AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
+  deleteItemAsync,
+  getItemAsync,
+  setItemAsync,
+} from 'expo-secure-store';
 
 import { parseOr } from '@/platform/json/parseOr';
 
@@ -9,7 +14,11 @@ const INDEX = 'index';
  * own names the keys in use.
  */
 export function secureTexts(keychainService: string) {
-  const options = { keychainService };
+  const options = {
+    keychainService,
+    // iOS: a push may start the app while the phone is locked, and no backup takes secrets along.
+    keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
+  };
   let lastChange: Promise<unknown> = Promise.resolve();
 
   async function keys(): Promise<string[]> {

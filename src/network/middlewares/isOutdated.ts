@@ -20,7 +20,7 @@ export function isOutdated({ request, payload }: ApiResult): boolean {
   return (
     !isNews &&
     inForce !== undefined &&
-    token !== inForce.at &&
+    token !== (inForce.at || undefined) &&
     answered.accountId !== inForce.accountId
   );
 }

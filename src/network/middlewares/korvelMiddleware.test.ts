@@ -4,6 +4,7 @@ import { mergeSession } from './mergeSession';
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
+import { deleteLPC } from '@/session/AuthSlice';
 import { getSession } from '@/session/getSession';
 
 import type { Session } from '@/network/wire/Session';
@@ -20,6 +21,9 @@ test.each<[string, Session | undefined, Partial<Session>]>([
   ['an ended UPI session', { ...same, isUPISessionActive: false }, { isUPISessionActive: false }],
   ['tokens', { ...same, at: 'new', accountId: 'b' }, {}],
   ['a frozen session', { upiSessionPolicy: 'IGNORE', firstName: 'Usha' }, {}],
+  ['a session in part', { firstName: 'Asha' }, {}],
+  ['an unreadable flag', { ...same, isUPISessionActive: null } as never, {}],
+  ['no record', 'a text' as never, {}],
 ])('an answer with %s', (_, answered, changes) => {
   const merged = mergeSession(held, answered);
   expect(merged).toEqual({ ...held, ...changes });
@@ -47,6 +51,17 @@ async function answer(
   });
 }
 
+/** Where the app goes, once all that the answers set off has come to its end. */
+async function landing() {
+  await new Promise((resolve) => setTimeout(resolve));
+  return store.getState().Auth.landingPageAction;
+}
+
+const setUserAttributes = jest.fn();
+const updateUPILiteDetails = jest.fn();
+services.register('setUserAttributes', setUserAttributes);
+services.register('updateUPILiteDetails', updateUPILiteDetails);
+
 test('fresh tokens outlive an answer that was under way', async () => {
   await answer(held, 'ACK');
   const answers = [
@@ -55,6 +70,37 @@ test('fresh tokens outlive an answer that was under way', async () => {
   ];
   await Promise.all(answers);
   expect(getSession()).toEqual({ ...held, at: 'fresh', firstName: 'Usha' });
+});
+
+test.each([
+  ['no flag', { at: 'new' }],
+  ['a flag of another kind', { isLoggedIn: 'true', at: 'new' }],
+  ['a token of another kind', { isLoggedIn: true, at: { text: 'new' } }],
+  ['no record', 'a text'],
+])('a whole session with %s is refused', async (_, session) => {
+  await answer(held, 'ACK');
+  await answer(session as Session, 'ACK');
+  expect(getSession()).toEqual(held);
+});
+
+test('who is signed out has no token, and answers in part still reach them', async () => {
+  const nobody = { isLoggedIn: false, at: null, accountId: null } as unknown as Session;
+  await answer(nobody, 'ACK');
+  expect(getSession()).toEqual(nobody);
+  await answer({}, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } }, null);
+  expect((await landing())?.action?.url).toBe('/login');
+});
+
+test('the data of another user goes before the new session is stored', async () => {
+  const seen: unknown[] = [];
+  services.register('prepareForUser', async (accountId) => {
+    seen.push([getSession()?.accountId, accountId]);
+  });
+  for (const accountId of ['asha', 'asha', 'kabir']) {
+    await answer({ ...held, accountId }, 'ACK');
+  }
+  expect(seen.slice(-1)).toEqual([['asha', 'kabir']]);
+  expect(seen).toHaveLength(2);
 });
 
 test('a late answer to the user before, or to nobody, changes nothing', async () => {
@@ -71,15 +117,29 @@ test('a late answer to the user before, or to nobody, changes nothing', async ()
   expect(getSession()).toEqual(kabir);
 });
 
-test('the user state opens the app, even when analytics fail', async () => {
-  jest.spyOn(console, 'error').mockReturnValueOnce();
-  const setUserAttributes = jest.fn();
-  const updateUPILiteDetails = jest.fn();
-  services.register('setUserAttributes', setUserAttributes);
-  services.register('updateUPILiteDetails', updateUPILiteDetails);
-  phone.reject('VurorovInsight', 'setUserProperties', new Error('not started'));
-  const redirectAction = { type: 'NAVIGATION', url: '/a' };
-  await answer({ ...held, tracking: { city: 'Pune', age: null } }, 'ACK', { redirectAction });
+test('where nobody was to go is of no interest once somebody signs in', async () => {
+  const nobody = { isLoggedIn: false };
+  await answer(nobody, 'ACK', undefined, 'of the last');
+  store.dispatch(deleteLPC());
+  await Promise.all([
+    answer({ ...held, accountId: 'kabir' }, 'ACK', undefined, null),
+    answer(nobody, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } }, null),
+  ]);
+  expect(await landing()).toBeUndefined();
+});
+
+test.each([
+  ['fail', () => Promise.reject(new Error('not started'))],
+  ['never answer', () => new Promise<never>(() => undefined)],
+])('the user state opens the app, even when analytics and wallet %s', async (how, outcome) => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockReturnValue();
+  const redirectAction = { type: 'NAVIGATION', url: `/${how}` };
+  phone.answer('VurorovInsight', 'setUserProperties', outcome());
+  updateUPILiteDetails.mockClear().mockImplementationOnce(outcome);
+  void answer({ ...held, tracking: { city: 'Pune', age: null } }, 'ACK', { redirectAction });
+  await jest.advanceTimersByTimeAsync(6_000);
+  jest.useRealTimers();
   expect(setUserAttributes).toHaveBeenCalledWith({ city: 'Pune' });
   expect(updateUPILiteDetails).toHaveBeenCalledTimes(1);
   expect(store.getState().Auth.landingPageAction).toMatchObject({ action: redirectAction });

@@ -11,11 +11,13 @@ import { processUserSms } from '@/network/sms/processUserSms';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
 import { createTurns } from '@/platform/async/createTurns';
+import { limitWait } from '@/platform/async/limitWait';
 import { unawaited } from '@/platform/async/unawaited';
 import { callService } from '@/platform/services/callService';
 import { startService } from '@/platform/services/startService';
 import { dispatch } from '@/platform/store/storeRef';
 import { getSession } from '@/session/getSession';
+import { replaceSession } from '@/session/replaceSession';
 import { retrieveSession } from '@/session/sessionStorage';
 import { updateLandingPageContext } from '@/session/updateLandingPageContext';
 import { updateSession } from '@/session/updateSession';
@@ -35,11 +37,14 @@ export const korvelMiddleware: Middleware = () => (next) => (action) => {
 
 async function takeUpAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
   try {
+    await inTurn(() => takeUpSession(result));
     const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<UserStateResponse>;
-    const isWhole = ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
-    await inTurn(() => (isWhole ? replaceSession(SESSION) : changeSession(SESSION)));
-    if (result.endpointName === 'getUserState' && SESSION) {
-      await takeUpUserState(SESSION, RESPONSE, result.originalArgs as UserStateRequest | undefined);
+    // Somebody else may sign in during each of the waits.
+    if (result.endpointName === 'getUserState' && SESSION && !isOutdated(result)) {
+      await Promise.all([reportAttributes(SESSION), refreshWallet(SESSION)]);
+      if (!isOutdated(result)) {
+        land(SESSION, RESPONSE, result.originalArgs as UserStateRequest | undefined);
+      }
     }
   } catch (error) {
     logFailure(error);
@@ -54,10 +59,13 @@ function logFailure(error: unknown): void {
 /** Two answers at once would start from the same session, and the older tokens could win. */
 const inTurn = createTurns();
 
-async function replaceSession(answered: Session | undefined): Promise<void> {
-  if (answered) {
-    await dispatch(updateSession(answered));
+async function takeUpSession(result: ApiResult): Promise<void> {
+  if (isOutdated(result)) {
+    return;
   }
+  const { SESSION } = (result.payload ?? {}) as ResponseEnvelope;
+  const isWhole = ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
+  await (isWhole ? replaceSession(SESSION) : changeSession(SESSION));
 }
 
 async function changeSession(answered: Session | undefined): Promise<void> {
@@ -72,22 +80,11 @@ async function changeSession(answered: Session | undefined): Promise<void> {
   }
 }
 
-async function takeUpUserState(
+function land(
   session: Session,
   response: UserStateResponse | undefined,
   request: UserStateRequest | undefined,
-): Promise<void> {
-  if (session.tracking) {
-    const known = Object.entries(session.tracking).filter(([, value]) => value !== null);
-    const attributes = Object.fromEntries(known);
-    startService('setUserAttributes', attributes);
-    // Analytics that fail must not keep the app from opening.
-    await nativeAnalyticsManager.setUserProperties(attributes).catch(logFailure);
-  }
-  if (session.isLoggedIn) {
-    unawaited(processUserSms);
-    await callService('updateUPILiteDetails');
-  }
+): void {
   if (session.accountId) {
     EventManager.setInitialData(session.accountId);
   }
@@ -101,5 +98,23 @@ async function takeUpUserState(
       currentRoute: currentRouteName(),
     });
     void dispatch(updateLandingPageContext(landing));
+  }
+}
+
+// Neither may keep the app from opening, whether it fails or never answers.
+
+async function reportAttributes({ tracking }: Session): Promise<void> {
+  if (tracking) {
+    const known = Object.entries(tracking).filter(([, value]) => value !== null);
+    const attributes = Object.fromEntries(known);
+    startService('setUserAttributes', attributes);
+    await limitWait(nativeAnalyticsManager.setUserProperties(attributes)).catch(logFailure);
+  }
+}
+
+async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
+  if (isLoggedIn) {
+    unawaited(processUserSms);
+    await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(logFailure);
   }
 }

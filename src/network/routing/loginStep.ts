@@ -4,10 +4,11 @@ import { navigateToScreen } from './navigateToScreen';
 import { resetToRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { EventManager } from '@/platform/analytics/EventManager';
+import { limitWait } from '@/platform/async/limitWait';
 import { callService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
-import { updateSession } from '@/session/updateSession';
+import { replaceSession } from '@/session/replaceSession';
 
 import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 
@@ -16,10 +17,9 @@ export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
   { envelope: { SESSION } }: Answer,
 ): Promise<void> {
-  await callService('prepareForUser', SESSION?.accountId);
   if (SESSION?.isLoggedIn) {
-    await dispatch(updateSession(SESSION));
-    await callService('updateUPILiteDetails');
+    await replaceSession(SESSION);
+    await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);
     endPinCheck();
   }
   if (SESSION?.accountId) {

@@ -17,7 +17,7 @@ const reducers = {
 const first = createSlice({ name: 'first', initialState, reducers });
 const second = createSlice({ name: 'second', initialState, reducers });
 
-function start(ofOneRun: { first?: (keyof Cache)[] } = {}) {
+function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = false) {
   const reducer = withStoredSlices(
     combineReducers({ first: first.reducer, second: second.reducer }),
   );
@@ -25,7 +25,12 @@ function start(ofOneRun: { first?: (keyof Cache)[] } = {}) {
     reducer,
     middleware: (getDefaultMiddleware) => getDefaultMiddleware({ serializableCheck: false }),
   });
-  const persistor = persistSlices(store, { first: 'one', second: 'two' }, ofOneRun);
+  const persistor = persistSlices(
+    store,
+    { first: 'one', second: 'two' },
+    ofOneRun,
+    Promise.resolve(isOutdated),
+  );
   return { store, persistor };
 }
 
@@ -64,6 +69,16 @@ test('a field of one run begins anew', async () => {
   const { store, persistor } = start({ first: ['count'] });
   await persistor.restored;
   expect(store.getState().first).toEqual({ page: 'home', count: 0, list: [] });
+});
+
+test('what another user has left is not read back', async () => {
+  await keyValueStore.set('one', '{"page":"home","count":3}');
+  const { store, persistor } = start({}, true);
+  await persistor.restored;
+  expect(store.getState().first).toEqual(initialState);
+  store.dispatch(first.actions.change({ count: 1 }));
+  await settle();
+  expect(await stored('one')).toEqual({ count: 1, list: [] });
 });
 
 test('one write runs at a time and the last state wins', async () => {

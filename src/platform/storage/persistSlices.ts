@@ -33,18 +33,21 @@ export function withStoredSlices<State extends object, Preloaded>(
 /**
  * Keeps slices of the state across launches: each is read back once in the background, and then
  * written whole whenever it changes. `storageKeys` names the record of each slice, `ofOneRun` the
- * fields that begin anew: what they tell of ended with the app.
+ * fields that begin anew: what they tell of ended with the app. Where `isOutdated` says so in the
+ * end, the records are another user's, and nothing is read back.
  */
 export function persistSlices<State extends object>(
   store: PersistedStore<State>,
   storageKeys: Partial<Record<keyof State & string, string>>,
   ofOneRun: { [Slice in keyof State]?: readonly (keyof State[Slice] & string)[] } = {},
+  isOutdated: Promise<boolean> = Promise.resolve(false),
 ): Persistor {
   const slices = (Object.entries(storageKeys) as [keyof State & string, string][]).map(
     ([slice, storageKey]) =>
       persistSlice({
         storageKey,
         ofOneRun: ofOneRun[slice] ?? [],
+        isOutdated,
         current: () => store.getState()[slice] as Fields,
         restore: (fields) => store.dispatch(sliceRestored({ slice, fields })),
       }),
@@ -57,11 +60,12 @@ export function persistSlices<State extends object>(
 interface PersistedSlice {
   storageKey: string;
   ofOneRun: readonly string[];
+  isOutdated: Promise<boolean>;
   current: () => Fields;
   restore: (fields: Fields) => void;
 }
 
-function persistSlice({ storageKey, ofOneRun, current, restore }: PersistedSlice) {
+function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: PersistedSlice) {
   const initial = current();
   /** The state that the record holds, or that could not be written. */
   let handled = initial;
@@ -69,7 +73,8 @@ function persistSlice({ storageKey, ofOneRun, current, restore }: PersistedSlice
   let isBusy = false;
 
   async function readBack(): Promise<void> {
-    const stored = readSliceRecord(await keyValueStore.get(storageKey));
+    const [text, isOfOtherUser] = await Promise.all([keyValueStore.get(storageKey), isOutdated]);
+    const stored = readSliceRecord(isOfOtherUser ? null : text);
     ofOneRun.forEach((name) => delete stored[name]);
     const found = current();
     isRestored = true;
