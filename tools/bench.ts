@@ -1,15 +1,18 @@
 /**
  * Times the built app (`npm run build:web`) in Chromium at a quarter of this machine's speed:
- * `npm run bench`. A start is compared with one of an empty app of the same libraries. Ends with an
- * error when an aim is missed.
+ * `npm run bench`. A start is compared with one of an app that draws the same page written by hand.
+ * Ends with an error when an aim is missed.
  */
 import { readFile, readdir } from 'node:fs/promises';
 import { once } from 'node:events';
-import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { gzipSync } from 'node:zlib';
+import { createAdaptorServer } from '@hono/node-server';
 import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { Hono } from 'hono';
+import type { BackendEnv } from '../backend/BackendEnv.ts';
 import { createControl } from '../backend/control/createControl.ts';
+import { serveApp } from '../backend/serveApp.ts';
 import { startBackend } from '../backend/startBackend.ts';
 import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
@@ -51,7 +54,7 @@ declare global {
 }
 
 const appOrigin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0)}`;
-const emptyOrigin = await serveEmptyApp();
+const byHandOrigin = await serveAppByHand();
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
 let hasMissed = false;
 
@@ -67,24 +70,32 @@ process.exit(hasMissed ? 1 : 0);
 
 async function timeStarts(): Promise<void> {
   const app = await openPage(browser);
-  const empty = await openPage(browser);
-  const starts = { page: [] as number[], home: [] as number[], empty: [] as number[] };
+  const other = await openPage(browser);
+  const starts = {
+    page: [] as number[],
+    home: [] as number[],
+    byHand: [] as number[],
+    empty: [] as number[],
+  };
+  // By turns, so that whatever else the machine does slows all of them.
   for (let start = 0; start < WARM_UP + STARTS; start += 1) {
     // The home page by itself also signs in, at the first start.
     starts.page.push(await startOf(app.page, aloneAt('/homepage'), lastText.home));
+    starts.byHand.push(await startOf(other.page, byHandOrigin, lastText.home));
     starts.home.push(await startOf(app.page, `${appOrigin}/app/`, lastText.home));
-    starts.empty.push(await startOf(empty.page, emptyOrigin, 'Empty page'));
+    starts.empty.push(await startOf(other.page, `${byHandOrigin}empty`, 'Empty page'));
   }
   await app.page.context().close();
-  await empty.page.context().close();
-  const [page, home, least] = [starts.page, starts.home, starts.empty].map((all) =>
-    median(all.slice(WARM_UP)),
-  ) as [number, number, number];
-  const first = starts.page[0] ?? NaN;
+  await other.page.context().close();
+  const usual = (all: readonly number[]) => median(all.slice(WARM_UP));
+  const [page, home] = [usual(starts.page), usual(starts.home)];
+  const [byHand, empty] = [usual(starts.byHand), usual(starts.empty)];
+  const [first = NaN] = starts.page;
   console.log(`start to home: ${ms(home)}, to its page alone ${ms(page)}, very first ${ms(first)}`);
-  console.log(`empty app: ${ms(least)}`);
+  console.log(`the same page by hand: ${ms(byHand)}, an empty one: ${ms(empty)}`);
   judge('start to home, times its page alone', home / page, 1.2);
-  judge('start to a page alone, times the empty app', page / least, 1.5);
+  judge('start to a page alone, times the same page by hand', page / byHand, 1.25);
+  console.log(`start to a page alone, times an empty one: ${(page / empty).toFixed(2)}`);
 }
 
 async function timePages(): Promise<void> {
@@ -247,19 +258,23 @@ async function weighBundle(): Promise<void> {
   );
 }
 
-async function serveEmptyApp(): Promise<string> {
-  const script = await bundle('tools/benchEmptyApp.tsx');
+/** The app that is written by hand, with the typeface of the built one. */
+async function serveAppByHand(): Promise<string> {
+  const script = await bundle('tools/benchAppByHand.tsx');
   const html =
-    '<!doctype html><style>html,body,#root{height:100%}#root{display:flex}</style>' +
-    '<body><div id="root"></div><script src="/app.js" defer></script>';
-  const server = createServer((request, response) => {
-    const isScript = request.url === '/app.js';
-    response.setHeader('content-type', isScript ? 'text/javascript' : 'text/html');
-    if (isScript) {
-      response.setHeader('cache-control', 'public, max-age=31536000, immutable');
-    }
-    response.end(isScript ? script : html);
-  }).listen(0, '127.0.0.1');
+    '<!doctype html><meta name="viewport" content="width=device-width">' +
+    '<style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>' +
+    '<div id="root"></div><script src="/app.js" defer></script>';
+  const site = new Hono<BackendEnv>();
+  site.get('/app.js', (c) =>
+    c.body(script, 200, {
+      'content-type': 'text/javascript',
+      'cache-control': 'public, max-age=31536000, immutable',
+    }),
+  );
+  serveApp(site);
+  site.get('*', (c) => c.html(html));
+  const server = createAdaptorServer(site).listen(0, '127.0.0.1');
   await once(server, 'listening');
   return `http://localhost:${(server.address() as AddressInfo).port}/`;
 }

@@ -1,0 +1,135 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { configureStore, createSlice } from '@reduxjs/toolkit';
+import { createApi, fakeBaseQuery } from '@reduxjs/toolkit/query/react';
+import { registerRootComponent } from 'expo';
+import {
+  FlatList,
+  RefreshControl,
+  ScrollView,
+  StyleSheet,
+  Text,
+  TouchableOpacity,
+  View,
+} from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import Svg, { Path } from 'react-native-svg';
+import { Provider } from 'react-redux';
+
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import { loadAppFonts, useAppFonts } from '@/platform/assets/useAppFonts';
+
+/**
+ * The libraries that the app starts with, and one page: the development server's home page as
+ * somebody would write it for this one user, or at `/empty` a single text.
+ */
+const api = createApi({ baseQuery: fakeBaseQuery(), endpoints: () => ({}) });
+const slice = createSlice({ name: 'empty', initialState: {}, reducers: {} });
+const store = configureStore({ reducer: { api: api.reducer, empty: slice.reducer } });
+const Stack = createStackNavigator();
+const isEmpty = window.location.pathname === '/empty';
+
+const groups = [
+  [
+    { title: 'Pay a bill', text: 'City Power is due on 28 December' },
+    { title: 'Transaction history', text: 'Your last payment was ₹1,240' },
+  ],
+  [
+    { title: 'Profile', text: 'App PIN and log out' },
+    { title: 'Sample pages', text: 'All that this server knows' },
+  ],
+];
+
+function HomePage() {
+  if (!useAppFonts()) {
+    return null;
+  }
+  return (
+    <ScrollView
+      contentContainerStyle={styles.page}
+      refreshControl={<RefreshControl refreshing={false} onRefresh={() => undefined} />}
+    >
+      <Text style={styles.greeting}>Hello, Asha</Text>
+      {groups.map((cards, index) => (
+        <View key={index} style={styles.group}>
+          {cards.map(({ title, text }) => (
+            <TouchableOpacity
+              key={title}
+              role="button"
+              onPress={() => undefined}
+              style={styles.card}
+            >
+              <Text style={styles.title}>{title}</Text>
+              <Text style={styles.text}>{text}</Text>
+            </TouchableOpacity>
+          ))}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+function EmptyPage() {
+  return (
+    <FlatList
+      data={['Empty page']}
+      renderItem={({ item }) => (
+        <Animated.View>
+          <Text>{item}</Text>
+          <Svg width={24} height={24}>
+            <Path d="M4 12h16" stroke="black" />
+          </Svg>
+        </Animated.View>
+      )}
+    />
+  );
+}
+
+function App() {
+  return (
+    <SafeAreaProvider>
+      <SafeAreaView style={styles.screen}>
+        <Provider store={store}>
+          <GestureHandlerRootView style={styles.screen}>
+            <NavigationContainer>
+              <Stack.Navigator screenOptions={{ headerShown: isEmpty }}>
+                <Stack.Screen name="home" component={isEmpty ? EmptyPage : HomePage} />
+              </Stack.Navigator>
+            </NavigationContainer>
+          </GestureHandlerRootView>
+        </Provider>
+      </SafeAreaView>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { flexGrow: 1, paddingTop: 48, backgroundColor: tesselPalette.color_gray_50 },
+  greeting: {
+    ...tesselTypoGraphy.heading5.bold,
+    paddingHorizontal: 20,
+    paddingBottom: 8,
+    color: tesselPalette.color_gray_800,
+  },
+  group: { gap: 12, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 20 },
+  card: {
+    gap: 4,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: 16,
+    borderColor: tesselPalette.color_gray_200,
+    backgroundColor: tesselPalette.white,
+  },
+  title: { ...tesselTypoGraphy.body1.semibold, color: tesselPalette.color_gray_800 },
+  text: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_500 },
+});
+
+if (!isEmpty) {
+  loadAppFonts();
+}
+registerRootComponent(App);
