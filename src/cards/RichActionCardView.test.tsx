@@ -12,7 +12,7 @@ const mockUseActionHandler = jest.fn(() => {
     mockHandler(action);
     setLoading(true);
   };
-  return { handler, actionState: { isLoading } };
+  return { handler, actionState: { isLoading }, isCalling: () => isLoading };
 });
 jest.mock('@/actions/useActionHandler', () => ({ useActionHandler: () => mockUseActionHandler() }));
 
@@ -30,10 +30,12 @@ test.each([
   expect(screen.queryAllByRole('button')).toHaveLength(card.buttons?.length ? 1 : 0);
 });
 
-test('a spinner stands in for the footer while its action runs, not for the buttons', async () => {
+test('a spinner stands in for the footer while its action runs, and takes no further press', async () => {
   const footerCTA = { value: { title: { text: 'Learn more' } }, action: { type: 'LEARN' } };
   await render(<RichActionCardView buttons={buttons} footerCTA={footerCTA} />);
-  await fireEvent.press(screen.getByText('Learn more'));
+  const link = screen.getAllByRole('button').at(-1)!;
+  await fireEvent.press(link);
+  await fireEvent.press(link);
   expect(mockHandler.mock.calls).toEqual([[footerCTA.action]]);
   expect(screen.queryByText('Learn more')).toBeNull();
   expect(screen.getByText('Yes')).toBeOnTheScreen();

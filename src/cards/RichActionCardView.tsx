@@ -6,6 +6,7 @@ import { renderCTA } from './renderCTA';
 import { RichCardView } from './RichCardView';
 
 import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { CardFooterCta, RichActionCard } from '@/network/wire/CardValue';
@@ -45,10 +46,11 @@ export function RichActionCardView({
 }
 
 function Footer({ value, action }: RenderableComponent<CardFooterCta>) {
-  const { handler, actionState } = useActionHandler();
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
   return (
-    <Pressable role="button" onPress={() => action && void handler(action)}>
-      {value ? renderCTA(value, actionState.isLoading, styles.footer) : null}
+    <Pressable role="button" onPress={() => tap(action)}>
+      {value ? renderCTA(value, actionHandler.actionState.isLoading, styles.footer) : null}
     </Pressable>
   );
 }
