@@ -2,6 +2,7 @@ import { nativeModule } from '@/native/nativeModule';
 import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
 import { setNRUserId } from '@/platform/analytics/newRelic';
 import { createTurns } from '@/platform/async/createTurns';
+import { limitWait } from '@/platform/async/limitWait';
 import { unawaited } from '@/platform/async/unawaited';
 import { startService } from '@/platform/services/startService';
 
@@ -13,7 +14,7 @@ const inTurn = createTurns();
 /** Reports go under the user's name from now on. */
 export function setInitialProperties(userId: string, properties: Attributes): Promise<void> {
   return inTurn(async () => {
-    await nativeAnalyticsManager.setInitialProperties(userId, properties);
+    await limitWait(nativeAnalyticsManager.setInitialProperties(userId, properties));
     startService('setUniqueUserId', userId);
   });
 }
@@ -24,7 +25,7 @@ export function clearAnalyticsData(): Promise<void> {
   unawaited(() => nativeModule('FirebaseCrashlytics').setUserId(''));
   return inTurn(async () => {
     unawaited(() => nativeModule('FirebaseAnalytics').setUserId(''));
-    await nativeAnalyticsManager.clear(true).catch(() => undefined);
+    await limitWait(nativeAnalyticsManager.clear(true)).catch(() => undefined);
     startService('logoutMoEngage');
   });
 }

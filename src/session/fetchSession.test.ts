@@ -23,6 +23,26 @@ test.each([
   expect(getSession()).toEqual(signedOutSession);
 });
 
+test('a phone that stays silent holds the session up for seconds only, and no later one', async () => {
+  await storeSession(session);
+  jest.useFakeTimers();
+  phone.delay('AuthModule', 'getSession', 1e8);
+  void store.dispatch(fetchSession());
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(getSession()).toEqual(session);
+
+  phone.answer('AuthModule', 'getSession', null);
+  phone.delay('SecureStorage', 'get', 1e8);
+  void store.dispatch(fetchSession());
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(getSession()).toEqual(signedOutSession);
+
+  phone.answer('AuthModule', 'getSession', null);
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(session);
+  jest.useRealTimers();
+});
+
 test.each([
   ['is there', () => undefined],
   ['is missing', () => phone.answer('AuthModule', 'getSession', null)],

@@ -2,6 +2,7 @@ import { isReadableSession } from './isReadableSession';
 import { retrieveSession } from './sessionStorage';
 
 import { nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async/limitWait';
 import { parseOr } from '@/platform/json/parseOr';
 import { isAndroid } from '@/platform/system/platform';
 
@@ -38,9 +39,7 @@ async function readSession(): Promise<FoundSession> {
 }
 
 async function readMirror(): Promise<Session | null> {
-  const text = await nativeModule('AuthModule')
-    .getSession()
-    .catch(() => null);
+  const text = await limitWait(nativeModule('AuthModule').getSession()).catch(() => null);
   const session = parseOr<unknown>(text, null);
   return isReadableSession(session) ? session : null;
 }

@@ -9,6 +9,7 @@ import {
 
 import { secureStore } from './secureStore';
 
+import { limitWait } from '@/platform/async/limitWait';
 import { randomBytes } from '@/platform/chance/chance';
 
 /** Logout sweeps this service with the others, and so makes every older cipher text worthless. */
@@ -34,12 +35,12 @@ export async function decipherSession(cipherText: string): Promise<string | unde
 
 /** Read anew each time: a key kept in memory would outlive the logout that removed it. */
 async function readKey(): Promise<Uint8Array | undefined> {
-  const record = await secureStore.get(KEY_SERVICE);
+  const record = await limitWait(secureStore.get(KEY_SERVICE));
   return record ? hexToBytes(record.secret) : undefined;
 }
 
 async function makeKey(): Promise<Uint8Array> {
   const key = randomBytes(KEY_LENGTH);
-  await secureStore.set(KEY_SERVICE, KEY_SERVICE, bytesToHex(key));
+  await limitWait(secureStore.set(KEY_SERVICE, KEY_SERVICE, bytesToHex(key)));
   return key;
 }

@@ -1,4 +1,5 @@
 import { nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async/limitWait';
 import { isIOS } from '@/platform/system/platform';
 
 /** iOS only. */
@@ -13,9 +14,11 @@ export async function mirrorToUserDefaults(key: string, value: string | boolean)
     return;
   }
   try {
-    await (typeof value === 'string'
-      ? userDefaults.setString(value, key)
-      : userDefaults.setBool(value, key));
+    await limitWait(
+      typeof value === 'string'
+        ? userDefaults.setString(value, key)
+        : userDefaults.setBool(value, key),
+    );
   } catch {
     // The next write copies again.
   }
