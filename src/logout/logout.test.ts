@@ -91,6 +91,19 @@ test('a step that fails holds up no other, and is done before the next login', a
   write.mockRestore();
 });
 
+test('what fails also before a login takes nothing from the new user at the next start', async () => {
+  await prepareForUser('asha');
+  for (let time = 0; time < 2; time += 1) {
+    phone.reject('SecureStorage', 'services', new Error('busy'));
+  }
+  await logoutRoutineCleanup();
+  await prepareForUser('kabir');
+  expect(failures()).toBe(2);
+  await secureStore.set(MPINPermanentStore, MPINPermanentStore, '5678');
+  await newRun().finishCleanup();
+  expect((await secureStore.get(MPINPermanentStore))?.secret).toBe('5678');
+});
+
 test('who signs in after the server ended a session finds nothing of another user', async () => {
   await prepareForUser('asha');
   await fillTables();

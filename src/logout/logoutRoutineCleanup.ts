@@ -15,6 +15,9 @@ import { userSignedOut } from '@/session/userSignedOut';
 /** Who signs in while the last user is still being forgotten waits for the end of it. */
 const inTurn = createTurns();
 
+/** What they take from a user who has signed in since, the server gives again. */
+const harmlessSteps: readonly CleanUpStep[] = ['SLICES', 'TABLES', 'BOOKMARKS'];
+
 /** Forgets the user. */
 export function logoutRoutineCleanup(): Promise<void> {
   dispatch(deleteLPC());
@@ -28,7 +31,7 @@ export function logoutRoutineCleanup(): Promise<void> {
  */
 export async function forgetSavedData(): Promise<void> {
   await finishCleanup();
-  await forget(['SLICES', 'TABLES', 'BOOKMARKS']);
+  await forget(harmlessSteps);
 }
 
 function forget(steps: readonly CleanUpStep[]): Promise<void> {
@@ -51,6 +54,11 @@ export function finishCleanup(): Promise<boolean> {
     await run(steps);
     return true;
   });
+}
+
+/** Before somebody signs in: what has failed until then must not take their own secrets later. */
+export function spareNewUser(): Promise<void> {
+  return inTurn(() => unfinishedSteps.keepOnly(harmlessSteps));
 }
 
 /**

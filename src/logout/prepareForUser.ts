@@ -1,4 +1,9 @@
-import { finishCleanup, forgetSavedData, logoutRoutineCleanup } from './logoutRoutineCleanup';
+import {
+  finishCleanup,
+  forgetSavedData,
+  logoutRoutineCleanup,
+  spareNewUser,
+} from './logoutRoutineCleanup';
 
 import { limitWait } from '@/platform/async/limitWait';
 import { secureStore } from '@/platform/storage/secureStore';
@@ -20,6 +25,7 @@ export async function prepareForUser(accountId: string | undefined): Promise<voi
   } else {
     await logoutRoutineCleanup();
   }
+  await spareNewUser();
   if (accountId) {
     // Without an owner the next login forgets the data.
     await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(

@@ -19,6 +19,7 @@ export const unfinishedSteps = {
   },
   note: write,
   strikeOff: (done: CleanUpStep) => write(held.filter((step) => step !== done)),
+  keepOnly: (steps: readonly CleanUpStep[]) => write(held.filter((step) => steps.includes(step))),
 };
 
 async function write(steps: readonly CleanUpStep[]): Promise<void> {
