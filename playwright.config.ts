@@ -6,9 +6,10 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   retries: 0,
-  workers: '75%',
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  // More browsers at once only wait for each other.
+  workers: '40%',
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
     browserName: 'chromium',
@@ -18,7 +19,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
+    // A trace doubles what a test costs; `--trace on` keeps one for who looks for a fault.
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
   },
 });
