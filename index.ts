@@ -1,15 +1,13 @@
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
-
-import { expo as manifest } from './app.json';
-
-import '@/app/features';
-import { hasForgotten } from '@/app/store/store';
 import { HeadlessCheck } from '@/app/HeadlessCheck';
+import '@/app/features';
 import { startProcess } from '@/app/startup/startProcess';
+import { hasForgotten } from '@/app/store/store';
 import { database } from '@/db/database';
 import { loadAppFonts } from '@/platform/assets/useAppFonts';
 import { beginToFindSession } from '@/session/findSession';
+import { expo as manifest } from './app.json';
 
 // The first drawing needs who the user is, the page that they see and its letters.
 beginToFindSession(hasForgotten);

@@ -1,5 +1,4 @@
 import type { HttpBindings } from '@hono/node-server';
-
 import type { BackendState } from './BackendState.ts';
 import type { ReceivedRequest } from './control/ReceivedRequest.ts';
 import type { Rule } from './control/Rule.ts';

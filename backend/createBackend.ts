@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
-
 import { answerAsTold } from './answers/answerAsTold.ts';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';

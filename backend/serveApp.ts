@@ -1,10 +1,8 @@
-import { readFile } from 'node:fs/promises';
-import { connect } from 'node:net';
-
 import type { ServerType } from '@hono/node-server';
 import type { Context, Hono } from 'hono';
 import { proxy } from 'hono/proxy';
-
+import { readFile } from 'node:fs/promises';
+import { connect } from 'node:net';
 import type { BackendEnv } from './BackendEnv.ts';
 import { sendFile } from './files/sendFile.ts';
 

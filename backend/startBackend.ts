@@ -1,9 +1,7 @@
+import { createAdaptorServer } from '@hono/node-server';
 import { once } from 'node:events';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-
-import { createAdaptorServer } from '@hono/node-server';
-
 import { createBackend } from './createBackend.ts';
 import { createWebsite } from './createWebsite.ts';
 import { forwardHotReload } from './serveApp.ts';

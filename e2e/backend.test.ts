@@ -1,6 +1,5 @@
-import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import type { APIRequestContext } from '@playwright/test';
-
+import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
 import type { ActionEncryption } from '../src/network/wire/Action.ts';
 import type { PollingStatusResponse, StatusApi } from '../src/network/wire/PollingContext.ts';

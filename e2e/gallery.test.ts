@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-
 import { serverLooks } from '../src/gallery/serverLooks.ts';
 import { expect, test } from './fixtures.ts';
 

@@ -1,5 +1,4 @@
 import type { Page, Route } from '@playwright/test';
-
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
 import { storedTexts } from './storedTexts.ts';

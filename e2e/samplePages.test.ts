@@ -1,5 +1,4 @@
 import type { APIRequestContext } from '@playwright/test';
-
 import type { Action } from '../src/network/wire/Action.ts';
 import type { PageResponse } from '../src/network/wire/PageResponse.ts';
 import type { ResponseEnvelope } from '../src/network/wire/ResponseEnvelope.ts';

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-
 import type { Phone } from '../src/native/simulated/phone.ts';
 import { expect, test } from './fixtures.ts';
 import { storedTexts } from './storedTexts.ts';

@@ -17,7 +17,6 @@ import Animated from 'react-native-reanimated';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { Provider } from 'react-redux';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
 import { loadAppFonts, useAppFonts } from '@/platform/assets/useAppFonts';

@@ -1,3 +1,4 @@
+import { chromium } from '@playwright/test';
 /**
  * Fetches a page of 100 KB through the app's client, and the same answer with a bare `fetch`, many
  * times by turns in the browser: `npm run bench:network`. The difference is what the app adds:
@@ -6,7 +7,6 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { chromium } from '@playwright/test';
 import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
 

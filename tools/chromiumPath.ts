@@ -1,10 +1,10 @@
+import packaged, { inflate, setupLambdaEnvironment } from '@sparticuz/chromium';
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import packaged, { inflate, setupLambdaEnvironment } from '@sparticuz/chromium';
 
 /** The browser that CHROMIUM_PATH names, else the one on PATH, else the one that npm installed. */
 export async function chromiumPath(): Promise<string> {

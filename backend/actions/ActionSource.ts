@@ -1,8 +1,8 @@
-import type { Source } from '../answers/Source.ts';
-import type { User } from '../session/users.ts';
 import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
 import type { ActionResponse } from '@/network/wire/ActionResponse';
 import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+import type { Source } from '../answers/Source.ts';
+import type { User } from '../session/users.ts';
 
 export interface ActionCall {
   /** This server's. */

@@ -1,7 +1,7 @@
 import { acknowledge } from './acknowledge.ts';
+import type { ActionSource } from './ActionSource.ts';
 import { activateUpi } from './activateUpi.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
-import type { ActionSource } from './ActionSource.ts';
 import { login } from './login.ts';
 import { logout } from './logout.ts';
 import { giveSample } from './sampleAnswers.ts';

@@ -1,9 +1,9 @@
-import { action, navigate } from '../builders/action.ts';
-import { click } from '../builders/tracking.ts';
-import type { ActionSource } from './ActionSource.ts';
 import type { ActionParams } from '@/network/wire/Action';
 import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 import type { ShareContext } from '@/network/wire/ShareContext';
+import { action, navigate } from '../builders/action.ts';
+import { click } from '../builders/tracking.ts';
+import type { ActionSource } from './ActionSource.ts';
 
 export const answersPage = { pn: 'Answers', pgid: 'answers' };
 

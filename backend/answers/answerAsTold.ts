@@ -1,10 +1,9 @@
 import { createMiddleware } from 'hono/factory';
-
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 import type { BackendEnv } from '../BackendEnv.ts';
 import type { Rule } from '../control/Rule.ts';
 import { envelope } from './envelope.ts';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** Puts the content and the headers that a rule names into the answer. */
 export const answerAsTold = createMiddleware<BackendEnv>(async (c, next) => {

@@ -1,5 +1,4 @@
 import type { Context } from 'hono';
-
 import type { BackendEnv } from '../BackendEnv.ts';
 import { envelope } from './envelope.ts';
 import type { Source } from './Source.ts';

@@ -1,7 +1,8 @@
-import { setTimeout as wait } from 'node:timers/promises';
-
 import { Hono } from 'hono';
-
+import { setTimeout as wait } from 'node:timers/promises';
+import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
+import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
+import type { UserStateRequest } from '@/network/wire/UserStateRequest';
 import { actionSources } from '../actions/index.ts';
 import type { BackendEnv } from '../BackendEnv.ts';
 import { pageSources } from '../pages/index.ts';
@@ -10,9 +11,6 @@ import { answerFrom } from './answerFrom.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
 import { smsPlan } from './smsPlan.ts';
-import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { UserStateRequest } from '@/network/wire/UserStateRequest';
 
 /** The wire of the app. */
 export const apiRoutes = new Hono<BackendEnv>()

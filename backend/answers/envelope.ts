@@ -1,8 +1,7 @@
 import type { Context } from 'hono';
-
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 import type { BackendEnv } from '../BackendEnv.ts';
 import { sessionOf } from '../session/sessionOf.ts';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** The answer to an API call: what was asked for, beside the session as it is now. */
 export function envelope(c: Context<BackendEnv>, parts: ResponseEnvelope): Response {

@@ -1,8 +1,8 @@
-import { action, navigate } from '../builders/action.ts';
-import type { User } from '../session/users.ts';
 import type { Action } from '@/network/wire/Action';
 import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import { action, navigate } from '../builders/action.ts';
+import type { User } from '../session/users.ts';
 
 /** A payment to this address is turned down before it begins. */
 const REFUSED_PAYEE = 'refused@kavora';

@@ -1,10 +1,9 @@
 import { Hono } from 'hono';
-
+import type { PollingStatusResponse } from '@/network/wire/PollingContext';
 import type { BackendEnv } from '../BackendEnv.ts';
 import { navigate } from '../builders/action.ts';
 import { sendFile } from '../files/sendFile.ts';
 import { envelope } from './envelope.ts';
-import type { PollingStatusResponse } from '@/network/wire/PollingContext';
 
 const STATUS_PATH = 'api/qzt/1/dev/status';
 const files = new URL('../files/', import.meta.url);

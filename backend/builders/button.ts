@@ -1,11 +1,11 @@
-import { slot } from './slot.ts';
-import { widget } from './widget.ts';
 import type { Action } from '@/network/wire/Action';
 import type { ButtonListData } from '@/network/wire/ButtonListData';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { Slot } from '@/network/wire/Slot';
+import { slot } from './slot.ts';
+import { widget } from './widget.ts';
 
 type Button = RenderableComponent<ButtonValue>;
 

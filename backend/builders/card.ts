@@ -1,12 +1,12 @@
-import { richText } from './richText.ts';
-import { slot } from './slot.ts';
-import { widget } from './widget.ts';
 import type { Action } from '@/network/wire/Action';
 import type { CardSummaryListData } from '@/network/wire/CardSummaryListData';
 import type { RichCard } from '@/network/wire/CardValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { Slot } from '@/network/wire/Slot';
 import type { Widget } from '@/network/wire/Widget';
+import { richText } from './richText.ts';
+import { slot } from './slot.ts';
+import { widget } from './widget.ts';
 
 export type Card = RenderableComponent<RichCard>;
 

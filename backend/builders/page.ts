@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
-
-import type { PageName } from './tracking.ts';
-import { version } from './version.ts';
 import type { PageData } from '@/network/wire/PageData';
 import type { PageResponse } from '@/network/wire/PageResponse';
 import type { Slot } from '@/network/wire/Slot';
+import type { PageName } from './tracking.ts';
+import { version } from './version.ts';
 
 const MINUTE = 60_000;
 

@@ -1,7 +1,7 @@
-import { version } from './version.ts';
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
 import type { Slot } from '@/network/wire/Slot';
 import type { Widget } from '@/network/wire/Widget';
+import { version } from './version.ts';
 
 /** A place for one widget; `elementId` tells it from the others of its page. */
 export function slot(

@@ -1,9 +1,9 @@
-import { richText } from './richText.ts';
-import { slot } from './slot.ts';
-import { widget } from './widget.ts';
 import type { PageTitleData } from '@/network/wire/PageTitleData';
 import type { RichTextTitleData } from '@/network/wire/RichTextTitleData';
 import type { Slot } from '@/network/wire/Slot';
+import { richText } from './richText.ts';
+import { slot } from './slot.ts';
+import { widget } from './widget.ts';
 
 /** The heading of a page, with a line below it. */
 export function titleSlot(title: string, subtitle?: string): Slot {

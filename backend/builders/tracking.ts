@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-
 import type { Tracking } from '@/network/wire/Tracking';
 
 /** What analytics calls a page. */

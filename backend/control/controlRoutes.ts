@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-
 import type { BackendEnv } from '../BackendEnv.ts';
 import { createNpciDesk, type NpciDesk } from '../npci/NpciDesk.ts';
 import { outdate } from '../session/signIns.ts';

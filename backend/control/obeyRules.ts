@@ -1,9 +1,7 @@
-import { setTimeout as wait } from 'node:timers/promises';
-
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { HonoRequest } from 'hono';
 import { createMiddleware } from 'hono/factory';
-
+import { setTimeout as wait } from 'node:timers/promises';
 import type { BackendEnv } from '../BackendEnv.ts';
 import type { ReceivedRequest } from './ReceivedRequest.ts';
 import { takeRule } from './takeRule.ts';

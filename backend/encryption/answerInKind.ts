@@ -1,5 +1,4 @@
 import { createMiddleware } from 'hono/factory';
-
 import type { BackendEnv } from '../BackendEnv.ts';
 import { sealSymmetric, SYMMETRIC } from './symmetricForm.ts';
 

@@ -5,10 +5,9 @@ import {
   privateDecrypt,
   type KeyObject,
 } from 'node:crypto';
-
+import type { ActionEncryption } from '@/network/wire/Action';
 import { HYBRID_VECTOR } from '../../src/platform/settings/hybridVector.ts';
 import { version } from '../builders/version.ts';
-import type { ActionEncryption } from '@/network/wire/Action';
 
 interface OwnKey extends Required<ActionEncryption> {
   privateKey: KeyObject;

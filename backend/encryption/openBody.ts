@@ -1,6 +1,5 @@
 import type { Context } from 'hono';
 import { createMiddleware } from 'hono/factory';
-
 import type { BackendEnv } from '../BackendEnv.ts';
 import { openHybrid } from './hybridForm.ts';
 import { openSymmetric, SYMMETRIC } from './symmetricForm.ts';

@@ -1,7 +1,6 @@
-import { readFile } from 'node:fs/promises';
-
 import type { Context } from 'hono';
 import { getMimeType } from 'hono/utils/mime';
+import { readFile } from 'node:fs/promises';
 
 /** A file of a folder, or status 404: also for a path that leads out of the folder. */
 export async function sendFile(c: Context, folder: URL, path: string): Promise<Response> {

@@ -1,8 +1,6 @@
+import type { Handler } from 'hono';
 import { readdir } from 'node:fs/promises';
 import { parse } from 'node:path';
-
-import type { Handler } from 'hono';
-
 import { sendFile } from './sendFile.ts';
 
 const ownPictures = new URL('../../src/assets/images/', import.meta.url);

@@ -1,7 +1,5 @@
-import { randomUUID } from 'node:crypto';
-
 import { createMiddleware } from 'hono/factory';
-
+import { randomUUID } from 'node:crypto';
 import type { BackendEnv } from '../BackendEnv.ts';
 
 /** Hands NPCI tokens and keys to a signed-in phone: any call may ask for them in its headers. */

@@ -1,5 +1,5 @@
-import type { Source } from '../answers/Source.ts';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { Source } from '../answers/Source.ts';
 
 export interface PageVisit {
   /** This server's. */

@@ -1,7 +1,6 @@
+import { Hono } from 'hono';
 import { readFile } from 'node:fs/promises';
 import { stripTypeScriptTypes } from 'node:module';
-
-import { Hono } from 'hono';
 
 const folder = new URL('./page/', import.meta.url);
 

@@ -1,5 +1,5 @@
-import type { SignIn } from './signIns.ts';
 import type { Session } from '@/network/wire/Session';
+import type { SignIn } from './signIns.ts';
 
 /** The session as every answer shows it: always whole, since the app may keep it as it is. */
 export function sessionOf(signIn: SignIn | undefined): Session {

@@ -1,7 +1,5 @@
-import { randomUUID } from 'node:crypto';
-
 import type { Context } from 'hono';
-
+import { randomUUID } from 'node:crypto';
 import type { BackendEnv } from '../BackendEnv.ts';
 import type { User } from './users.ts';
 

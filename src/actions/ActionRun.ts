@@ -1,5 +1,4 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-
 import type { Action } from '@/network/wire/Action';
 import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
 import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';

@@ -1,14 +1,12 @@
+import type { ActionType } from '@/network/vocabulary/ActionType';
+import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import { reportMissing } from '@/platform/services/reportMissing';
+import type { ActionCase } from './ActionRun';
 import { deviceCases } from './deviceCases';
 import { guardedTypes } from './isScreenBeingRecordedCheck';
 import { navigationCases } from './navigationCases';
 import { recoveryCases } from './recoveryCases';
 import { callServer } from './serverCalls';
-
-import { reportMissing } from '@/platform/services/reportMissing';
-
-import type { ActionCase } from './ActionRun';
-import type { ActionType } from '@/network/vocabulary/ActionType';
-import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
 
 /**
  * Carried out by features that bring their own cases. The backend can't answer for these, so until

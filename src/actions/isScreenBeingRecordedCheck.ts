@@ -1,8 +1,7 @@
 import { nativeModule } from '@/native/nativeModule';
+import type { ActionType } from '@/network/vocabulary/ActionType';
 import { unawaited } from '@/platform/async/unawaited';
 import { isAndroid } from '@/platform/system/platform';
-
-import type { ActionType } from '@/network/vocabulary/ActionType';
 
 /** Payments, PINs, autopay and UPI Lite: held back while the screen is being recorded. */
 export const guardedTypes = [

@@ -1,3 +1,4 @@
+import type { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
 import {
   navigate,
   push,
@@ -6,10 +7,8 @@ import {
   resetNavigationStack,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import { ownEntry } from '@/platform/json/ownEntry';
-
-import type { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { ownEntry } from '@/platform/json/ownEntry';
 
 type Open = (route: Routes, params: PageRouteParams) => void;
 

@@ -1,13 +1,11 @@
-import { navigationActionHandler, openPageForView } from './navigationActionHandler';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
-import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { setMockedUser } from '@/session/AuthSlice';
-
 import type { ActionParams } from '@/network/wire/Action';
 import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { setMockedUser } from '@/session/AuthSlice';
+import { navigationActionHandler, openPageForView } from './navigationActionHandler';
 
 let mockOpened: [operation: string, route: string, params: PageRouteParams][] = [];
 

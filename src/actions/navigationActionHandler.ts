@@ -1,17 +1,15 @@
-import { navigateToPage, routeNamed } from './navigateToPage';
-import { returnNavigationScreenParams } from './returnNavigationScreenParams';
-
 import { nativeModule } from '@/native/nativeModule';
 import { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
+import type { Action } from '@/network/wire/Action';
+import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { unawaited } from '@/platform/async/unawaited';
 import { invalidateAsyncStoreHard } from '@/platform/storage/invalidateAsyncStoreHard';
 import { dispatch } from '@/platform/store/storeRef';
 import { deleteMockeduser } from '@/session/AuthSlice';
 import { isMockedUser } from '@/session/getSession';
-
-import type { Action } from '@/network/wire/Action';
-import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { navigateToPage, routeNamed } from './navigateToPage';
+import { returnNavigationScreenParams } from './returnNavigationScreenParams';
 
 const { clear, replace, persist_homepage, navigate } = NavigationModeEnums;
 

@@ -1,12 +1,10 @@
-import { openPageForView } from './navigationActionHandler';
-
 import { goBack } from '@/navigation/navigationService';
 import { Aapi } from '@/network/client/Aapi';
-import { dispatch } from '@/platform/store/storeRef';
-
-import type { ActionCase } from './ActionRun';
 import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { dispatch } from '@/platform/store/storeRef';
+import type { ActionCase } from './ActionRun';
+import { openPageForView } from './navigationActionHandler';
 
 /** What moves the user between pages. */
 export const navigationCases = {

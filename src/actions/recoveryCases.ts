@@ -1,16 +1,14 @@
-import { askForUserState } from './askForUserState';
-import { routeNamed } from './navigateToPage';
-
 import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
 import { push } from '@/navigation/navigationService';
+import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-
 import type { ActionCase } from './ActionRun';
-import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import { askForUserState } from './askForUserState';
+import { routeNamed } from './navigateToPage';
 
 /** What repeats something that failed. */
 export const recoveryCases = {

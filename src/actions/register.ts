@@ -1,5 +1,4 @@
-import { useActionHandler } from './useActionHandler';
-
 import { registerActionHandler } from '@/designsystem/button/actionHandler';
+import { useActionHandler } from './useActionHandler';
 
 registerActionHandler(useActionHandler);

@@ -1,7 +1,6 @@
+import type { Tracking } from '@/network/wire/Tracking';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-
-import type { Tracking } from '@/network/wire/Tracking';
 
 /** The event of a tap. A record without a click key may name its event itself. */
 export function reportClick(tracking?: Tracking | null): void {

@@ -1,9 +1,7 @@
 import { BackHandler } from 'react-native';
-
-import { loadAs } from '@/testing/loadAs';
-
 import type { Action } from '@/network/wire/Action';
 import type { Tracking } from '@/network/wire/Tracking';
+import { loadAs } from '@/testing/loadAs';
 
 /** What became of an action, in order. */
 let mockEffects: string[] = [];

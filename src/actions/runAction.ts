@@ -1,14 +1,12 @@
+import { Vibrator } from '@/designsystem/feedback/Vibrator';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { updateAppLaunchState } from '@/session/AuthSlice';
 import { findActionCase } from './actionCases';
+import type { ActionRun } from './ActionRun';
 import { guardedTypes, isScreenBeingRecordedCheck } from './isScreenBeingRecordedCheck';
 import { needsNetwork } from './needsNetwork';
 import { reportClick } from './reportClick';
 import { withConsentData } from './withConsentData';
-
-import { Vibrator } from '@/designsystem/feedback/Vibrator';
-import { currentState, dispatch } from '@/platform/store/storeRef';
-import { updateAppLaunchState } from '@/session/AuthSlice';
-
-import type { ActionRun } from './ActionRun';
 
 const guarded: ReadonlySet<string> = new Set(guardedTypes);
 

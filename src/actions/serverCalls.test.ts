@@ -1,15 +1,12 @@
 import { waitFor } from '@testing-library/react-native';
-
-import { callServer } from './serverCalls';
-
 import { store } from '@/app/store/store';
 import { Aapi } from '@/network/client/Aapi';
 import { setAapiBaseUrl } from '@/network/client/apiOrigin';
+import type { Action } from '@/network/wire/Action';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { startDevelopmentBackend } from '@/testing/developmentBackend';
-
 import type { ActionView } from './ActionRun';
-import type { Action } from '@/network/wire/Action';
+import { callServer } from './serverCalls';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),

@@ -8,16 +8,15 @@ import {
   X_ENCRYPTION_KEY_ID,
   X_REQUEST_ENCRYPTED,
 } from '@/network/headers/headerNames';
+import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
+import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 import { listOf } from '@/platform/json/listOf';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
 import { callService } from '@/platform/services/callService';
 import { startService } from '@/platform/services/startService';
-
 import type { ActionRun } from './ActionRun';
-import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
-import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 
 /** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
 export async function callServer(run: ActionRun): Promise<void> {

@@ -1,11 +1,9 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-
 import { Aapi } from '@/network/client/Aapi';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 import { currentState, dispatch, whenStateChanges } from '@/platform/store/storeRef';
-
 import type { ActionHandler, ActionState } from './ActionHandler';
 import type { ActionView } from './ActionRun';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 
 const { initiate, select } = Aapi.endpoints.apiCall;
 

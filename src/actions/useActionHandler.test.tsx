@@ -1,21 +1,17 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-
-import { useActionHandler } from './useActionHandler';
-import { useTapAction } from './useTapAction';
-
+import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { setAapiBaseUrl } from '@/network/client/apiOrigin';
+import type { ConsentData } from '@/network/wire/ActionRequestParams';
+import type { ActionResponse } from '@/network/wire/ActionResponse';
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
 import { services } from '@/platform/services/services';
 import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 import { startScriptedServer } from '@/testing/scriptedServer';
-
-import type { PropsWithChildren } from 'react';
-
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { ConsentData } from '@/network/wire/ActionRequestParams';
-import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+import { useActionHandler } from './useActionHandler';
+import { useTapAction } from './useTapAction';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),

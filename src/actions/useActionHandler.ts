@@ -1,18 +1,15 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useState } from 'react';
-
-import { runAction } from './runAction';
-import { useActionCall } from './useActionCall';
-
 import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
 import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { errorText } from '@/platform/json/errorText';
-
-import type { ActionHandler } from './ActionHandler';
 import type { Action } from '@/network/wire/Action';
 import type { ActionResponse } from '@/network/wire/ActionResponse';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { errorText } from '@/platform/json/errorText';
+import type { ActionHandler } from './ActionHandler';
+import { runAction } from './runAction';
+import { useActionCall } from './useActionCall';
 
 /** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
 export function useActionHandler(): ActionHandler {

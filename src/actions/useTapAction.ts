@@ -1,11 +1,8 @@
 import { useRef } from 'react';
-
-import { useActionHandler } from './useActionHandler';
-
-import { limitWait } from '@/platform/async/limitWait';
-
-import type { ActionHandler, RunAction } from './ActionHandler';
 import type { Action } from '@/network/wire/Action';
+import { limitWait } from '@/platform/async/limitWait';
+import type { ActionHandler, RunAction } from './ActionHandler';
+import { useActionHandler } from './useActionHandler';
 
 type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
 

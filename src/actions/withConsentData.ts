@@ -1,10 +1,9 @@
 import { nativeModule } from '@/native/nativeModule';
+import type { ActionRequestParams, ConsentData } from '@/network/wire/ActionRequestParams';
 import { limitWait } from '@/platform/async/limitWait';
 import { now } from '@/platform/chance/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState } from '@/platform/store/storeRef';
-
-import type { ActionRequestParams, ConsentData } from '@/network/wire/ActionRequestParams';
 
 /**
  * Adds who agrees, when and where. Consent data that a form has begun is completed in the form's own

@@ -2,14 +2,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Provider as StoreProvider } from 'react-redux';
-
-import { AppStateProvider } from './AppStateProvider';
-import { Pages } from './Pages';
-import { ScreenEdges } from './ScreenEdges';
-import { startAnalytics } from './startAnalytics';
-import { store } from './store/store';
-import type * as Development from './development/DevelopmentPages';
-
 import { DatabaseProvider } from '@/db/DatabaseProvider';
 import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
 import { SnackbarWrapper } from '@/designsystem/feedback/SnackbarWrapper';
@@ -18,6 +10,12 @@ import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { beginLaunch, listenToPhone } from '@/launch/beginLaunch';
 import { useAppFonts } from '@/platform/assets/useAppFonts';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
+import { AppStateProvider } from './AppStateProvider';
+import type * as Development from './development/DevelopmentPages';
+import { Pages } from './Pages';
+import { ScreenEdges } from './ScreenEdges';
+import { startAnalytics } from './startAnalytics';
+import { store } from './store/store';
 
 // The bundler drops what a constant condition rules out, so the comparison stands here in full: no
 // release contains the tools of development.

@@ -1,5 +1,4 @@
 import type { PropsWithChildren } from 'react';
-
 import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
 import { TesselThemeProvider } from '@/designsystem/theme/TesselThemeProvider';
 import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';

@@ -1,18 +1,15 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
-
+import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageData } from '@/network/wire/PageData';
+import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { AppStateProvider } from './AppStateProvider';
 import { Pages } from './Pages';
 import { store } from './store/store';
-
-import { phone } from '@/native/simulated/phone';
-import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
-import { navigationRef } from '@/navigation/navigationRef';
-import { Routes } from '@/navigation/Routes';
-
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { PageData } from '@/network/wire/PageData';
 
 /** What the backend answers by address; any other page is there and has no more than a title. */
 let pages: Record<string, PageData | 'FAILS'> = {};

@@ -1,6 +1,5 @@
 import type { PropsWithChildren } from 'react';
 import { SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
-
 import { screenInsets } from '@/native/simulated/screenInsets';
 
 /** The browser's window has no such bars, but the phone that it stands for may have. */

@@ -1,6 +1,14 @@
 import { useRef, type ComponentRef } from 'react';
 import { Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
-
+import { useActionHandler } from '@/actions/useActionHandler';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselTextView } from '@/designsystem/text/TesselTextView';
+import { FontWeight } from '@/designsystem/tokens/FontWeight';
+import { tesselColors } from '@/designsystem/tokens/tesselColors';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import type { Action } from '@/network/wire/Action';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import type { MPINPageData } from './MPINPageUtil';
 import {
   ForgotMPINButtonValue,
@@ -9,17 +17,6 @@ import {
 } from './pinButtons';
 import { PinDots } from './PinDots';
 import { usePinEntry } from './usePinEntry';
-
-import { useActionHandler } from '@/actions/useActionHandler';
-import { TesselButton } from '@/designsystem/button/TesselButton';
-import { TesselTextView } from '@/designsystem/text/TesselTextView';
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { FontWeight } from '@/designsystem/tokens/FontWeight';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import type { Action } from '@/network/wire/Action';
 
 interface Props {
   mpinPageData: MPINPageData;

@@ -1,13 +1,10 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-
-import { MPINInput } from './MPINInput';
-import { MPINPageTrackingData } from './MPINPageTrackingData';
-import { MPINPageUtil } from './MPINPageUtil';
-
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { NavigationManager } from '@/platform/analytics/NavigationManager';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
@@ -15,9 +12,9 @@ import { newId, now } from '@/platform/chance/chance';
 import { isIOS } from '@/platform/system/platform';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 import { Header } from '@/widgets/header/Header';
-
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { MPINInput } from './MPINInput';
+import { MPINPageTrackingData } from './MPINPageTrackingData';
+import { MPINPageUtil } from './MPINPageUtil';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

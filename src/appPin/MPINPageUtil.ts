@@ -1,5 +1,5 @@
-import type { HeaderValue } from '@/network/wire/HeaderValue';
 import { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import type { HeaderValue } from '@/network/wire/HeaderValue';
 
 export interface MPINPageData {
   header: HeaderValue;

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 

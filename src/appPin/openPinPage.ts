@@ -1,16 +1,14 @@
-import { MPINPageTrackingData } from './MPINPageTrackingData';
-import type { PinVisit } from './PinVisit';
-
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/Action';
+import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { WIDGET_NAME } from '@/platform/analytics/vocabulary/WIDGET_NAME';
 import { newId } from '@/platform/chance/chance';
-import { Routes } from '@/navigation/Routes';
-
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import type { Action } from '@/network/wire/Action';
-import type { ActionRequestParams } from '@/network/wire/ActionRequestParams';
+import { MPINPageTrackingData } from './MPINPageTrackingData';
+import type { PinVisit } from './PinVisit';
 
 const urls: Record<MPINPageTypes, string> = {
   SetMPINPage: '/setMPIN',

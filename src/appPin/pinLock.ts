@@ -1,10 +1,9 @@
-import { formatMillisecondsToDate } from './formatMillisecondsToDate';
-import { MPINValidationErrors } from './MPINValidationErrors';
-
 import { now } from '@/platform/chance/chance';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { TimedStoreKeys } from '@/platform/storage/TimedStoreKeys';
+import { formatMillisecondsToDate } from './formatMillisecondsToDate';
+import { MPINValidationErrors } from './MPINValidationErrors';
 
 const DAY = 86_400_000;
 

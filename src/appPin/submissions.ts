@@ -1,9 +1,3 @@
-import { judgeEntry, judgeRepeat } from './judgePin';
-import { MPINValidationErrors } from './MPINValidationErrors';
-import { opening, openPinPage, TriggerMPINTrackingEvent } from './openPinPage';
-import { liftPinLock, lockPin, lockText, readPinLock } from './pinLock';
-import type { PinRefusal, PinVisit, SubmitPin } from './PinVisit';
-
 import { openLanding, unlockApp } from '@/launch/gate/unlockApp';
 import { MPINNavigationHandler, type MPINPageTypes } from '@/navigation/MPINPageTypes';
 import { forgetRoute } from '@/navigation/navigationService';
@@ -11,6 +5,11 @@ import { Routes } from '@/navigation/Routes';
 import { Branch } from '@/platform/analytics/Branch';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { savePINToKeychain, validateKeychainPIN } from '@/session/appPin';
+import { judgeEntry, judgeRepeat } from './judgePin';
+import { MPINValidationErrors } from './MPINValidationErrors';
+import { opening, openPinPage, TriggerMPINTrackingEvent } from './openPinPage';
+import { liftPinLock, lockPin, lockText, readPinLock } from './pinLock';
+import type { PinRefusal, PinVisit, SubmitPin } from './PinVisit';
 
 const { MPINPermanentStore, MPINTemporaryStore } = KEYCHAIN_SERVICES;
 

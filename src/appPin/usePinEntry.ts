@@ -1,9 +1,7 @@
 import { useState } from 'react';
-
-import { submissions } from './submissions';
-import type { PinVisit } from './PinVisit';
-
 import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import type { PinVisit } from './PinVisit';
+import { submissions } from './submissions';
 
 export interface PinEntry {
   pin: string;

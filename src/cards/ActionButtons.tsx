@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ButtonViewWithActionHandler } from './ButtonViewWithActionHandler';
-
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import { listOf } from '@/platform/json/listOf';
+import { ButtonViewWithActionHandler } from './ButtonViewWithActionHandler';
 
 interface Props {
   buttons?: readonly RenderableComponent<ButtonValue>[];

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-
 import type { AnyCard } from './cardProps';
 import { findCardView, registerCardView, type CardKind } from './cardViews';
 import { ValueMapper } from './ValueMapper';

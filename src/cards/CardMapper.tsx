@@ -1,10 +1,8 @@
 import type { ComponentType, ReactElement } from 'react';
-
-import { propsByCardType, propsByViewType, type AnyCard } from './cardProps';
-import { findCardView, type CardKind } from './cardViews';
-
 import type { Action } from '@/network/wire/Action';
 import type { PrimitiveCard } from '@/network/wire/CardValue';
+import { propsByCardType, propsByViewType, type AnyCard } from './cardProps';
+import { findCardView, type CardKind } from './cardViews';
 
 const propsByKind = { ...propsByCardType, ...propsByViewType };
 

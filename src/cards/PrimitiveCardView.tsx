@@ -1,5 +1,11 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-
+import { registerStyle } from '@/designsystem/styles/registerStyle';
+import { lowerCaseText, number } from '@/designsystem/styles/styleReaders';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { FontWeight } from '@/designsystem/tokens/FontWeight';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { PrimitiveCard } from '@/network/wire/CardValue';
 import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
 import { avatarBox, avatarLetter } from './avatar/avatarLook';
 import { AvatarView } from './avatar/AvatarView';
@@ -12,14 +18,6 @@ import { CardIcon } from './parts/CardIcon';
 import { CardTag } from './parts/CardTag';
 import { CardText } from './parts/CardText';
 import { TouchableWrapper } from './TouchableWrapper';
-
-import { registerStyle } from '@/designsystem/styles/registerStyle';
-import { lowerCaseText, number } from '@/designsystem/styles/styleReaders';
-import { useStyles } from '@/designsystem/styles/useStyles';
-import { FontWeight } from '@/designsystem/tokens/FontWeight';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
 
 export interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
   /** Given by an enclosing card, in place of the one in `style`. */

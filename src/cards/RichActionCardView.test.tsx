@@ -1,9 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-
-import { RichActionCardView } from './RichActionCardView';
-
 import { drawnViews } from '@/testing/drawnViews';
+import { RichActionCardView } from './RichActionCardView';
 
 const mockHandler = jest.fn();
 const mockUseActionHandler = jest.fn(() => {

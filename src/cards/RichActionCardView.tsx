@@ -1,10 +1,4 @@
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
-import { ButtonListOrientationType } from './ButtonListOrientationType';
-import { ButtonViewWithActionHandler } from './ButtonViewWithActionHandler';
-import { renderCTA } from './renderCTA';
-import { RichCardView } from './RichCardView';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
@@ -12,6 +6,10 @@ import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { CardFooterCta, RichActionCard } from '@/network/wire/CardValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import { listOf } from '@/platform/json/listOf';
+import { ButtonListOrientationType } from './ButtonListOrientationType';
+import { ButtonViewWithActionHandler } from './ButtonViewWithActionHandler';
+import { renderCTA } from './renderCTA';
+import { RichCardView } from './RichCardView';
 
 interface Props extends RichActionCard {
   /** Laid over the style of the box that holds the buttons. */

@@ -1,15 +1,13 @@
 import { StyleSheet, View } from 'react-native';
-
+import { useStyles } from '@/designsystem/styles/useStyles';
+import type { Action } from '@/network/wire/Action';
+import type { RichCard } from '@/network/wire/CardValue';
 import { ActionButtons } from './ActionButtons';
 import { OrientationType } from './OrientationType';
 import { CardBox } from './parts/CardBox';
 import { CardStatus } from './parts/CardStatus';
 import { NextButton } from './parts/NextButton';
 import { PrimitiveCardView } from './PrimitiveCardView';
-
-import { useStyles } from '@/designsystem/styles/useStyles';
-import type { Action } from '@/network/wire/Action';
-import type { RichCard } from '@/network/wire/CardValue';
 
 export interface RichCardProps extends Omit<
   RichCard,

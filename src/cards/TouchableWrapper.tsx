@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
 import { Pressable, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
-
 import { isIOS } from '@/platform/system/platform';
 
 const Touchable = (isIOS ? Pressable : TouchableOpacity) as ComponentType<TouchableOpacityProps>;

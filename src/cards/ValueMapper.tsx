@@ -1,15 +1,13 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import { CardMapper } from './CardMapper';
-import { ValueType } from './ValueType';
-
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { number } from '@/designsystem/styles/styleReaders';
 import type { Action } from '@/network/wire/Action';
 import type { PrimitiveCard } from '@/network/wire/CardValue';
 import type { ImageValue } from '@/network/wire/ImageValue';
 import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/scaling';
+import { CardMapper } from './CardMapper';
+import { ValueType } from './ValueType';
 
 const cardTypes: ReadonlySet<string | undefined> = new Set([
   ValueType.RICH_ACTION_CARD,

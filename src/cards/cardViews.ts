@@ -1,10 +1,8 @@
 import type { ComponentType } from 'react';
-
+import { lazyView } from '@/platform/view/lazyView';
 import type { CardProps } from './cardProps';
 import { PrimitiveCardView } from './PrimitiveCardView';
 import { RichCardView } from './RichCardView';
-
-import { lazyView } from '@/platform/view/lazyView';
 
 export type CardKind = keyof CardProps;
 type CardViews = { [Kind in CardKind]?: ComponentType<CardProps[Kind]> };

@@ -1,11 +1,10 @@
-import { ValueMapper } from './ValueMapper';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { ActionTypes } from '@/network/vocabulary/ActionTypes';
 import type { RichCard } from '@/network/wire/CardValue';
 import type { ImageValue } from '@/network/wire/ImageValue';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { ActionTypes } from '@/network/vocabulary/ActionTypes';
 import { staticImage } from '@/platform/constants/staticImage';
+import { ValueMapper } from './ValueMapper';
 
 const text = (content: string, look?: RichTextValue) => ({ value: { text: content, ...look } });
 const dark = (content: string) => text(content, { textColor: '#1D2939' });

@@ -1,15 +1,13 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState, type ComponentProps } from 'react';
-
-import { PrimitiveCardView } from './PrimitiveCardView';
+import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { drawnViews } from '@/testing/drawnViews';
 import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
+import { PrimitiveCardView } from './PrimitiveCardView';
 import { RichCardView } from './RichCardView';
 import { TimerCountdown } from './TimerCountdown';
 import { ValueMapper } from './ValueMapper';
-
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { drawnViews } from '@/testing/drawnViews';
 
 const mockHandler = jest.fn();
 const mockUseActionHandler = jest.fn(() => {

@@ -1,6 +1,5 @@
 import type { ReactElement } from 'react';
 import { ActivityIndicator, View, type StyleProp, type ViewStyle } from 'react-native';
-
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';

@@ -1,9 +1,7 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-
-import { endsWithFocus, isLoaderOn, type LoaderCauses } from './loaderRules';
-
 import type { ActionHandler } from '@/actions/ActionHandler';
+import { endsWithFocus, isLoaderOn, type LoaderCauses } from './loaderRules';
 
 type WatchedHandler = Pick<
   ActionHandler,

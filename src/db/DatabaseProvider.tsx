@@ -1,5 +1,4 @@
 import { createContext, type PropsWithChildren } from 'react';
-
 import { type Database, database } from './database';
 
 export const DatabaseContext = createContext<Database | undefined>(undefined);

@@ -1,5 +1,4 @@
 import { createSlice } from '@reduxjs/toolkit';
-
 import { userSignedOut } from '@/session/userSignedOut';
 
 /** Whom the user paid last, oldest first: payees by VPA, contacts by mobile number. */

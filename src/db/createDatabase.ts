@@ -1,10 +1,9 @@
 import type { BatchItem } from 'drizzle-orm/batch';
 import type { SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
-
-import { createLiveQueries } from './createLiveQueries';
-import type { Store } from './openStore';
 import { createTurns } from '@/platform/async/createTurns';
 import { limitWait } from '@/platform/async/limitWait';
+import { createLiveQueries } from './createLiveQueries';
+import type { Store } from './openStore';
 
 const LONGEST_WAIT_MS = 10_000;
 const STUCK =

@@ -1,9 +1,8 @@
+import { asc, eq, sql } from 'drizzle-orm';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-
-import { asc, eq, sql } from 'drizzle-orm';
-
+import { openSqlite } from '@/testing/openNodeSqlite';
 import { type Database, createDatabase } from './createDatabase';
 import { openStore } from './openStore';
 import { upgradeSteps } from './schema/upgradeSteps';
@@ -14,7 +13,6 @@ import { Page } from './tables/Page';
 import { PayerAccountsDynamicDataTable } from './tables/PayerAccountsDynamicDataTable';
 import { Transaction } from './tables/Transaction';
 import { toContact } from './toContact';
-import { openSqlite } from '@/testing/openNodeSqlite';
 
 let folder: string;
 let path: string;

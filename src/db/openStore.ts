@@ -1,5 +1,4 @@
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
-
 import type { DatabaseWriter } from './createDatabase';
 import { bringUpToDate, isUpToDate } from './schema/bringUpToDate';
 import type { RunSql } from './sqlite/RunSql';

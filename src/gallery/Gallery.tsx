@@ -1,14 +1,12 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator, type StackScreenProps } from '@react-navigation/stack';
-
+import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import { animateFromRight } from '@/designsystem/transitions/animateFromRight';
 import { galleryLinking } from './galleryLinking';
 import { findEntry, findGroup, type GalleryRoutes } from './GalleryRoutes';
 import { GroupPage } from './GroupPage';
 import { GroupsPage } from './GroupsPage';
-
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import { animateFromRight } from '@/designsystem/transitions/animateFromRight';
 
 const Stack = createStackNavigator<GalleryRoutes>();
 

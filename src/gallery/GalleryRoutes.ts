@@ -1,5 +1,5 @@
-import type { GalleryEntry } from './GalleryEntry';
 import { galleryGroups, type GalleryGroup } from './entries';
+import type { GalleryEntry } from './GalleryEntry';
 
 /** Screens of the gallery's navigator; their parameters are those of the page's address too. */
 export type GalleryRoutes = {

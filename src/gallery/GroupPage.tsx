@@ -1,11 +1,9 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-
-import type { GalleryEntry } from './GalleryEntry';
-import { ServerRecord } from './ServerRecord';
-
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import type { GalleryEntry } from './GalleryEntry';
+import { ServerRecord } from './ServerRecord';
 
 interface Props {
   entries: readonly GalleryEntry[];

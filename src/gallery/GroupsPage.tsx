@@ -1,9 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-
-import { galleryGroups } from './entries';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import { galleryGroups } from './entries';
 
 interface Props {
   onOpen: (groupId: string) => void;

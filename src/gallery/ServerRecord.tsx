@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-
-import { readableJson } from './readableJson';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import { readableJson } from './readableJson';
 
 /** The record that a view is drawn from; a tap on its title folds it away. */
 export function ServerRecord({ record }: { record: unknown }) {

@@ -1,6 +1,3 @@
-import type { GalleryEntry } from './GalleryEntry';
-import { gallery as benchmark } from './benchmark/benchmark.gallery';
-
 import {
   fullPages as errorPages,
   sheets as errorSheets,
@@ -18,6 +15,8 @@ import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
+import { gallery as benchmark } from './benchmark/benchmark.gallery';
+import type { GalleryEntry } from './GalleryEntry';
 
 export interface GalleryGroup {
   /** Opens the group by the page's address, as in `?gallery=buttons`. */

@@ -1,5 +1,4 @@
 import type { LinkingOptions } from '@react-navigation/native';
-
 import { findEntry, findGroup, type GalleryRoutes } from './GalleryRoutes';
 
 /**

@@ -1,9 +1,7 @@
 import { render } from '@testing-library/react-native';
 import { Dimensions, StyleSheet } from 'react-native';
-
-import { serverLooks } from './serverLooks';
-
 import type { GalleryEntry } from './GalleryEntry';
+import { serverLooks } from './serverLooks';
 
 // The window counts as the module that scales sizes loads.
 const window = { width: 360, height: 780, scale: 2, fontScale: 1 };

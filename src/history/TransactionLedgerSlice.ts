@@ -1,8 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
-
-import { userSignedOut } from '@/session/userSignedOut';
-
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
+import { userSignedOut } from '@/session/userSignedOut';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
 export interface TransactionLedgerState {

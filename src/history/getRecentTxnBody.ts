@@ -1,5 +1,3 @@
-import { getTxnTypeText } from './getTxnTypeText';
-
 import { entryType } from '@/db/entryType';
 import type { Transaction } from '@/db/tables/Transaction';
 import { txnStatus } from '@/db/txnStatus';
@@ -11,6 +9,7 @@ import { requireAsset } from '@/platform/assets/requireAsset';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { formattedAmount } from '@/platform/text/formattedAmount';
 import { formatEpochToDDMMMyy } from '@/platform/time/dateLabels';
+import { getTxnTypeText } from './getTxnTypeText';
 
 type Arrows = Readonly<Record<string, ImageAssetKey>>;
 

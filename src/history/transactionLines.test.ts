@@ -1,9 +1,8 @@
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { services } from '@/platform/services/services';
 import { getRecentTxnBody } from './getRecentTxnBody';
 import { getTxnTypeText } from './getTxnTypeText';
 import { updateCardWithLastTxn } from './updateCardWithLastTxn';
-
-import { requireAsset } from '@/platform/assets/requireAsset';
-import { services } from '@/platform/services/services';
 
 const epochTimestamp = new Date(2025, 0, 5).getTime();
 

@@ -1,7 +1,6 @@
-import { getRecentTxnBody } from './getRecentTxnBody';
-
 import type { PrimitiveCard } from '@/network/wire/CardValue';
 import { callService } from '@/platform/services/callService';
+import { getRecentTxnBody } from './getRecentTxnBody';
 
 /**
  * The card of a payee, with a line about the last transaction with them. The payee is known by the

@@ -1,12 +1,10 @@
-import { launchOnCreate, launchOnResume } from './entry/launchOnCreate';
-import { reportLaunch } from './entry/reportLaunch';
-
-import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/AppLinks';
 import {
   ACTIVITY_EVENT,
   AUTH_COMPLETED_EVENT,
   BIOMETRIC_REINIT_EVENT,
 } from '@/native/contracts/ActivityStateModule';
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/AppLinks';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
@@ -17,8 +15,8 @@ import { currentState, dispatch } from '@/platform/store/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { forceAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
 import { fetchSession } from '@/session/fetchSession';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import { launchOnCreate, launchOnResume } from './entry/launchOnCreate';
+import { reportLaunch } from './entry/reportLaunch';
 
 /** Heard as long as the process lives, which may draw the app anew. */
 let stopReinitEvents: (() => void) | undefined;

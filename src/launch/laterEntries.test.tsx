@@ -1,5 +1,4 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-
 import { store } from '@/app/store/store';
 import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/ActivityStateModule';
 import { APP_LINK_EVENT } from '@/native/contracts/AppLinks';

@@ -1,17 +1,15 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-
 import { store } from '@/app/store/store';
 import { APP_LINK_EVENT } from '@/native/contracts/AppLinks';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { savePINToKeychain } from '@/session/appPin';
 import { updateLandingPageContext } from '@/session/updateLandingPageContext';
 import { allowPhoneAccess, launchApp, openPages, seenPages, settle } from '@/testing/launchApp';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 
 const link = 'kavora://app/demo/one';
 const payment = 'upi://pay?pa=meera@kavora&am=20';

@@ -1,6 +1,5 @@
 import './gate/authenticateThunk';
-import { reauthenticate } from './gate/reauthenticate';
-
 import { registerActionCase } from '@/actions/actionCases';
+import { reauthenticate } from './gate/reauthenticate';
 
 registerActionCase('CLIENT_REAUTHENTICATE', reauthenticate);

@@ -1,10 +1,9 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { MountTrackUtil, type MountTriggerPoints } from '@/platform/analytics/MountTrackUtil';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 /** Tells how long the app took to come this far, from the moment the system created its screen. */
 export async function reportStartTimes(

@@ -1,8 +1,4 @@
 import { useEffect } from 'react';
-
-import { hasPhonePermissions } from './entry/hasPhonePermissions';
-import { resolveEntry } from './entry/resolveEntry';
-
 import { NOTIFICATION_OPENED_EVENT, type PushMessage } from '@/native/contracts/FirebaseMessaging';
 import {
   NOTIFICATION_PRESSED_EVENT,
@@ -19,6 +15,8 @@ import { QuickActionTypes } from '@/platform/system/QuickActionTypes';
 import { useAppState } from '@/platform/system/useAppState';
 import { useInvalidPermission } from '@/session/authHooks';
 import { validatePermissions } from '@/session/AuthSlice';
+import { hasPhonePermissions } from './entry/hasPhonePermissions';
+import { resolveEntry } from './entry/resolveEntry';
 
 /** Takes up each later entry into the running app, and what the user has changed outside of it. */
 export function useEntryEffect(): void {

@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'react';
-
 import { startRouteResolver } from './resolver/startRouteResolver';
 
 /** Gives the call with which the navigator says that it is ready; the user is led from then on. */

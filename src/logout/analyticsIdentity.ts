@@ -1,3 +1,4 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
 import { setNRUserId } from '@/platform/analytics/newRelic';
@@ -5,8 +6,6 @@ import { createTurns } from '@/platform/async/createTurns';
 import { limitWait } from '@/platform/async/limitWait';
 import { unawaited } from '@/platform/async/unawaited';
 import { startService } from '@/platform/services/startService';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 /** Who signs in at once must not lose their name to the clean-up after the last user. */
 const inTurn = createTurns();

@@ -1,6 +1,3 @@
-import { clearAnalyticsData } from './analyticsIdentity';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
-
 import { nativeModule } from '@/native/nativeModule';
 import { deleteKeychainStoreHard } from '@/npci/deleteKeychainStoreHard';
 import { unawaited } from '@/platform/async/unawaited';
@@ -10,6 +7,8 @@ import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { sliceRecords } from '@/platform/storage/sliceRecords';
 import { isAndroid } from '@/platform/system/platform';
 import { signedOutSession } from '@/session/fetchSession';
+import { clearAnalyticsData } from './analyticsIdentity';
+import { resetLedgerBookmarks } from './ledgerBookmarks';
 
 /**
  * What must not outlive the user's session on this phone, in the order in which it goes. Each step

@@ -1,9 +1,8 @@
-import { resetLedgerBookmarks } from './ledgerBookmarks';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { errorText } from '@/platform/json/errorText';
+import { resetLedgerBookmarks } from './ledgerBookmarks';
 
 /** Forgets the ledger, which belongs to the UPI ID that the user gives up. */
 export async function deregisterRoutineCleanup(): Promise<void> {

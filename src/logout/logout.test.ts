@@ -1,8 +1,4 @@
 import '@/app/features';
-import { allSteps, type CleanUpStep } from './cleanUpSteps';
-import { logoutRoutineCleanup } from './logoutRoutineCleanup';
-import { prepareForUser } from './prepareForUser';
-
 import { store } from '@/app/store/store';
 import { database } from '@/db/database';
 import { ContactTable } from '@/db/tables/ContactTable';
@@ -20,6 +16,9 @@ import { setMockedUser } from '@/session/AuthSlice';
 import { findSession } from '@/session/findSession';
 import { updateSession } from '@/session/updateSession';
 import { loadAs } from '@/testing/loadAs';
+import { allSteps, type CleanUpStep } from './cleanUpSteps';
+import { logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { prepareForUser } from './prepareForUser';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 

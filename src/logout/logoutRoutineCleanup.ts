@@ -1,7 +1,3 @@
-import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
-import { unfinishedSteps } from './unfinishedSteps';
-import { emptyMemory } from './whenUserLeaves';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
@@ -11,6 +7,9 @@ import { errorText } from '@/platform/json/errorText';
 import { dispatch } from '@/platform/store/storeRef';
 import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { userSignedOut } from '@/session/userSignedOut';
+import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
+import { unfinishedSteps } from './unfinishedSteps';
+import { emptyMemory } from './whenUserLeaves';
 
 /** Who signs in while the last user is still being forgotten waits for the end of it. */
 const inTurn = createTurns();

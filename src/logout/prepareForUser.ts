@@ -1,13 +1,12 @@
+import { limitWait } from '@/platform/async/limitWait';
+import { secureStore } from '@/platform/storage/secureStore';
+import { getSession } from '@/session/getSession';
 import {
   finishCleanup,
   forgetSavedData,
   logoutRoutineCleanup,
   spareNewUser,
 } from './logoutRoutineCleanup';
-
-import { limitWait } from '@/platform/async/limitWait';
-import { secureStore } from '@/platform/storage/secureStore';
-import { getSession } from '@/session/getSession';
 
 /** Holds the account that the data on this phone belongs to. */
 const OWNER_SERVICE = 'appDataOwner';

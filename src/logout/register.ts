@@ -1,9 +1,3 @@
-import { setInitialProperties } from './analyticsIdentity';
-import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
-import { logoutRoutineCleanup } from './logoutRoutineCleanup';
-import { prepareForUser } from './prepareForUser';
-import { whenUserLeaves } from './whenUserLeaves';
-
 import { PageCacheMap } from '@/pages/cache/PageCacheMap';
 import { services } from '@/platform/services/services';
 import { dispatch } from '@/platform/store/storeRef';
@@ -11,6 +5,11 @@ import {
   removeActionTimeoutOrErrorState,
   removePageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
+import { setInitialProperties } from './analyticsIdentity';
+import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
+import { logoutRoutineCleanup } from './logoutRoutineCleanup';
+import { prepareForUser } from './prepareForUser';
+import { whenUserLeaves } from './whenUserLeaves';
 
 services.register('logoutRoutineCleanup', logoutRoutineCleanup);
 services.register('prepareForUser', prepareForUser);

@@ -1,9 +1,8 @@
-import { allSteps, type CleanUpStep } from './cleanUpSteps';
-
 import { limitWait } from '@/platform/async/limitWait';
 import { parseOr } from '@/platform/json/parseOr';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { allSteps, type CleanUpStep } from './cleanUpSteps';
 
 const { UNFINISHED_CLEANUP } = AsyncStorageKey;
 

@@ -1,5 +1,4 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
-
 import { phoneModules } from './phone';
 
 /** Phone builds: modules written over a library first, then the app's own native code by name. */

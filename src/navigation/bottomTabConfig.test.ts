@@ -1,5 +1,4 @@
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
-
 import {
   getBottomTabConfig,
   getBottomTabInitialUrls,

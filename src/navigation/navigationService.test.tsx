@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, render } from '@testing-library/react-native';
-
+import { phone } from '@/native/simulated/phone';
 import { navigationRef } from './navigationRef';
 import {
   goBack,
@@ -12,8 +12,6 @@ import {
   resetAndPersistHomepage,
   resetNavigationStack,
 } from './navigationService';
-
-import { phone } from '@/native/simulated/phone';
 
 const Stack = createStackNavigator();
 const NoScreen = () => null;

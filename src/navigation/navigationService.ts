@@ -1,18 +1,15 @@
 import { CommonActions } from '@react-navigation/native';
 import { Keyboard } from 'react-native';
-
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { AnimationType } from './AnimationType';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
 import { openRoute } from './openRoute';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
 import { Routes } from './Routes';
-
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** Opens the page, or returns to it when it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {

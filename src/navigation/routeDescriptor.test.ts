@@ -1,7 +1,6 @@
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { getNameAndScreen } from './routeDescriptor';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 const setting = { tabUrls: getBottomTabInitialUrls(), isInAppNotification: false };
 const opened = (url: string, params: Partial<PageRouteParams> = {}, withoutKey = false) =>

@@ -1,10 +1,9 @@
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { AnimationType } from './AnimationType';
 import { pathOf } from './pathOf';
 import { Routes } from './Routes';
 import { ScreenType } from './ScreenType';
 import { URLsToFadeInAnimation } from './URLsToFadeInAnimation';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 export interface RouteDescriptor {
   name: string;

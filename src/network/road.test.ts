@@ -1,14 +1,11 @@
 import { waitFor } from '@testing-library/react-native';
-
-import { Aapi } from './client/Aapi';
-import { setAapiBaseUrl } from './client/apiOrigin';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore } from '@/npci/CLContextSlice';
 import { retrieveNPCIToken } from '@/npci/npciTokens';
 import { startDevelopmentBackend } from '@/testing/developmentBackend';
-
+import { Aapi } from './client/Aapi';
+import { setAapiBaseUrl } from './client/apiOrigin';
 import type { ApiCallArgs } from './wire/ApiCallArgs';
 
 jest.mock('@/platform/settings/buildSettings', () => ({

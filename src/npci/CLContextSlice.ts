@@ -1,7 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
 import { userSignedOut } from '@/session/userSignedOut';
-
 import type { PayerBankAccount } from './PayerBankAccount';
 
 /** Expiries are in epoch milliseconds, as the server sent them. */

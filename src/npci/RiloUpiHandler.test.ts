@@ -1,7 +1,6 @@
-import { RiloUpiHandler } from './RiloUpiHandler';
-
 import { phone } from '@/native/simulated/phone';
 import { loadAs } from '@/testing/loadAs';
+import { RiloUpiHandler } from './RiloUpiHandler';
 
 const wallet = ['9', 'device', 'account'] as const;
 const reported = () =>

@@ -1,22 +1,20 @@
-import { deleteCLChallengeStore, updateCLChallengeStore, type CLChallenge } from './CLContextSlice';
-import { deleteNPCIToken } from './npciTokens';
-import { syncRequiredReviver } from './syncRequiredReviver';
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from './upiLiteEvents';
-
 import {
   UPILiteBoundStatus,
   type ChallengeAnswer,
   type CLChallengeType,
 } from '@/native/contracts/RiloUpiHandlerModule';
+import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
 import { nativeModule } from '@/native/nativeModule';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { limitWait, NoAnswer } from '@/platform/async/limitWait';
 import { errorText } from '@/platform/json/errorText';
 import { dispatch } from '@/platform/store/storeRef';
 import { isIOS } from '@/platform/system/platform';
-
-import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
+import { deleteCLChallengeStore, updateCLChallengeStore, type CLChallenge } from './CLContextSlice';
+import { deleteNPCIToken } from './npciTokens';
+import { syncRequiredReviver } from './syncRequiredReviver';
+import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
+import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from './upiLiteEvents';
 
 const library = nativeModule('RiloUpiHandlerModule');
 

@@ -1,10 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
-import { userSignedOut } from '@/session/userSignedOut';
-
-import { sameText } from '@/platform/text/sameText';
-
 import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import { sameText } from '@/platform/text/sameText';
+import { userSignedOut } from '@/session/userSignedOut';
 
 /** The wallet as the NPCI library on this device has it. */
 export interface UPILiteCLState {

@@ -1,10 +1,9 @@
-import { removeStandIn } from './guardedRecord';
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { limitWait } from '@/platform/async/limitWait';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { secureStore } from '@/platform/storage/secureStore';
+import { removeStandIn } from './guardedRecord';
+import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
 
 const { NPCI_KEY_SERVICE, NPCI_TOKEN_SERVICE, SESSION_INFO_SERVICE } = KEYCHAIN_SERVICES;
 const MOST_PASSES = 6;

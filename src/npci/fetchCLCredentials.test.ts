@@ -1,10 +1,10 @@
-import { fetchCLCredentials } from './fetchCLCredentials';
-import { storeNPCIKey } from './npciKeys';
-import { storeNPCIToken } from './npciTokens';
-
-import '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { now } from '@/platform/chance/chance';
+import { fetchCLCredentials } from './fetchCLCredentials';
+
+import '@/app/store/store';
+import { storeNPCIKey } from './npciKeys';
+import { storeNPCIToken } from './npciTokens';
 
 const HOUR = 3_600_000;
 

@@ -1,10 +1,8 @@
+import { now } from '@/platform/chance/chance';
+import type { CLStore } from './CLContextSlice';
 import { retrieveNPCIKey } from './npciKeys';
 import { retrieveNPCIToken } from './npciTokens';
 import { RiloUpiHandler } from './RiloUpiHandler';
-
-import { now } from '@/platform/chance/chance';
-
-import type { CLStore } from './CLContextSlice';
 
 /** What the last run left of the NPCI library's session; an expired token asks for a new one. */
 export async function fetchCLCredentials(): Promise<CLStore> {

@@ -1,10 +1,9 @@
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { limitWait } from '@/platform/async/limitWait';
 import { parseOr } from '@/platform/json/parseOr';
 import { EncryptedStorageManager } from '@/platform/storage/EncryptedStorageManager';
 import { secureStore } from '@/platform/storage/secureStore';
+import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
 
 /**
  * A record in the credential store under the name of its service. While that store fails, the

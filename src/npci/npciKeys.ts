@@ -1,10 +1,9 @@
-import { updateCLStore, type NPCIKeyRecord } from './CLContextSlice';
-import { guardedRecord } from './guardedRecord';
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
 import { dispatch } from '@/platform/store/storeRef';
+import { updateCLStore, type NPCIKeyRecord } from './CLContextSlice';
+import { guardedRecord } from './guardedRecord';
+import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
 
 const keychainServiceName = KEYCHAIN_SERVICES.NPCI_KEY_SERVICE;
 const record = guardedRecord<NPCIKeyRecord>(keychainServiceName);

@@ -1,3 +1,7 @@
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
+import { errorText } from '@/platform/json/errorText';
+import { dispatch } from '@/platform/store/storeRef';
 import {
   deleteCLChallengeStore,
   deleteCLTokenStore,
@@ -6,11 +10,6 @@ import {
 } from './CLContextSlice';
 import { guardedRecord } from './guardedRecord';
 import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
-import { errorText } from '@/platform/json/errorText';
-import { dispatch } from '@/platform/store/storeRef';
 
 const keychainServiceName = KEYCHAIN_SERVICES.NPCI_TOKEN_SERVICE;
 const record = guardedRecord<NPCITokenRecord>(keychainServiceName);

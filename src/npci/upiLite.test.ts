@@ -1,5 +1,7 @@
 import { configureStore } from '@reduxjs/toolkit';
-
+import { RemoteConfigSlice, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { remoteValue } from '@/platform/remoteConfig/remoteValue';
+import { holdStore } from '@/platform/store/storeRef';
 import { convertToUPILiteAccountDetail, getUPILiteAccountId } from './upiLiteAccount';
 import {
   getLitePaymentDetails,
@@ -14,10 +16,6 @@ import {
   UPILiteSlice,
   type UPILiteCLState,
 } from './UPILiteSlice';
-
-import { RemoteConfigSlice, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
-import { remoteValue } from '@/platform/remoteConfig/remoteValue';
-import { holdStore } from '@/platform/store/storeRef';
 
 type Header = NonNullable<UPILiteCLState['header']>;
 

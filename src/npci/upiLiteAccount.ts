@@ -1,5 +1,5 @@
-import type { UPILiteAccountDetail } from './UPILiteSlice';
 import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import type { UPILiteAccountDetail } from './UPILiteSlice';
 
 export function convertToUPILiteAccountDetail(
   item: DataSyncResponse<'KVUPI__UPI_LITE_DETAIL'>,

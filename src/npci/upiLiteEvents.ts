@@ -1,9 +1,8 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { services } from '@/platform/services/services';
 import { sameText } from '@/platform/text/sameText';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 /** Who tells: the library, or the app's own tests. */
 export const LiteEventType = sameText('CL', 'OTHERS');

@@ -1,9 +1,7 @@
-import { UpiLiteAccountStatus } from './UPILiteSlice';
-
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { currentState } from '@/platform/store/storeRef';
-
-import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+import { UpiLiteAccountStatus } from './UPILiteSlice';
 
 const heldState = () => currentState()?.UPILiteStore;
 const heldHeader = () => heldState()?.upiLiteCLState.header;

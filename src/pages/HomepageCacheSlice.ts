@@ -1,8 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
-import { userSignedOut } from '@/session/userSignedOut';
-
 import type { PageResponse } from '@/network/wire/PageResponse';
+import { userSignedOut } from '@/session/userSignedOut';
 
 interface HomepageCopy {
   page: PageResponse;

@@ -1,5 +1,4 @@
 import type { ViewStyle } from 'react-native';
-
 import { flex } from '@/designsystem/styles/styleReaders';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { LayoutParams } from '@/network/wire/LayoutParams';

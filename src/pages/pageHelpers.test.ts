@@ -1,10 +1,10 @@
-import { getPageTrackingData } from './getPageTrackingData';
-import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
-import { removeQueryParams } from './removeQueryParams';
-
-import '@/app/store/store';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { LayoutParams } from '@/network/wire/LayoutParams';
+import { getPageTrackingData } from './getPageTrackingData';
+
+import '@/app/store/store';
+import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
+import { removeQueryParams } from './removeQueryParams';
 
 const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension;
 

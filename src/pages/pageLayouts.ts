@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-
 import type { PageResponse } from '@/network/wire/PageResponse';
 
 /** What the layout of a page receives. */

@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 
 /** The data of each widget has the form that its own view reads. */

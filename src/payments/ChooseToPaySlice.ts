@@ -1,5 +1,4 @@
 import { createSlice } from '@reduxjs/toolkit';
-
 import { userSignedOut } from '@/session/userSignedOut';
 
 export interface LastUsedBankDetails {

@@ -1,7 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
 import { sameText } from '@/platform/text/sameText';
-
 import { userSignedOut } from '@/session/userSignedOut';
 
 export const UserIntent = sameText('UPI', 'CARD', 'DEPOSIT');

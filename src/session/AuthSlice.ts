@@ -1,16 +1,13 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import type { Session } from '@/network/wire/Session';
+import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
+import { sameText } from '@/platform/text/sameText';
 import { fetchSession } from './fetchSession';
 import { homeLanding } from './homeLanding';
 import { entryResolved, linkingResolved, userChecked } from './launchResults';
 import { updateLandingPageContext } from './updateLandingPageContext';
 import { updateSession } from './updateSession';
-
-import { sameText } from '@/platform/text/sameText';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
-import type { Session } from '@/network/wire/Session';
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 
 /** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
 export const AuthenticationState = sameText(

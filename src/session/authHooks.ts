@@ -1,5 +1,4 @@
 import { useSelector } from 'react-redux';
-
 import type { AuthState } from './AuthSlice';
 
 interface WithAuth {

@@ -1,9 +1,8 @@
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
 import { fetchSession, signedOutSession } from './fetchSession';
 import { getSession } from './getSession';
 import { storeSession } from './sessionStorage';
-
-import { store } from '@/app/store/store';
-import { phone } from '@/native/simulated/phone';
 
 const session = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'refresh' };
 

@@ -1,13 +1,10 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-
-import { findSession } from './findSession';
-import { withoutTokens } from './withoutTokens';
-
+import type { Session } from '@/network/wire/Session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { Session } from '@/network/wire/Session';
+import { findSession } from './findSession';
+import { withoutTokens } from './withoutTokens';
 
 /** The session of somebody whom the app doesn't know yet. */
 export const signedOutSession: Session = {

@@ -1,12 +1,10 @@
-import { isReadableSession } from './isReadableSession';
-import { retrieveSession } from './sessionStorage';
-
 import { nativeModule } from '@/native/nativeModule';
+import type { Session } from '@/network/wire/Session';
 import { limitWait } from '@/platform/async/limitWait';
 import { parseOr } from '@/platform/json/parseOr';
 import { isAndroid } from '@/platform/system/platform';
-
-import type { Session } from '@/network/wire/Session';
+import { isReadableSession } from './isReadableSession';
+import { retrieveSession } from './sessionStorage';
 
 interface FoundSession {
   session: Session | null;

@@ -1,6 +1,5 @@
-import { currentState } from '@/platform/store/storeRef';
-
 import type { Session } from '@/network/wire/Session';
+import { currentState } from '@/platform/store/storeRef';
 
 /** The session in force; none until it has been fetched at launch. */
 export function getSession(): Session | undefined {

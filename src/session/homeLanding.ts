@@ -1,5 +1,4 @@
 import { Routes } from '@/navigation/Routes';
-
 import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 
 /** The home tab, once the user has unlocked the app. */

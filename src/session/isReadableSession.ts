@@ -1,5 +1,4 @@
 import { isPlainObject } from '@reduxjs/toolkit';
-
 import type { Session } from '@/network/wire/Session';
 
 /**

@@ -1,5 +1,4 @@
 import { createAction } from '@reduxjs/toolkit';
-
 import type { AppEntryMeta, AuthenticationState } from './AuthSlice';
 
 // What the steps of a launch come to. The steps themselves lead to every part of the app, so they

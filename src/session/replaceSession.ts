@@ -1,9 +1,8 @@
+import { callService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/store/storeRef';
 import { getSession } from './getSession';
 import { isReadableSession } from './isReadableSession';
 import { updateSession } from './updateSession';
-
-import { callService } from '@/platform/services/callService';
-import { dispatch } from '@/platform/store/storeRef';
 
 /**
  * Puts a session in force that the server gave whole; one that can't be read changes nothing. The

@@ -1,14 +1,13 @@
+import { store } from '@/app/store/store';
+import { phone } from '@/native/simulated/phone';
+import { services } from '@/platform/services/services';
+import { secureStore } from '@/platform/storage/secureStore';
 import { findAppPin } from './appPin';
 import { fetchStateORStoreSession } from './fetchStateORStoreSession';
 import { getSession } from './getSession';
 import { retrieveSession } from './sessionStorage';
 import { updateLandingPageContext } from './updateLandingPageContext';
 import { updateSession } from './updateSession';
-
-import { store } from '@/app/store/store';
-import { phone } from '@/native/simulated/phone';
-import { services } from '@/platform/services/services';
-import { secureStore } from '@/platform/storage/secureStore';
 
 const session = { isLoggedIn: true, accountId: 'account', at: 'access' };
 

@@ -1,6 +1,5 @@
-import { isReadableSession } from './isReadableSession';
-
 import { nativeModule } from '@/native/nativeModule';
+import type { Session } from '@/network/wire/Session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
@@ -13,8 +12,7 @@ import {
   storeSessionAsyncStorage,
 } from '@/platform/storage/sessionRecord';
 import { isAndroid } from '@/platform/system/platform';
-
-import type { Session } from '@/network/wire/Session';
+import { isReadableSession } from './isReadableSession';
 
 const { SESSION_INFO_SERVICE, SESSION_INFO_USERNAME } = KEYCHAIN_SERVICES;
 

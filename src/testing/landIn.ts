@@ -1,8 +1,7 @@
-import { allowPhoneAccess, asked, launchApp, openPages, seenPages, type Who } from './launchApp';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { storeMockedUserState } from '@/network/routing/mockedUser';
+import { allowPhoneAccess, asked, launchApp, openPages, seenPages, type Who } from './launchApp';
 
 type Place = 'link' | 'notification' | 'shortcut';
 

@@ -1,18 +1,15 @@
 import { act, render } from '@testing-library/react-native';
-
-import { landingOf } from '../../backend/answers/landingOf';
-import { createUsers } from '../../backend/session/users';
-
 import { App } from '@/app/App';
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { UserStateRequest } from '@/network/wire/UserStateRequest';
 import { signedOutSession } from '@/session/fetchSession';
 import { storeSession } from '@/session/sessionStorage';
-
-import type { UserStateRequest } from '@/network/wire/UserStateRequest';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { landingOf } from '../../backend/answers/landingOf';
+import { createUsers } from '../../backend/session/users';
 
 export type Who = 'NOBODY' | 'NEW' | 'ACTIVE';
 

@@ -1,5 +1,4 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
-
 import type { RunSql } from '@/db/sqlite/RunSql';
 
 /** Opens a file with the SQLite that Node brings, or a database in memory. */

@@ -1,9 +1,7 @@
-import { createServer, type IncomingHttpHeaders, type ServerResponse } from 'node:http';
 import { once } from 'node:events';
-
-import { overRealNetwork } from './overRealNetwork';
-
+import { createServer, type IncomingHttpHeaders, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { overRealNetwork } from './overRealNetwork';
 
 /** How the server meets one request. */
 export interface ScriptedAnswer {

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import type { ButtonValue } from '@/network/wire/ButtonValue';

@@ -1,7 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ButtonInRow } from './ButtonInRow';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
@@ -11,6 +8,7 @@ import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { listOf } from '@/platform/json/listOf';
+import { ButtonInRow } from './ButtonInRow';
 
 /** A single button, which shows that its action runs, or a row of buttons. */
 export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData>, 'widgetData'>) {

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';

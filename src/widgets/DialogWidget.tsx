@@ -1,7 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ButtonListWidget } from './ButtonListWidget';
-
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { TextView } from '@/designsystem/text/TextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
@@ -10,6 +7,7 @@ import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { DialogData } from '@/network/wire/DialogData';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { ButtonListWidget } from './ButtonListWidget';
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 const ICON_SIZE = normalizeHorizontal(120);

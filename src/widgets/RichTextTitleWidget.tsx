@@ -1,7 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import { TapArea } from './TapArea';
-
 import { ActiveText } from '@/cards/parts/ActiveText';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
@@ -9,6 +6,7 @@ import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { RichTextTitleData } from '@/network/wire/RichTextTitleData';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { listOf } from '@/platform/json/listOf';
+import { TapArea } from './TapArea';
 
 export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleData>) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();

@@ -1,6 +1,5 @@
 import type { PropsWithChildren } from 'react';
 import { Pressable } from 'react-native';
-
 import { useTapAction } from '@/actions/useTapAction';
 import type { Action } from '@/network/wire/Action';
 

@@ -1,12 +1,5 @@
+import type { ComponentType } from 'react';
 import { useState } from 'react';
-
-import { ButtonListWidget } from './ButtonListWidget';
-import { CardSummaryList } from './CardSummaryList';
-import { DialogWidget } from './DialogWidget';
-import { Header } from './header/Header';
-import { PageTitleWidget } from './PageTitleWidget';
-import { RichTextTitleWidget } from './RichTextTitleWidget';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
@@ -14,7 +7,12 @@ import type { CardSummaryListData } from '@/network/wire/CardSummaryListData';
 import type { HeaderValue } from '@/network/wire/HeaderValue';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { staticImage } from '@/platform/constants/staticImage';
-import type { ComponentType } from 'react';
+import { ButtonListWidget } from './ButtonListWidget';
+import { CardSummaryList } from './CardSummaryList';
+import { DialogWidget } from './DialogWidget';
+import { Header } from './header/Header';
+import { PageTitleWidget } from './PageTitleWidget';
+import { RichTextTitleWidget } from './RichTextTitleWidget';
 
 function widget<Data>(
   View: ComponentType<WidgetProps<Data>>,

@@ -1,16 +1,14 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-
+import type { Action } from '@/network/wire/Action';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import { drawnViews } from '@/testing/drawnViews';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
 import { DialogWidget } from './DialogWidget';
 import { Header } from './header/Header';
 import { PageTitleWidget } from './PageTitleWidget';
 import { RichTextTitleWidget } from './RichTextTitleWidget';
-
-import type { Action } from '@/network/wire/Action';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { drawnViews } from '@/testing/drawnViews';
 
 const mockHandler = jest.fn();
 let mockIsLoading = false;

@@ -4,7 +4,6 @@
  */
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-
 import { keepToFontsOf, writeFonts } from './fonts.ts';
 import { iconSource } from './icons/source.ts';
 import { writeLotties } from './lottie/write.ts';

@@ -1,7 +1,6 @@
+import { Mp3Encoder } from '@breezystack/lamejs';
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-
-import { Mp3Encoder } from '@breezystack/lamejs';
 
 const sampleRate = 44_100;
 

@@ -1,10 +1,10 @@
+import type { Slot } from '@/network/wire/Slot';
 import { navigate } from '../../builders/action.ts';
 import { button, buttonSlot } from '../../builders/button.ts';
 import { card, cardSlot } from '../../builders/card.ts';
 import { page } from '../../builders/page.ts';
 import { textSlot } from '../../builders/text.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { Slot } from '@/network/wire/Slot';
 
 const kinds: ((number: number) => Slot)[] = [
   (number) => textSlot(`text-${number}`, `Week ${number}`),

@@ -1,8 +1,8 @@
+import type { Slot, SlotTab } from '@/network/wire/Slot';
 import { card, cardSlot } from '../../builders/card.ts';
 import { page } from '../../builders/page.ts';
 import { textSlot, titleSlot } from '../../builders/text.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { Slot, SlotTab } from '@/network/wire/Slot';
 
 /** Both looks of a row of tabs. */
 export const tabs: PageSource = {

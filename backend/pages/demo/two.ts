@@ -1,3 +1,4 @@
+import type { DialogData } from '@/network/wire/DialogData';
 import { navigate } from '../../builders/action.ts';
 import { button, buttonSlot } from '../../builders/button.ts';
 import { page } from '../../builders/page.ts';
@@ -5,7 +6,6 @@ import { picture } from '../../builders/picture.ts';
 import { slot } from '../../builders/slot.ts';
 import { widget } from '../../builders/widget.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { DialogData } from '@/network/wire/DialogData';
 
 const toReceipt = navigate('/demo/receipt?id=A7');
 

@@ -1,10 +1,10 @@
+import type { Action } from '@/network/wire/Action';
 import { action, navigate } from '../../builders/action.ts';
 import { card, cardSlot, type Card } from '../../builders/card.ts';
 import { header } from '../../builders/header.ts';
 import { page } from '../../builders/page.ts';
 import { click } from '../../builders/tracking.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { Action } from '@/network/wire/Action';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
 const shareContext = { text: { text: 'Pay me with Kavora' } };

@@ -1,3 +1,4 @@
+import type { Action } from '@/network/wire/Action';
 import { answersPage, sampleAnswers } from '../../actions/sampleAnswers.ts';
 import { action } from '../../builders/action.ts';
 import { button, buttonSlot } from '../../builders/button.ts';
@@ -5,7 +6,6 @@ import { page } from '../../builders/page.ts';
 import { click } from '../../builders/tracking.ts';
 import { hybridKey } from '../../encryption/hybridForm.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { Action } from '@/network/wire/Action';
 
 /** A button for each sample answer, and one for each form that a call can have. */
 export const answers: PageSource = {

@@ -1,3 +1,4 @@
+import type { RichActionCard } from '@/network/wire/CardValue';
 import { navigate } from '../../builders/action.ts';
 import { button } from '../../builders/button.ts';
 import { card, cardSlot, type Card } from '../../builders/card.ts';
@@ -5,7 +6,6 @@ import { page } from '../../builders/page.ts';
 import { picture } from '../../builders/picture.ts';
 import { richText } from '../../builders/richText.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { RichActionCard } from '@/network/wire/CardValue';
 
 const viewTypes = [
   'RICH_CARD',

@@ -1,3 +1,5 @@
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { Slot } from '@/network/wire/Slot';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { picture } from '../../builders/picture.ts';
@@ -5,8 +7,6 @@ import { richText } from '../../builders/richText.ts';
 import { slot } from '../../builders/slot.ts';
 import { widget } from '../../builders/widget.ts';
 import type { PageSource } from '../PageSource.ts';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { Slot } from '@/network/wire/Slot';
 
 const open = navigate('/dev/answers');
 

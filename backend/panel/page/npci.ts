@@ -1,5 +1,5 @@
-import type { Phone } from '../../../src/native/simulated/phone.ts';
 import type { Wallet } from '../../../src/native/simulated/npci/wallets.ts';
+import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { element, row, select, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 

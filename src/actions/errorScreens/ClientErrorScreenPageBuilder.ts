@@ -1,3 +1,9 @@
+import { ScreenType } from '@/navigation/ScreenType';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import type { RichTextValue } from '@/network/wire/RichTextValue';
+import type { ServerTextStyle } from '@/network/wire/ServerStyle';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { isIOS } from '@/platform/system/platform';
 import type { ErrorScreenData } from './ErrorScreenData';
 import { ErrorScreenPageData } from './ErrorScreenPageData';
 import {
@@ -5,14 +11,6 @@ import {
   ErrorSheetDescriptionStyle,
   ErrorSheetTitleStyle,
 } from './errorScreenStyles';
-
-import { ScreenType } from '@/navigation/ScreenType';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { isIOS } from '@/platform/system/platform';
-
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import type { ServerTextStyle } from '@/network/wire/ServerStyle';
 
 /**
  * The error screen as it is shown: in a bottom sheet or, for any other `pageScreenType`, as a full

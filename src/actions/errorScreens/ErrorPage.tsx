@@ -1,22 +1,19 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import { ErrorScreenType } from './ErrorScreenType';
-import { ErrorScreenWidget } from './ErrorScreenWidget';
-import { isErrorHeaderShown } from './isErrorHeaderShown';
-import { isDeviceBindingError, reportErrorScreen } from './reportErrorScreen';
-
 import { NavBackIcon } from '@/designsystem/icons/NavBackIcon';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { goBack } from '@/navigation/navigationService';
 import { ScreenType } from '@/navigation/ScreenType';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { NavigationManager } from '@/platform/analytics/NavigationManager';
 import { newId } from '@/platform/chance/chance';
 import { currentState } from '@/platform/store/storeRef';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { ErrorScreenType } from './ErrorScreenType';
+import { ErrorScreenWidget } from './ErrorScreenWidget';
+import { isErrorHeaderShown } from './isErrorHeaderShown';
+import { isDeviceBindingError, reportErrorScreen } from './reportErrorScreen';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

@@ -1,3 +1,10 @@
+import type { Action } from '@/network/wire/Action';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { ImageValue } from '@/network/wire/ImageValue';
+import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import type { RichTextValue } from '@/network/wire/RichTextValue';
+import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
+import { isIOS } from '@/platform/system/platform';
 import {
   BackToPartnerCardAction,
   CancelIntentAction,
@@ -29,15 +36,6 @@ import {
 } from './errorScreenStyles';
 import type { ErrorScreenType } from './ErrorScreenType';
 import { ImageURLs, type ImageConstants } from './ImageURLs';
-
-import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
-import { isIOS } from '@/platform/system/platform';
-
-import type { Action } from '@/network/wire/Action';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
 
 type Button = RenderableComponent<ButtonValue>;
 

@@ -1,6 +1,11 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
-
+import { tesselColors } from '@/designsystem/tokens/tesselColors';
+import type { RichActionCard } from '@/network/wire/CardValue';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 import { ClientErrorScreenPageBuilder } from './ClientErrorScreenPageBuilder';
 import { ErrorScreenType } from './ErrorScreenType';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
@@ -8,14 +13,6 @@ import { isErrorHeaderShown } from './isErrorHeaderShown';
 import { RenderErrorScreen } from './RenderErrorScreen';
 import { reportErrorScreen } from './reportErrorScreen';
 import { useAppEntryRetry } from './useAppEntryRetry';
-
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-
-import type { RichActionCard } from '@/network/wire/CardValue';
 
 interface Props {
   /** An `ErrorScreenType`; the way to the system's settings is shown without one. */

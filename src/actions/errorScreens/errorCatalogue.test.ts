@@ -1,9 +1,8 @@
+import { loadAs } from '@/testing/loadAs';
 import { ClientErrorScreenPageBuilder } from './ClientErrorScreenPageBuilder';
 import { ErrorScreenPageData } from './ErrorScreenPageData';
 import { ErrorSheetDescriptionStyle, ErrorSheetTitleStyle } from './errorScreenStyles';
 import { ErrorScreenType } from './ErrorScreenType';
-
-import { loadAs } from '@/testing/loadAs';
 
 const builderOn = (system: 'android' | 'ios') =>
   loadAs(system, () => ({

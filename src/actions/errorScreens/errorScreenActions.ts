@@ -1,4 +1,5 @@
 import { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import type { Action } from '@/network/wire/Action';
 import { WIDGET_NAME } from '@/platform/analytics/vocabulary/WIDGET_NAME';
 import { newId } from '@/platform/chance/chance';
 import {
@@ -6,8 +7,6 @@ import {
   UPSWING_CARD_IOS_DEEPLINK_URL,
 } from '@/platform/constants/partnerCardLinks';
 import { isIOS } from '@/platform/system/platform';
-
-import type { Action } from '@/network/wire/Action';
 
 /** An action that isn't reported and asks for no login, unless `fields` say otherwise. */
 export function clientAction(type: string, fields?: Partial<Action>): Action {

@@ -1,7 +1,6 @@
 import { ButtonViewType } from '@/designsystem/button/ButtonViewType';
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
 

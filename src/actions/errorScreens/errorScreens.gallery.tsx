@@ -1,14 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { ScreenType } from '@/navigation/ScreenType';
 import { ErrorPage } from './ErrorPage';
 import { ErrorScreenPageData } from './ErrorScreenPageData';
 import { ErrorScreenType } from './ErrorScreenType';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
-
-import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { ScreenType } from '@/navigation/ScreenType';
 
 function errorPages(screenType?: ScreenType): GalleryEntry[] {
   return Object.values(ErrorScreenType).map((errorScreenType) => ({

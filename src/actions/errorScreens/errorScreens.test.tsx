@@ -2,12 +2,6 @@ import { NavigationContext, type NavigationProp } from '@react-navigation/native
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
-
-import { ErrorPage } from './ErrorPage';
-import { ErrorScreenWidget } from './ErrorScreenWidget';
-import { getErrorScreenData } from './getErrorScreenData';
-import { RenderErrorScreen } from './RenderErrorScreen';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
@@ -15,6 +9,10 @@ import {
   removePageTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
+import { ErrorPage } from './ErrorPage';
+import { ErrorScreenWidget } from './ErrorScreenWidget';
+import { getErrorScreenData } from './getErrorScreenData';
+import { RenderErrorScreen } from './RenderErrorScreen';
 
 const setOptions = jest.fn();
 const navigation = { setOptions } as unknown as NavigationProp<object>;

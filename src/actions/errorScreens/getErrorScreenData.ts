@@ -1,15 +1,13 @@
-import { ClosePageAction, clientAction } from './errorScreenActions';
-import type { ErrorScreenData } from './ErrorScreenData';
-import { ErrorScreenSecondaryButtonStyle, ErrorScreenSolidButtonStyle } from './errorScreenStyles';
-
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import { isIOS } from '@/platform/system/platform';
-
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { isIOS } from '@/platform/system/platform';
+import { ClosePageAction, clientAction } from './errorScreenActions';
+import type { ErrorScreenData } from './ErrorScreenData';
+import { ErrorScreenSecondaryButtonStyle, ErrorScreenSolidButtonStyle } from './errorScreenStyles';
 
 /** Ready-made cards for sheets of scanning and of permissions. */
 export const ErrorScreenTypes = { SETTINGS: 'settings', INVALID_QR: 'invalid_qr' } as const;

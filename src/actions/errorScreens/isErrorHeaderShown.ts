@@ -1,6 +1,5 @@
-import { ErrorScreenType } from './ErrorScreenType';
-
 import { ScreenType } from '@/navigation/ScreenType';
+import { ErrorScreenType } from './ErrorScreenType';
 
 const withHeader: readonly string[] = [
   ErrorScreenType.SOMETHING_WENT_WRONG,

@@ -1,8 +1,7 @@
-import { DeviceBindingErrorPageTypes } from './ErrorScreenType';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { now } from '@/platform/chance/chance';
+import { DeviceBindingErrorPageTypes } from './ErrorScreenType';
 
 export function isDeviceBindingError(errorScreenType?: string): boolean {
   return DeviceBindingErrorPageTypes.some((type) => type === errorScreenType);

@@ -1,8 +1,6 @@
 import { useEffect } from 'react';
-
-import { askForUserState } from '../askForUserState';
-
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { askForUserState } from '../askForUserState';
 
 /**
  * Where the app was started offline, asks for the state of the user each time the phone is online

@@ -1,11 +1,9 @@
 import { useState } from 'react';
-
-import { openingState } from './openingState';
-import { prepareSession } from './prepareSession';
-import { Pages } from '../Pages';
-
 import { beginLaunch } from '@/launch/beginLaunch';
 import { lazyView } from '@/platform/view/lazyView';
+import { Pages } from '../Pages';
+import { openingState } from './openingState';
+import { prepareSession } from './prepareSession';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);

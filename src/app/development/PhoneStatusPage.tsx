@@ -1,7 +1,6 @@
 import { useEffect, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-
 import { store } from '@/app/store/store';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';

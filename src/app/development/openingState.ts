@@ -1,5 +1,4 @@
 import type { InitialState } from '@react-navigation/native';
-
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 

@@ -1,18 +1,15 @@
+import type { InitialState } from '@react-navigation/native';
 import { NavigationContainer } from '@react-navigation/native';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import { MissingScreen } from './MissingScreen';
-import { routeTable } from './routeTable';
-import { commonOptions } from './screenOptions';
-import { Stack } from './Stack';
-
 import { linkingConfig } from '@/navigation/linkingConfig';
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/headerOptions';
-
-import type { InitialState } from '@react-navigation/native';
+import { MissingScreen } from './MissingScreen';
+import { routeTable } from './routeTable';
+import { commonOptions } from './screenOptions';
+import { Stack } from './Stack';
 
 interface Props {
   initialState?: InitialState;

@@ -1,6 +1,10 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
-
+import { Routes } from '@/navigation/Routes';
+import type { HeaderSetting } from '@/pages/root/headerOptions';
+import { RootPage } from '@/pages/root/RootPage';
+import { lazyView } from '@/platform/view/lazyView';
+import { BottomTab } from '../tabs/BottomTab';
 import { amountOptions } from './amountOptions';
 import {
   errorOptions,
@@ -10,13 +14,6 @@ import {
   transparentOverlay,
   withoutHeader,
 } from './screenOptions';
-
-import { BottomTab } from '../tabs/BottomTab';
-
-import { Routes } from '@/navigation/Routes';
-import type { HeaderSetting } from '@/pages/root/headerOptions';
-import { RootPage } from '@/pages/root/RootPage';
-import { lazyView } from '@/platform/view/lazyView';
 
 interface RouteEntry {
   name: Routes;

@@ -1,14 +1,12 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
-
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { ScreenType } from '@/navigation/ScreenType';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { backButtonIfNeeded } from '@/pages/root/HeaderBackButton';
 import { headerOptions, type HeaderSetting } from '@/pages/root/headerOptions';
 import { pageAtHand } from '@/pages/root/pageAtHand';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 type Options = StackNavigationOptions;
 

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-
-import { onNativeEvent } from '@/native/nativeModule';
 import { BACK_KEY_PRESS } from '@/native/contracts/BackKey';
+import { onNativeEvent } from '@/native/nativeModule';
 import { handleHardwareBackPress } from '@/navigation/handleHardwareBackPress';
 import { canGoBack, goBack } from '@/navigation/navigationService';
 import { askBackKeyListeners } from '@/navigation/onBackKey';

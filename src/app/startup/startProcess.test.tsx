@@ -1,11 +1,9 @@
 import { render, screen } from '@testing-library/react-native';
-
-import { startProcess } from './startProcess';
-import { HeadlessCheck } from '../HeadlessCheck';
-
 import { BACKGROUND_MESSAGE_EVENT } from '@/native/contracts/FirebaseMessaging';
 import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
+import { HeadlessCheck } from '../HeadlessCheck';
+import { startProcess } from './startProcess';
 
 test('a process without a screen draws nothing, but hands on the messages it gets', async () => {
   const takeSupportChatPush = jest.fn();

@@ -1,5 +1,4 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
 import { Aapi } from '@/network/client/Aapi';
 import { middleware } from '@/network/middlewares/commonMiddleware';
 import { dexcMiddleware } from '@/network/middlewares/dexcMiddleware';

@@ -1,16 +1,13 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch } from 'react-redux';
-
-import { middlewareChain } from './middlewareChain';
-import { UiContextSlice } from '@/platform/ui/UiContextSlice';
-
-import { AuthSlice } from '@/session/AuthSlice';
 import { ContactsSlice } from '@/contacts/ContactsSlice';
 import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
 import { RecentPayeesSlice } from '@/db/RecentPayeesSlice';
 import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
 import { finishCleanup } from '@/logout/logoutRoutineCleanup';
 import { Aapi } from '@/network/client/Aapi';
+import { CLContextSlice } from '@/npci/CLContextSlice';
+import { UPILiteSlice } from '@/npci/UPILiteSlice';
 import { HomepageCacheSlice } from '@/pages/HomepageCacheSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
@@ -18,9 +15,10 @@ import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, withStoredSlices } from '@/platform/storage/persistSlices';
 import { sliceRecords } from '@/platform/storage/sliceRecords';
 import { holdStore } from '@/platform/store/storeRef';
+import { UiContextSlice } from '@/platform/ui/UiContextSlice';
 import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
-import { CLContextSlice } from '@/npci/CLContextSlice';
-import { UPILiteSlice } from '@/npci/UPILiteSlice';
+import { AuthSlice } from '@/session/AuthSlice';
+import { middlewareChain } from './middlewareChain';
 
 const slices = combineReducers({
   UiContext: UiContextSlice.reducer,

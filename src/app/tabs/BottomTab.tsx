@@ -1,7 +1,4 @@
 import { useEffect } from 'react';
-
-import { Tabs } from './Tabs';
-
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { isPaymentIntent } from '@/launch/entry/getAppEntryRequestContext';
 import { reportStartTimes } from '@/launch/reportStartTimes';
@@ -13,6 +10,7 @@ import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { useAuthenticationState, useEntryMeta, useSession } from '@/session/authHooks';
 import { getSession } from '@/session/getSession';
+import { Tabs } from './Tabs';
 
 /** On iOS the splash screen would else uncover a screen that is still being drawn. */
 const SPLASH_DELAY = 250;

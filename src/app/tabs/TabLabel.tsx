@@ -1,5 +1,4 @@
 import { StyleSheet, Text } from 'react-native';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
 

@@ -4,18 +4,15 @@ import {
 } from '@react-navigation/bottom-tabs';
 import { CommonActions, type ParamListBase } from '@react-navigation/native';
 import type { ComponentType } from 'react';
-
-import { ICON_SIZE, tabIcon } from './tabIcon';
-import { TabLabel } from './TabLabel';
-import { useRewardDot } from './useRewardDot';
-
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { useBottomTabConfig } from '@/navigation/bottomTabConfig';
 import { RootPage } from '@/pages/root/RootPage';
-import { isMockedUser } from '@/session/getSession';
-
 import type { BottomTabItem } from '@/platform/remoteConfig/defaults/BottomTabConfig';
+import { isMockedUser } from '@/session/getSession';
+import { ICON_SIZE, tabIcon } from './tabIcon';
+import { TabLabel } from './TabLabel';
+import { useRewardDot } from './useRewardDot';
 
 const Tab = createBottomTabNavigator<ParamListBase>();
 

@@ -1,12 +1,10 @@
 import { View } from 'react-native';
-
-import { Icon } from '@/designsystem/icons/Icon';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { TagView } from '@/widgets/header/TagView';
-
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { Icon } from '@/designsystem/icons/Icon';
 import type { TagValue } from '@/network/wire/TagValue';
+import { ownEntry } from '@/platform/json/ownEntry';
 import type { BottomTabItem } from '@/platform/remoteConfig/defaults/BottomTabConfig';
+import { TagView } from '@/widgets/header/TagView';
 
 export const ICON_SIZE = 24;
 

@@ -1,5 +1,4 @@
 import { startTransition, useEffect, useState } from 'react';
-
 import { unawaited } from '@/platform/async/unawaited';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 

@@ -1,8 +1,7 @@
+import { DotLottie } from '@lottiefiles/dotlottie-web';
 /** @jest-environment node */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-
-import { DotLottie } from '@lottiefiles/dotlottie-web';
 
 const files = readdirSync(__dirname).filter((name) => /\.(lottie|json)$/.test(name));
 

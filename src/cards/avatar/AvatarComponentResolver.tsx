@@ -1,9 +1,8 @@
+import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import type { AvatarValue } from '@/network/wire/AvatarValue';
 import { avatarBox, avatarLetter } from './avatarLook';
 import { AvatarView } from './AvatarView';
 import { ContainerAvatarComponent } from './ContainerAvatarComponent';
-
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { AvatarValue } from '@/network/wire/AvatarValue';
 
 export interface AvatarProps {
   value?: AvatarValue;

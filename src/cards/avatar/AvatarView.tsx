@@ -1,7 +1,4 @@
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-
-import { avatarBox, avatarLetter } from './avatarLook';
-
 import { getColorByHashing } from '@/designsystem/avatar/getColorByHashing';
 import { ImageComponent } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
@@ -10,6 +7,7 @@ import { FontWeight } from '@/designsystem/tokens/FontWeight';
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { ImageValue } from '@/network/wire/ImageValue';
+import { avatarBox, avatarLetter } from './avatarLook';
 
 interface Props {
   /** Its first letter is shown, all of it picks the colours. */

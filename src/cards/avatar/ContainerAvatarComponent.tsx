@@ -1,9 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import type { AvatarProps } from './AvatarComponentResolver';
-import { avatarBox, avatarLetter } from './avatarLook';
-import { AvatarView } from './AvatarView';
-
 import { badgePlacement } from '@/designsystem/image/badgePlacement';
 import { ImageComponent } from '@/designsystem/image/ImageComponent';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
@@ -11,6 +6,9 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { ImageValue } from '@/network/wire/ImageValue';
+import type { AvatarProps } from './AvatarComponentResolver';
+import { avatarBox, avatarLetter } from './avatarLook';
+import { AvatarView } from './AvatarView';
 
 /** A letter avatar with a small picture at its edge. */
 export function ContainerAvatarComponent({ value, iconSize }: AvatarProps) {

@@ -1,6 +1,5 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
-
 import { useTapAction } from '@/actions/useTapAction';
 import type { Action } from '@/network/wire/Action';
 

@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react';
-
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 

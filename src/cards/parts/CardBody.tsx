@@ -1,13 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ActiveText } from './ActiveText';
-import { TimerCountdown } from '../TimerCountdown';
-
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { CardBodyRow } from '@/network/wire/CardValue';
 import { listOf } from '@/platform/json/listOf';
+import { TimerCountdown } from '../TimerCountdown';
+import { ActiveText } from './ActiveText';
 
 /** The rows below a card's description. They stand apart when the first one has a picture. */
 export function CardBody({ rows }: { rows?: readonly CardBodyRow[] }) {

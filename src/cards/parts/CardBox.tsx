@@ -1,6 +1,5 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
 import { Picture } from '@/designsystem/image/Picture';
 
 interface Props extends PropsWithChildren {

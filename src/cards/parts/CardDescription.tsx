@@ -1,15 +1,13 @@
 import { StyleSheet } from 'react-native';
-
-import { ActionLoader } from './ActionLoader';
-import { CardText } from './CardText';
-import { TouchableWrapper } from '../TouchableWrapper';
-import { useActionLoader } from '../useActionLoader';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { Action } from '@/network/wire/Action';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
+import { TouchableWrapper } from '../TouchableWrapper';
+import { useActionLoader } from '../useActionLoader';
+import { ActionLoader } from './ActionLoader';
+import { CardText } from './CardText';
 
 interface Props {
   description?: RenderableComponent<RichTextValue>;

@@ -1,13 +1,11 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
-import { avatarBox } from '../avatar/avatarLook';
-
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { text } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { PrimitiveCard } from '@/network/wire/CardValue';
+import { avatarBox } from '../avatar/avatarLook';
 
 interface Props extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
   icon: NonNullable<PrimitiveCard['icon']>;

@@ -1,7 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ActionArea } from './ActionArea';
-
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
@@ -9,6 +6,7 @@ import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
+import { ActionArea } from './ActionArea';
 
 type Status = RenderableComponent<RichTextValue>;
 

@@ -1,9 +1,6 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-
-import { ActiveText } from './ActiveText';
-
-import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TesselTextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
@@ -11,6 +8,7 @@ import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { TagValue } from '@/network/wire/TagValue';
+import { ActiveText } from './ActiveText';
 
 interface Props {
   value?: TagValue;

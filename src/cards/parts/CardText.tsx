@@ -1,11 +1,9 @@
 import type { StyleProp, TextStyle } from 'react-native';
-
-import { ActiveText } from './ActiveText';
-
 import { useStyles } from '@/designsystem/styles/useStyles';
 import type { RichTextProps } from '@/designsystem/text/RichTextView';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 import type { ShimmerProps } from '@/network/wire/ShimmerProps';
+import { ActiveText } from './ActiveText';
 
 interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
   value: RichTextValue;

@@ -1,13 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ActionLoader } from './ActionLoader';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { ActionLoader } from './ActionLoader';
 
 /** The button at the end of a card. A loader stands in for it while its call runs. */
 export function NextButton({ value, action }: RenderableComponent<ButtonValue>) {

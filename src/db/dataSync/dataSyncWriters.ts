@@ -1,9 +1,8 @@
+import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 import { convertToUPILiteAccountDetail } from '@/npci/upiLiteAccount';
 import { updateUPILiteAccountDetail } from '@/npci/UPILiteSlice';
 import { createRegistry } from '@/platform/services/createRegistry';
 import { dispatch } from '@/platform/store/storeRef';
-
-import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 
 /**
  * Who keeps the data that comes beside pages and answers, by its type. Each store registers its own

@@ -1,11 +1,9 @@
-import { dataSyncWriters } from './dataSyncWriters';
-
 import { DataSyncType } from '@/network/vocabulary/DataSyncType';
+import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 import { unawaited } from '@/platform/async/unawaited';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { reportMissing } from '@/platform/services/reportMissing';
-
-import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import { dataSyncWriters } from './dataSyncWriters';
 
 /** Hands data to its store. Nobody waits for that; a store reports its own failures. */
 export function writeDataSyncResponse(response: DataSyncResponse): void {

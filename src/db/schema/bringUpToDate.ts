@@ -1,6 +1,5 @@
 import { is } from 'drizzle-orm';
 import { getTableConfig, SQLiteColumn } from 'drizzle-orm/sqlite-core';
-
 import type { RunSql } from '../sqlite/RunSql';
 import { createTable } from './layoutStatements';
 import { tables } from './tables';

@@ -1,5 +1,4 @@
 import { openDatabaseAsync, type SQLiteBindValue } from 'expo-sqlite';
-
 import { DATABASE_FILE, FILE_SETTINGS } from './DATABASE_FILE';
 import type { RunSql } from './RunSql';
 

@@ -1,5 +1,4 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-
 import { ContactSchemaConstants as Column } from '../columns/ContactSchemaConstants';
 import { flag, indexesOn, json, requiredText, rowId } from '../schema/columnTypes';
 

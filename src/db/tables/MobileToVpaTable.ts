@@ -1,5 +1,4 @@
 import { real, sqliteTable } from 'drizzle-orm/sqlite-core';
-
 import { DataSyncConstants } from '../columns/DataSyncConstants';
 import { MobileToVpaConstants as Column } from '../columns/MobileToVpaConstants';
 import { indexesOn, requiredNumber, requiredText, rowId } from '../schema/columnTypes';

@@ -1,5 +1,5 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-
+import type { PageResponse } from '@/network/wire/PageResponse';
 import { PageSchemaConstants as Column } from '../columns/PageSchemaConstants';
 import {
   indexesOn,
@@ -10,7 +10,6 @@ import {
   requiredText,
   rowId,
 } from '../schema/columnTypes';
-import type { PageResponse } from '@/network/wire/PageResponse';
 
 /** Server pages as they were last fetched. */
 export const Page = sqliteTable(

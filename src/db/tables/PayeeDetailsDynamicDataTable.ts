@@ -1,9 +1,8 @@
 import { real, sqliteTable } from 'drizzle-orm/sqlite-core';
-
+import type { BankStatusType } from '@/network/vocabulary/BankStatusType';
 import { DataSyncConstants } from '../columns/DataSyncConstants';
 import { PayeeDetailsConstants as Column } from '../columns/PayeeDetailsConstants';
 import { indexesOn, json, requiredNumber, requiredText, rowId } from '../schema/columnTypes';
-import type { BankStatusType } from '@/network/vocabulary/BankStatusType';
 
 /** What changes about a payee: the health of the bank. */
 export const PayeeDetailsDynamicDataTable = sqliteTable(

@@ -1,5 +1,4 @@
 import { real, sqliteTable } from 'drizzle-orm/sqlite-core';
-
 import { DataSyncConstants } from '../columns/DataSyncConstants';
 import { PayeeDetailsConstants as Column } from '../columns/PayeeDetailsConstants';
 import {

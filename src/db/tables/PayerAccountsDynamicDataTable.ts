@@ -1,5 +1,5 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-
+import type { BankStatusType } from '@/network/vocabulary/BankStatusType';
 import { DataSyncConstants } from '../columns/DataSyncConstants';
 import { PayerAccountConstants as Column } from '../columns/PayerAccountConstants';
 import {
@@ -10,7 +10,6 @@ import {
   requiredText,
   rowId,
 } from '../schema/columnTypes';
-import type { BankStatusType } from '@/network/vocabulary/BankStatusType';
 
 /** The changing half of the user's bank accounts. */
 export const PayerAccountsDynamicDataTable = sqliteTable(

@@ -1,5 +1,5 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-
+import type { PayerAccountStaticSyncItem } from '@/network/wire/DataSyncResponse';
 import { DataSyncConstants } from '../columns/DataSyncConstants';
 import { PayerAccountConstants as Column } from '../columns/PayerAccountConstants';
 import {
@@ -10,7 +10,6 @@ import {
   requiredText,
   rowId,
 } from '../schema/columnTypes';
-import type { PayerAccountStaticSyncItem } from '@/network/wire/DataSyncResponse';
 
 /** The lasting half of the user's bank accounts. */
 export const PayerAccountsStaticDataTable = sqliteTable(

@@ -1,5 +1,4 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-
 import { TransactionSchemaConstants as Column } from '../columns/TransactionSchemaConstants';
 import { indexesOn, json, rowId } from '../schema/columnTypes';
 

@@ -1,11 +1,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
-import { LottieView } from './LottieView';
-import { tesselPalette } from '../tokens/tesselPalette';
-
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
+import { tesselPalette } from '../tokens/tesselPalette';
+import { LottieView } from './LottieView';
 
 interface Props {
   /** Leaves the header and the card of the screen as they are. */

@@ -1,6 +1,5 @@
 import Player from 'lottie-react-native';
 import { useState } from 'react';
-
 import type { LottieViewProps } from './LottieViewProps';
 import { StillAnimation } from './StillAnimation';
 

@@ -2,12 +2,10 @@ import type { Config, DotLottie } from '@lottiefiles/dotlottie-react';
 import { Asset } from 'expo-asset';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
-
+import type { LottieSource } from '@/platform/assets/lottieAssets';
 import { loadPlayer, type Player } from './loadPlayer';
 import type { LottieViewProps } from './LottieViewProps';
 import { StillAnimation } from './StillAnimation';
-
-import type { LottieSource } from '@/platform/assets/lottieAssets';
 
 /**
  * What loops tells that something goes on, and its still form does too: only a longer wait is worth

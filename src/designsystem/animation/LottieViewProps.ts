@@ -1,5 +1,4 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-
 import type { LottieSource } from '@/platform/assets/lottieAssets';
 
 export interface LottieViewProps {

@@ -1,5 +1,4 @@
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
 import { tesselPalette } from '../tokens/tesselPalette';
 
 interface Props {

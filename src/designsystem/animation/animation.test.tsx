@@ -1,10 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-
+import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { LoadingComponent } from './LoadingComponent';
 import { LottieView } from './LottieView';
-
-import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 
 test.each<[string, unknown, number]>([
   ['animationFinish', false, 1],

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-
-import { LoadingComponent } from './LoadingComponent';
-import { LottieView } from './LottieView';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
 import { BUTTON_LOADERS } from '../button/BUTTON_LOADERS';
 import { tesselPalette } from '../tokens/tesselPalette';
 import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
+import { LoadingComponent } from './LoadingComponent';
+import { LottieView } from './LottieView';
 
 type Animations = [name: string, source: LottieSource][];
 

@@ -1,6 +1,6 @@
+import { tesselPalette } from '../tokens/tesselPalette';
 import type { ContainerViewType } from './ContainerViewType';
 import type { IconSize } from './IconSize';
-import { tesselPalette } from '../tokens/tesselPalette';
 
 function box(side: number, borderWidth: number, padding?: number) {
   return {

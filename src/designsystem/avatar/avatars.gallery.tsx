@@ -1,13 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { Icon } from '../icons/Icon';
+import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
 import { avatarStyles } from './avatarStyles';
 import { avatarTextStyles } from './avatarTextStyles';
 import { getColorByHashing } from './getColorByHashing';
 import { IconSize } from './IconSize';
-import { Icon } from '../icons/Icon';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
 
 const { fontFamily } = tesselTypoGraphy.body1.semibold;
 const people: Record<IconSize, string> = {

@@ -9,11 +9,10 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-
-import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 import { ImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer } from '../shimmer/Shimmer';
 import { useTheme } from '../theme/useTheme';
+import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
 export interface ButtonViewProps {
   value: DrawnButtonValue;

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import type { ButtonProps } from './ButtonProps';
-import { DefaultButton } from './DefaultButton';
 import { TesselRichTextView } from '../text/TesselRichTextView';
 import { TypographyVariant } from '../tokens/TypographyVariant';
+import type { ButtonProps } from './ButtonProps';
+import { DefaultButton } from './DefaultButton';
 
 /** Its tag straddles the button's upper edge. */
 export function ButtonWithTag({ value, isDisabled, isLoading, onClick }: ButtonProps) {

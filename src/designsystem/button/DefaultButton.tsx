@@ -1,7 +1,7 @@
-import { ButtonView } from './ButtonView';
-import type { ButtonProps } from './ButtonProps';
 import { TesselImageComponent } from '../image/TesselImageComponent';
 import { useStyles } from '../styles/useStyles';
+import type { ButtonProps } from './ButtonProps';
+import { ButtonView } from './ButtonView';
 
 export function DefaultButton({ value, isDisabled, isLoading, onClick }: ButtonProps) {
   const { formatViewStylesForUI } = useStyles();

@@ -1,16 +1,14 @@
 import { useRef, useState, type ComponentRef, type ComponentType } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-
+import type { Action } from '@/network/wire/Action';
+import { listOf } from '@/platform/json/listOf';
+import { useDeviceContext } from '@/platform/system/DeviceStateContext';
+import { LoadingComponent } from '../animation/LoadingComponent';
+import { tesselPalette } from '../tokens/tesselPalette';
 import type { ButtonProps } from './ButtonProps';
 import { DefaultButton } from './DefaultButton';
 import { OverflowView } from './OverflowView';
 import { leastMenuSize, placeMenu } from './placeMenu';
-import { LoadingComponent } from '../animation/LoadingComponent';
-import { tesselPalette } from '../tokens/tesselPalette';
-
-import type { Action } from '@/network/wire/Action';
-import { listOf } from '@/platform/json/listOf';
-import { useDeviceContext } from '@/platform/system/DeviceStateContext';
 
 interface Props extends Omit<ButtonProps, 'onClick'> {
   /** Runs the action of an entry. */

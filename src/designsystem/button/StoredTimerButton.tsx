@@ -1,10 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-
-import type { ButtonProps } from './ButtonProps';
-import { TimerButton } from './TimerButton';
-
 import type { ButtonTimer } from '@/network/wire/ButtonValue';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import type { ButtonProps } from './ButtonProps';
+import { TimerButton } from './TimerButton';
 
 /** Draws a timer button while the app holds an end time for it, and nothing otherwise. */
 export function StoredTimerButton(props: ButtonProps) {

@@ -1,13 +1,11 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
-
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
 import { registerActionHandler } from './actionHandler';
 import { TesselButton, type TesselButtonProps } from './TesselButton';
-
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
-import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 
 const onClick = jest.fn();
 afterEach(() => onClick.mockClear());

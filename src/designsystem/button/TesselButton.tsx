@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
-
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import { ownEntry } from '@/platform/json/ownEntry';
 import { useRegisteredActionHandler } from './actionHandler';
 import type { ButtonProps } from './ButtonProps';
 import { ButtonWithTag } from './ButtonWithTag';
@@ -7,9 +8,6 @@ import { DefaultButton } from './DefaultButton';
 import { ExpandableButton } from './ExpandableButton';
 import { StoredTimerButton } from './StoredTimerButton';
 import { ToolTipButton } from './ToolTipButton';
-
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { ownEntry } from '@/platform/json/ownEntry';
 
 export interface TesselButtonProps extends Omit<ButtonProps, 'value'> {
   value?: ButtonValue | null;

@@ -1,11 +1,10 @@
-import type { ButtonProps } from './ButtonProps';
-import { ButtonView } from './ButtonView';
-import { ButtonViewType } from './ButtonViewType';
-
 import type { ButtonTimer } from '@/network/wire/ButtonValue';
 import { convertMillisecondsToFormat } from '@/platform/time/convertMillisecondsToFormat';
 import { TimeFormat } from '@/platform/time/TimeFormat';
 import { useTimer } from '@/platform/time/useTimer';
+import type { ButtonProps } from './ButtonProps';
+import { ButtonView } from './ButtonView';
+import { ButtonViewType } from './ButtonViewType';
 
 interface Props extends ButtonProps {
   /** Epoch milliseconds. */

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-
-import type { ButtonProps } from './ButtonProps';
-import { DefaultButton } from './DefaultButton';
 import { tesselPalette } from '../tokens/tesselPalette';
 import { Tooltip } from '../tooltip/Tooltip';
+import type { ButtonProps } from './ButtonProps';
+import { DefaultButton } from './DefaultButton';
 
 interface Props extends ButtonProps {
   tooltipText?: string;

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-
 import type { Action } from '@/network/wire/Action';
 
 /** Runs actions and tells how the last one fares. Each view that asks for one has its own. */

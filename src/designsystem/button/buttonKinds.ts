@@ -1,8 +1,7 @@
+import { ownEntry } from '@/platform/json/ownEntry';
+import type { TesselTheme } from '../theme/TesselTheme';
 import { ButtonSize } from './ButtonSize';
 import type { ButtonViewType } from './ButtonViewType';
-import type { TesselTheme } from '../theme/TesselTheme';
-
-import { ownEntry } from '@/platform/json/ownEntry';
 
 export interface ButtonColors {
   label: string;

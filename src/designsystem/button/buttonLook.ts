@@ -1,9 +1,8 @@
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
-
-import type { ButtonKind } from './buttonKinds';
-import type { ButtonSize } from './ButtonSize';
 import type { TesselTheme } from '../theme/TesselTheme';
 import { TypographyVariant } from '../tokens/TypographyVariant';
+import type { ButtonKind } from './buttonKinds';
+import type { ButtonSize } from './ButtonSize';
 
 /** What buttons of one kind, size and state share. */
 export interface ButtonLook {

@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native';
-
-import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 import { TesselTheme } from '../theme/TesselTheme';
 import { tesselPalette } from '../tokens/tesselPalette';
+import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
 const { color_secondary_500, color_gray_100, color_gray_500, white } = tesselPalette;
 

@@ -1,16 +1,14 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-
-import { buttonKind } from './buttonKinds';
-import { buttonLook } from './buttonLook';
-import { ButtonSize } from './ButtonSize';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
+import { ownEntry } from '@/platform/json/ownEntry';
 import { drawableStyle } from '../styles/drawableStyle';
 import { number } from '../styles/styleReaders';
 import type { TesselTheme } from '../theme/TesselTheme';
 import { FontWeight } from '../tokens/FontWeight';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { ownEntry } from '@/platform/json/ownEntry';
+import { buttonKind } from './buttonKinds';
+import { buttonLook } from './buttonLook';
+import { ButtonSize } from './ButtonSize';
 
 /** A button's record as it is drawn: its style is converted already, or was never to be. */
 export type DrawnButtonValue = Omit<ButtonValue, 'style'> & {

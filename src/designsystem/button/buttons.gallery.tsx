@@ -1,17 +1,15 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import { ButtonSize } from './ButtonSize';
-import { ButtonView } from './ButtonView';
-import { ButtonViewType } from './ButtonViewType';
-import { ExpandableButton } from './ExpandableButton';
-import { TesselButton, type TesselButtonProps } from './TesselButton';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import { now } from '@/platform/chance/chance';
 import { staticImage } from '@/platform/constants/staticImage';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { ButtonSize } from './ButtonSize';
+import { ButtonView } from './ButtonView';
+import { ButtonViewType } from './ButtonViewType';
+import { ExpandableButton } from './ExpandableButton';
+import { TesselButton, type TesselButtonProps } from './TesselButton';
 
 const { LARGE, SMALL } = ButtonSize;
 const { SOLID, OUTLINE, LINK, SOLID_SECONDARY } = ButtonViewType;

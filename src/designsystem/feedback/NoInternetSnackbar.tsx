@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
-
-import { offlineStripHeight } from './offlineStripHeight';
-import { Vibrator } from './Vibrator';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-
 import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
 import { isIOS } from '@/platform/system/platform';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
+import { offlineStripHeight } from './offlineStripHeight';
+import { Vibrator } from './Vibrator';
 
 /** A strip at the very bottom that tells when the connection is lost and when it is back. */
 export function NoInternetSnackbar() {

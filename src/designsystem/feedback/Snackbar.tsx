@@ -1,22 +1,20 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Pressable, StyleSheet, type ViewStyle } from 'react-native';
 import { useDispatch } from 'react-redux';
-
-import { offlineStripHeight } from './offlineStripHeight';
-import { tesselSnackbarStyles } from './tesselSnackbarStyles';
-import { ToastPosition } from './ToastPosition';
-import { ToastType } from './ToastType';
-import { useCountdown } from './useCountdown';
+import type { SnackbarData } from '@/network/wire/SnackbarData';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { nativeDriver } from '../animation/nativeDriver';
 import { TesselImageComponent } from '../image/TesselImageComponent';
 import { TextView } from '../text/TextView';
 import { FontWeight } from '../tokens/FontWeight';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { SnackbarData } from '@/network/wire/SnackbarData';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { dismissSnack } from '@/platform/ui/UiContextSlice';
+import { offlineStripHeight } from './offlineStripHeight';
+import { tesselSnackbarStyles } from './tesselSnackbarStyles';
+import { ToastPosition } from './ToastPosition';
+import { ToastType } from './ToastType';
+import { useCountdown } from './useCountdown';
 
 /** A message at the foot of the screen, which goes when its time is up. */
 export function Snackbar({

@@ -1,8 +1,6 @@
 import { useSelector } from 'react-redux';
-
-import { Snackbar } from './Snackbar';
-
 import { selectSnackbar } from '@/platform/ui/UiContextSlice';
+import { Snackbar } from './Snackbar';
 
 /** Shows the message that the app last raised. */
 export function SnackbarWrapper() {

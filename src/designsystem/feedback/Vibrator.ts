@@ -1,5 +1,4 @@
 import { Animated, Vibration } from 'react-native';
-
 import { nativeDriver } from '../animation/nativeDriver';
 
 const shake = new Animated.Value(0);

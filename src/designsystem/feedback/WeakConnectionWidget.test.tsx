@@ -1,12 +1,10 @@
 import { render, screen } from '@testing-library/react-native';
-
-import { WeakConnectionWidget } from './WeakConnectionWidget';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { unknownQuality, type NetworkQuality } from '@/platform/connectivity/networkQualityRules';
 import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
 import { remoteValue } from '@/platform/remoteConfig/remoteValue';
 import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
+import { WeakConnectionWidget } from './WeakConnectionWidget';
 
 const config = { weakConnectionCheckEnabled: remoteValue('true') };
 

@@ -1,11 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-
-import { TextView } from '../text/TextView';
-import { FontWeight } from '../tokens/FontWeight';
-import { tesselColors } from '../tokens/tesselColors';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
@@ -13,6 +7,10 @@ import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager
 import { readNetworkSettings } from '@/platform/connectivity/NetworkSettings';
 import { useNetworkState } from '@/platform/connectivity/useNetworkState';
 import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { TextView } from '../text/TextView';
+import { FontWeight } from '../tokens/FontWeight';
+import { tesselColors } from '../tokens/tesselColors';
+import { TypographyVariant } from '../tokens/TypographyVariant';
 
 /** Warns that payments may fail on the network of the moment. */
 export function WeakConnectionWidget({

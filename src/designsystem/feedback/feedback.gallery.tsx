@@ -1,12 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-
-import { Snackbar } from './Snackbar';
-import { ToastType } from './ToastType';
-import { Vibrator } from './Vibrator';
-import { WeakConnectionWidget } from './WeakConnectionWidget';
-import { TesselButton } from '../button/TesselButton';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { SnackbarData } from '@/network/wire/SnackbarData';
 import { unknownQuality } from '@/platform/connectivity/networkQualityRules';
@@ -14,6 +7,11 @@ import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
 import { staticImage } from '@/platform/constants/staticImage';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { TesselButton } from '../button/TesselButton';
+import { Snackbar } from './Snackbar';
+import { ToastType } from './ToastType';
+import { Vibrator } from './Vibrator';
+import { WeakConnectionWidget } from './WeakConnectionWidget';
 
 const messages: Record<ToastType, SnackbarData> = {
   INFO: { message: 'UPI ID copied' },

@@ -1,7 +1,6 @@
 import { StyleSheet, type ViewStyle } from 'react-native';
-
-import type { ToastType } from './ToastType';
 import { tesselPalette } from '../tokens/tesselPalette';
+import type { ToastType } from './ToastType';
 
 const box: ViewStyle = {
   position: 'absolute',

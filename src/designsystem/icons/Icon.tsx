@@ -1,9 +1,8 @@
+import type { StyleProp, ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
-
 import { ICON_LINE_WIDTH, type IconShape } from '@/assets/icons/iconDrawing';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
-import type { StyleProp, ViewStyle } from 'react-native';
 
 export interface IconProps {
   /** 24 unless given, like the height. */

@@ -1,7 +1,6 @@
+import { ownEntry } from '@/platform/json/ownEntry';
 import { iconComponent } from './iconComponent';
 import { IconNameArray } from './IconNameArray';
-
-import { ownEntry } from '@/platform/json/ownEntry';
 
 const components = Object.fromEntries(IconNameArray.map((name) => [name, iconComponent(name)]));
 

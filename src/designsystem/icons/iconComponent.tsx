@@ -1,6 +1,5 @@
-import { Icon, type IconProps } from './Icon';
-
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { Icon, type IconProps } from './Icon';
 
 export function iconComponent(name: IconName | LocalIconName) {
   return function NamedIcon(props: IconProps) {

@@ -1,13 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-
-import { Icon } from './Icon';
-import { IconNameArray } from './IconNameArray';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-
 import { iconDrawings } from '@/assets/icons/iconDrawings';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
+import { Icon } from './Icon';
+import { IconNameArray } from './IconNameArray';
 
 const localIcons: LocalIconName[] = ['ChevronDown', 'Invest', 'PlusInCircleIcon'];
 const tabIcons: (IconName | LocalIconName)[] = [

@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-
-import { badgePlacement } from './badgePlacement';
-import { TesselImageComponent } from './TesselImageComponent';
+import type { ContainerImageValue } from '@/network/wire/ImageValue';
 import { useStyles } from '../styles/useStyles';
 import { tesselColors } from '../tokens/tesselColors';
-
-import type { ContainerImageValue } from '@/network/wire/ImageValue';
+import { badgePlacement } from './badgePlacement';
+import { TesselImageComponent } from './TesselImageComponent';
 
 /** A picture with a small one at its edge. */
 export function ContainerImageComponent({ value }: { value: ContainerImageValue }) {

@@ -1,13 +1,11 @@
 import type { ComponentType } from 'react';
 import { View, type ImageProps, type StyleProp, type ViewStyle } from 'react-native';
-
-import { describePicture } from './describePicture';
-import { pictureLayout } from './pictureLayout';
-import { Picture } from './Picture';
-import { pictureSource } from './pictures';
-import { useStyles } from '../styles/useStyles';
-
 import type { ImageValue } from '@/network/wire/ImageValue';
+import { useStyles } from '../styles/useStyles';
+import { describePicture } from './describePicture';
+import { Picture } from './Picture';
+import { pictureLayout } from './pictureLayout';
+import { pictureSource } from './pictures';
 
 export interface ImageComponentProps extends Pick<
   ImageProps,

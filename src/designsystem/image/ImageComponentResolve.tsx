@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ContainerImageComponent } from './ContainerImageComponent';
-import { TesselImageComponent, type TesselImageProps } from './TesselImageComponent';
+import type { ContainerImageValue, ImageValue } from '@/network/wire/ImageValue';
+import { ownEntry } from '@/platform/json/ownEntry';
 import { avatarStyles } from '../avatar/avatarStyles';
 import { tesselDimension } from '../tokens/tesselDimension';
-
-import { ownEntry } from '@/platform/json/ownEntry';
-import type { ContainerImageValue, ImageValue } from '@/network/wire/ImageValue';
+import { ContainerImageComponent } from './ContainerImageComponent';
+import { TesselImageComponent, type TesselImageProps } from './TesselImageComponent';
 
 interface Props extends Pick<
   TesselImageProps,

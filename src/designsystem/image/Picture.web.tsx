@@ -6,7 +6,6 @@ import {
   type ImageURISource,
   type ViewStyle,
 } from 'react-native';
-
 import { registerStyle } from '../styles/registerStyle';
 
 interface Props extends Pick<ImageProps, 'aria-label' | 'resizeMode' | 'role' | 'testID'> {

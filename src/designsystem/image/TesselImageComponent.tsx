@@ -1,12 +1,11 @@
 import { createElement } from 'react';
 import { View } from 'react-native';
-
-import { describePicture } from './describePicture';
-import { ImageComponent, type ImageComponentProps } from './ImageComponent';
-import { iconOf, withOwnPicture } from './pictures';
 import { Shimmer } from '../shimmer/Shimmer';
 import type { ShimmerOptions } from '../shimmer/ShimmerOptions';
 import { useStyles } from '../styles/useStyles';
+import { describePicture } from './describePicture';
+import { ImageComponent, type ImageComponentProps } from './ImageComponent';
+import { iconOf, withOwnPicture } from './pictures';
 
 export interface TesselImageProps extends ImageComponentProps, ShimmerOptions {}
 

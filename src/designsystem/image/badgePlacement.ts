@@ -1,9 +1,8 @@
-import type { ChildImagePosition } from './ChildImagePosition';
-import { number } from '../styles/styleReaders';
-
-import { ownEntry } from '@/platform/json/ownEntry';
-import type { ImageValue } from '@/network/wire/ImageValue';
 import type { ViewStyle } from 'react-native';
+import type { ImageValue } from '@/network/wire/ImageValue';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { number } from '../styles/styleReaders';
+import type { ChildImagePosition } from './ChildImagePosition';
 
 interface Place {
   edges: Pick<ViewStyle, 'left' | 'right' | 'top' | 'bottom'>;

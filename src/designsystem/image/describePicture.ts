@@ -1,5 +1,5 @@
-import { isIOS } from '@/platform/system/platform';
 import type { ImageValue } from '@/network/wire/ImageValue';
+import { isIOS } from '@/platform/system/platform';
 
 /** Tells a picture to people who don't see it. One without a text is decoration, and skipped. */
 export function describePicture({ alternateText }: ImageValue) {

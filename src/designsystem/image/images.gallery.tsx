@@ -1,14 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ChildImagePosition } from './ChildImagePosition';
-import { ImageComponentResolve } from './ImageComponentResolve';
-import { TesselImageComponent } from './TesselImageComponent';
-import { ContainerViewType } from '../avatar/ContainerViewType';
-import { IconSize } from '../avatar/IconSize';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { ContainerImageValue, ImageValue } from '@/network/wire/ImageValue';
 import { staticImage } from '@/platform/constants/staticImage';
+import { ContainerViewType } from '../avatar/ContainerViewType';
+import { IconSize } from '../avatar/IconSize';
+import { ChildImagePosition } from './ChildImagePosition';
+import { ImageComponentResolve } from './ImageComponentResolve';
+import { TesselImageComponent } from './TesselImageComponent';
 
 function picture(name: string, record: ImageValue): GalleryEntry {
   return { name, record, draw: () => <TesselImageComponent value={record} /> };

@@ -1,15 +1,13 @@
 import { render, screen } from '@testing-library/react-native';
-
-import { badgePlacement } from './badgePlacement';
-import { ImageComponentResolve } from './ImageComponentResolve';
-import { pictureLayout } from './pictureLayout';
-import { TesselImageComponent } from './TesselImageComponent';
-import { tesselDimension } from '../tokens/tesselDimension';
-
 import type { ContainerImageValue } from '@/network/wire/ImageValue';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { staticImage } from '@/platform/constants/staticImage';
 import { drawnViews } from '@/testing/drawnViews';
+import { tesselDimension } from '../tokens/tesselDimension';
+import { badgePlacement } from './badgePlacement';
+import { ImageComponentResolve } from './ImageComponentResolve';
+import { pictureLayout } from './pictureLayout';
+import { TesselImageComponent } from './TesselImageComponent';
 
 const size = { width: 24, height: 20 };
 const source = 'https://pictures.example/a.png';

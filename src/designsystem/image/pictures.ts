@@ -1,10 +1,9 @@
-import { getIconComponent } from '../icons/getIconComponent';
-
+import type { ImageSourcePropType } from 'react-native';
+import type { ImageValue } from '@/network/wire/ImageValue';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { IconNameToIconComponentMapping } from '@/platform/constants/IconNameToIconComponentMapping';
 import { ImageNameToImageAssetMapping } from '@/platform/constants/ImageNameToImageAssetMapping';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { ImageSourcePropType } from 'react-native';
+import { getIconComponent } from '../icons/getIconComponent';
 
 /** The drawing that stands for the picture's address. */
 export function iconOf({ source = '' }: ImageValue) {

@@ -1,5 +1,4 @@
 import type { FunctionComponent } from 'react';
-
 import { useContentControl } from './useContentControl';
 
 /** Draws what a view of the page has put into the slot, if anything. */

@@ -1,5 +1,4 @@
 import { useState, type Dispatch, type PropsWithChildren, type SetStateAction } from 'react';
-
 import {
   ContentControlContext,
   type ComponentData,

@@ -1,5 +1,4 @@
 import { KeyboardAvoidingView, type KeyboardAvoidingViewProps } from 'react-native';
-
 import { isIOS } from '@/platform/system/platform';
 
 /** Keeps its content clear of the keyboard. On Android the app’s outermost container does. */

@@ -1,6 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet, Text } from 'react-native';
-
 import { SafeAreaViewWrapper } from './SafeAreaViewWrapper';
 
 test('on Android every screen ends above the keyboard', async () => {

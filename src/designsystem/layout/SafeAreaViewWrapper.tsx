@@ -1,6 +1,5 @@
 import { View, type ViewProps } from 'react-native';
 import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';
-
 import { isIOS } from '@/platform/system/platform';
 import { useKeyboardHeight } from '@/platform/system/useKeyboardHeight';
 

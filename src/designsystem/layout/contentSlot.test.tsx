@@ -1,11 +1,9 @@
 import { act, render, renderHook, screen } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { Text } from 'react-native';
-
 import { ContentComponent } from './ContentComponent';
 import { ContentComponentProvider } from './ContentComponentProvider';
 import { useContentControl } from './useContentControl';
-
-import type { PropsWithChildren } from 'react';
 
 const PayBar = ({ amount }: { amount?: string }) => <Text>{`Pay ${amount ?? ''}`}</Text>;
 const SubmitBar = ({ amount }: { amount?: string }) => <Text>{`Submit ${amount ?? ''}`}</Text>;

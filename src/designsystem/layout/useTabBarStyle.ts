@@ -1,8 +1,6 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-
-import { tesselColors } from '../tokens/tesselColors';
-
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { tesselColors } from '../tokens/tesselColors';
 
 export interface TabBarStyle {
   tabBarStyle: ViewStyle;

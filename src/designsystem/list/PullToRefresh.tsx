@@ -1,5 +1,4 @@
 import { RefreshControl } from 'react-native';
-
 import type { PullToRefreshProps } from './PullToRefreshProps';
 
 /** For the `refreshControl` of a list, which adds properties of its own. */

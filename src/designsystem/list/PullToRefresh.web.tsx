@@ -7,10 +7,9 @@ import {
   type PropsWithChildren,
 } from 'react';
 import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
-
+import { nativeDriver } from '../animation/nativeDriver';
 import { followPulls, PULL_TO_REFRESH } from './followPulls';
 import type { PullToRefreshProps } from './PullToRefreshProps';
-import { nativeDriver } from '../animation/nativeDriver';
 
 /** The toolkit has no refresh control for browsers, but its lists draw one around themselves. */
 export function PullToRefresh({

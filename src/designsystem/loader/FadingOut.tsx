@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState, type PropsWithChildren } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
-
 import { nativeDriver } from '../animation/nativeDriver';
 
 /** Lays its children over their place and lets them fade away. */

@@ -1,10 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-
-import { roomForTabs } from './loaderRules';
-import { LottieLoaderPageData } from './LottieLoaderPageData';
-import type { LottieLoaderSource } from './LottieLoaderSource';
+import type { RichTextValue } from '@/network/wire/RichTextValue';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
 import { LottieView } from '../animation/LottieView';
 import { TesselImageComponent } from '../image/TesselImageComponent';
 import { useTabBarStyle } from '../layout/useTabBarStyle';
@@ -12,10 +11,9 @@ import { useStyles } from '../styles/useStyles';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/tesselPalette';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import { roomForTabs } from './loaderRules';
+import { LottieLoaderPageData } from './LottieLoaderPageData';
+import type { LottieLoaderSource } from './LottieLoaderSource';
 
 /** Draws a kind of loader, with its children at the foot. */
 export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieLoaderSource }>) {

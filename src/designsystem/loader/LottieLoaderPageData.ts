@@ -1,11 +1,10 @@
-import { LottieLoaderSource } from './LottieLoaderSource';
-import { FontWeight } from '../styles/FontWeight';
-import { tesselPalette } from '../tokens/tesselPalette';
-
 import type { ImageValue } from '@/network/wire/ImageValue';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/constants/staticImage';
+import { FontWeight } from '../styles/FontWeight';
+import { tesselPalette } from '../tokens/tesselPalette';
+import { LottieLoaderSource } from './LottieLoaderSource';
 
 interface LoaderLayout {
   animation: LottieSource;

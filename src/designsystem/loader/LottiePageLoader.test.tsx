@@ -1,9 +1,6 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
-
-import { LottiePageLoader } from './LottiePageLoader';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { unknownQuality } from '@/platform/connectivity/networkQualityRules';
 import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
@@ -14,6 +11,7 @@ import {
   triggerLottieLoader,
   UiContextSlice,
 } from '@/platform/ui/UiContextSlice';
+import { LottiePageLoader } from './LottiePageLoader';
 
 // The stand-in for the phone's own driver ends every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-
-import { FadingOut } from './FadingOut';
-import { LoaderView } from './LoaderView';
-import { loaderKind } from './loaderRules';
-import { LottieLoaderSource } from './LottieLoaderSource';
-import { WeakConnectionWidget } from '../feedback/WeakConnectionWidget';
-
 import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import { WeakConnectionWidget } from '../feedback/WeakConnectionWidget';
+import { FadingOut } from './FadingOut';
+import { loaderKind } from './loaderRules';
+import { LoaderView } from './LoaderView';
+import { LottieLoaderSource } from './LottieLoaderSource';
 
 /** Covers the screen with the loader that the app has raised, or draws one of a kind of its own. */
 export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {

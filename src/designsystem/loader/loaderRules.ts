@@ -1,5 +1,5 @@
-import { LottieLoaderSource, type LottieLoaderState } from './LottieLoaderSource';
 import { offlineStripHeight } from '../feedback/offlineStripHeight';
+import { LottieLoaderSource, type LottieLoaderState } from './LottieLoaderSource';
 
 /** The kind to draw, if any: the caller's own, else the one that the app has raised. */
 export function loaderKind(

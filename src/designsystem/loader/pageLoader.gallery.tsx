@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-
-import { LOADER_TYPES } from './LOADER_TYPES';
-import { LottiePageLoader } from './LottiePageLoader';
-import type { LottieLoaderState } from './LottieLoaderSource';
-import { TesselButton } from '../button/TesselButton';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { dismissLottieLoader, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { TesselButton } from '../button/TesselButton';
+import { LOADER_TYPES } from './LOADER_TYPES';
+import type { LottieLoaderState } from './LottieLoaderSource';
+import { LottiePageLoader } from './LottiePageLoader';
 
 const STEP = 2000;
 

@@ -1,11 +1,10 @@
 import { StyleSheet } from 'react-native';
-
-import { OptionContent } from './OptionContent';
-import type { OptionProps } from './OptionProps';
-import { OptionRow } from './OptionRow';
 import { CheckboxGreen } from '../icons/CheckboxGreen';
 import { tesselPalette } from '../tokens/tesselPalette';
 import { TypographyVariant } from '../tokens/TypographyVariant';
+import { OptionContent } from './OptionContent';
+import type { OptionProps } from './OptionProps';
+import { OptionRow } from './OptionRow';
 
 /** One line of the list that a field without a frame opens; the chosen one carries a tick. */
 export function FlatDropDownOption(props: OptionProps) {

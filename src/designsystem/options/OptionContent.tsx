@@ -1,7 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
-import { isOptionDisabled } from './isOptionDisabled';
-import type { OptionProps } from './OptionProps';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
 import { useStyles } from '../styles/useStyles';
 import { RichTextView } from '../text/RichTextView';
@@ -9,6 +6,8 @@ import { TextView } from '../text/TextView';
 import { useTheme } from '../theme/useTheme';
 import { FontWeight } from '../tokens/FontWeight';
 import { TypographyVariant } from '../tokens/TypographyVariant';
+import { isOptionDisabled } from './isOptionDisabled';
+import type { OptionProps } from './OptionProps';
 
 interface Props extends OptionProps {
   variant: TypographyVariant;

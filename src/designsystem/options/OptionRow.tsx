@@ -1,6 +1,5 @@
 import type { PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-
 import { isOptionDisabled } from './isOptionDisabled';
 import type { OptionProps } from './OptionProps';
 

@@ -1,13 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-
+import type { TagValue } from '@/network/wire/TagValue';
 import { TesselButton } from '../button/TesselButton';
 import { useStyles } from '../styles/useStyles';
 import { TextView } from '../text/TextView';
-import { tesselPalette } from '../tokens/tesselPalette';
 import { FontWeight } from '../tokens/FontWeight';
+import { tesselPalette } from '../tokens/tesselPalette';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { TagValue } from '@/network/wire/TagValue';
 
 /** Says why an option is special or can't be chosen; its button tells more. */
 export function OptionTag({ value }: { value: TagValue }) {

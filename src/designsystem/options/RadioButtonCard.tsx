@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-
+import { TesselImageComponent } from '../image/TesselImageComponent';
+import { TypographyVariant } from '../tokens/TypographyVariant';
 import { isOptionDisabled } from './isOptionDisabled';
 import { OptionContent } from './OptionContent';
 import type { OptionProps } from './OptionProps';
 import { OptionRow } from './OptionRow';
 import { OptionTag } from './OptionTag';
 import { RadioMark } from './RadioMark';
-import { TesselImageComponent } from '../image/TesselImageComponent';
-import { TypographyVariant } from '../tokens/TypographyVariant';
 
 interface Props extends OptionProps {
   /** The card takes presses over the full width, not only where it has content. */

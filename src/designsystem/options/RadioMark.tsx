@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
 import { tesselPalette } from '../tokens/tesselPalette';
 
 /** The ring of a single choice, with a dot in the chosen one. */

@@ -1,13 +1,11 @@
 import { useState, type ComponentType } from 'react';
 import { View } from 'react-native';
-
-import { FlatDropDownOption } from './FlatDropDownOption';
-import type { OptionProps } from './OptionProps';
-import { RadioButtonCard } from './RadioButtonCard';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { DropdownOption } from '@/network/wire/DropdownOption';
 import { staticImage } from '@/platform/constants/staticImage';
+import { FlatDropDownOption } from './FlatDropDownOption';
+import type { OptionProps } from './OptionProps';
+import { RadioButtonCard } from './RadioButtonCard';
 
 function picture(file: string, size: number) {
   return { type: 'ImageValue', source: staticImage(file), width: size, height: size };

@@ -1,5 +1,4 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-
 import { FlatDropDownOption } from './FlatDropDownOption';
 import { RadioButtonCard } from './RadioButtonCard';
 

@@ -3,7 +3,6 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import type { GestureResponderEvent, GestureResponderHandlers } from 'react-native';
-
 import { BottomSheetPage } from './BottomSheetPage';
 
 const Stack = createStackNavigator();

@@ -9,17 +9,15 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-
+import { isIOS } from '@/platform/system/platform';
+import { windowHeight } from '@/platform/system/scaling';
+import { tesselDimension } from '../tokens/tesselDimension';
+import { tesselPalette } from '../tokens/tesselPalette';
 import { SheetContent } from './SheetContent';
 import { SheetHandle } from './SheetHandle';
 import { useDragToClose } from './useDragToClose';
 import { useSheetMotion } from './useSheetMotion';
 import { useTimedMark } from './useTimedMark';
-import { tesselDimension } from '../tokens/tesselDimension';
-import { tesselPalette } from '../tokens/tesselPalette';
-
-import { isIOS } from '@/platform/system/platform';
-import { windowHeight } from '@/platform/system/scaling';
 
 type BottomSheetPageProps = PropsWithChildren<{
   onClose?: () => void;

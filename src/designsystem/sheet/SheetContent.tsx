@@ -1,10 +1,8 @@
 import type { PropsWithChildren } from 'react';
-
-import { KeyboardAvoidingWrapper } from '../layout/KeyboardAvoidingWrapper';
-
 import { isIOS } from '@/platform/system/platform';
 import { useKeyboardHeight } from '@/platform/system/useKeyboardHeight';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { KeyboardAvoidingWrapper } from '../layout/KeyboardAvoidingWrapper';
 
 /** On Android the app's outermost container raises the whole sheet above the keyboard. */
 export const SheetContent = isIOS ? ContentAboveKeyboard : ContentAlone;

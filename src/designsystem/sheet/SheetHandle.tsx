@@ -1,5 +1,4 @@
 import { StyleSheet, View, type GestureResponderHandlers } from 'react-native';
-
 import { tesselDimension } from '../tokens/tesselDimension';
 import { tesselPalette } from '../tokens/tesselPalette';
 

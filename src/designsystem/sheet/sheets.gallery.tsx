@@ -1,12 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-
-import { BottomSheetPage } from './BottomSheetPage';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { TesselButton } from '../button/TesselButton';
 import { TextView } from '../text/TextView';
-
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { BottomSheetPage } from './BottomSheetPage';
 
 /** Shown over the gallery, as over any page. */
 function AccountSheet({ canDismissBottomSheet }: { canDismissBottomSheet: boolean }) {

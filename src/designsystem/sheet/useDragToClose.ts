@@ -1,10 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, PanResponder, Platform } from 'react-native';
-
-import { closesSheet, isDrag } from './sheetDrag';
-import { nativeDriver } from '../animation/nativeDriver';
-
 import { windowHeight } from '@/platform/system/scaling';
+import { nativeDriver } from '../animation/nativeDriver';
+import { closesSheet, isDrag } from './sheetDrag';
 
 /**
  * Lets a handle drag the sheet down. `onSlidOut` runs once the sheet has left the screen, and not

@@ -2,11 +2,9 @@ import { useIsFocused, useNavigation, type ParamListBase } from '@react-navigati
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { useLayoutEffect, useState } from 'react';
 import { Animated } from 'react-native';
-
+import { windowHeight } from '@/platform/system/scaling';
 import { nativeDriver } from '../animation/nativeDriver';
 import { animateFadeIn } from '../transitions/animateFadeIn';
-
-import { windowHeight } from '@/platform/system/scaling';
 
 const overTheScreenBelow = {
   cardStyleInterpolator: animateFadeIn,

@@ -1,11 +1,9 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-
+import { drawnViews } from '@/testing/drawnViews';
+import { TesselImageComponent } from '../image/TesselImageComponent';
 import { Shimmer } from './Shimmer';
 import { ShimmerContext } from './ShimmerContext';
-import { TesselImageComponent } from '../image/TesselImageComponent';
-
-import { drawnViews } from '@/testing/drawnViews';
 
 test.each([
   // Page asks for placeholders, the caller's `visible`, the content is shown.

@@ -1,6 +1,5 @@
 import { use, type PropsWithChildren } from 'react';
 import { View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native';
-
 import { ShimmerBox } from './ShimmerBox';
 import { ShimmerContext } from './ShimmerContext';
 import type { ShimmerOptions } from './ShimmerOptions';

@@ -7,13 +7,11 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-
-import type { ShimmerOptions } from './ShimmerOptions';
-import { keepSweeping, sweep } from './sweep';
+import { windowWidth } from '@/platform/system/scaling';
 import { drawableStyle } from '../styles/drawableStyle';
 import { tesselPalette } from '../tokens/tesselPalette';
-
-import { windowWidth } from '@/platform/system/scaling';
+import type { ShimmerOptions } from './ShimmerOptions';
+import { keepSweeping, sweep } from './sweep';
 
 interface Props extends Pick<ShimmerOptions, 'shimmerStyle'> {
   width?: DimensionValue;

@@ -1,5 +1,5 @@
-import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 import type { DimensionValue, StyleProp, ViewStyle } from 'react-native';
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 
 /** How the placeholder of a view looks. Server records bring the same fields. */
 export interface ShimmerOptions {

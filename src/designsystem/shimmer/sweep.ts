@@ -1,5 +1,4 @@
 import { Animated } from 'react-native';
-
 import { nativeDriver } from '../animation/nativeDriver';
 
 /** Runs from 0 to 1 again and again. All placeholders share it, so they shimmer as one. */

@@ -1,5 +1,4 @@
 import type { ViewStyle } from 'react-native';
-
 import { flex, lowerCaseText, number, numberOrShare, opacity } from './styleReaders';
 
 const words =

@@ -1,5 +1,5 @@
-import type { StyleReader } from './styleReaders';
 import type { TesselDimension } from '../tokens/tesselDimension';
+import type { StyleReader } from './styleReaders';
 
 export type StyleReaders<ServerStyle> = Readonly<Partial<Record<keyof ServerStyle, StyleReader>>>;
 

@@ -1,5 +1,4 @@
 import { Platform } from 'react-native';
-
 import type { TesselDimension } from '../tokens/tesselDimension';
 
 /** What one value of a server style means to a view. Undefined where it means nothing. */

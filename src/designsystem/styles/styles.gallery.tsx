@@ -1,13 +1,11 @@
 import { Text, View } from 'react-native';
-
-import { useStyles } from './useStyles';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
 import { FontWeight } from '../tokens/FontWeight';
 import { tesselPalette } from '../tokens/tesselPalette';
 import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
+import { useStyles } from './useStyles';
 
 function StyledText({ style }: { style: ServerTextStyle }) {
   const { formatTextStylesForUI } = useStyles();

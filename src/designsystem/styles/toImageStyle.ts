@@ -1,9 +1,8 @@
 import type { ImageStyle } from 'react-native';
-
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
+import type { TesselDimension } from '../tokens/tesselDimension';
 import { readStyle, type StyleReaders } from './readStyle';
 import { across, down } from './styleReaders';
-import type { TesselDimension } from '../tokens/tesselDimension';
-import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 
 const readers: StyleReaders<ServerViewStyle> = {
   marginLeft: across,

@@ -1,13 +1,11 @@
 import type { TextStyle } from 'react-native';
-
+import type { ServerTextStyle } from '@/network/wire/ServerStyle';
 import { ownEntry } from '@/platform/json/ownEntry';
-
+import type { TesselDimension } from '../tokens/tesselDimension';
 import type { FontWeight } from './FontWeight';
 import { readStyle, type StyleReaders } from './readStyle';
 import { across, down, number, text } from './styleReaders';
 import type { TextDecorationStyle } from './TextDecorationStyle';
-import type { TesselDimension } from '../tokens/tesselDimension';
-import type { ServerTextStyle } from '@/network/wire/ServerStyle';
 
 const readers: StyleReaders<ServerTextStyle> = {
   color: text,

@@ -1,5 +1,6 @@
 import type { ViewStyle } from 'react-native';
-
+import type { ServerViewStyle } from '@/network/wire/ServerStyle';
+import type { TesselDimension } from '../tokens/tesselDimension';
 import { readStyle, type StyleReaders } from './readStyle';
 import {
   across,
@@ -13,8 +14,6 @@ import {
   text,
   unlessZero,
 } from './styleReaders';
-import type { TesselDimension } from '../tokens/tesselDimension';
-import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 
 const readers: StyleReaders<ServerViewStyle> = {
   alignItems: lowerCaseText,

@@ -1,9 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-
-import { useStyles } from './useStyles';
 import { TesselTheme } from '../theme/TesselTheme';
 import { TesselThemeProvider } from '../theme/TesselThemeProvider';
 import { useTheme } from '../theme/useTheme';
+import { useStyles } from './useStyles';
 
 const doubled = {
   ...TesselTheme,

@@ -1,11 +1,10 @@
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
 import { isIOS } from '@/platform/system/platform';
-
+import { useTheme } from '../theme/useTheme';
+import { tesselDimension, type TesselDimension } from '../tokens/tesselDimension';
 import { toImageStyle } from './toImageStyle';
 import { toTextStyle } from './toTextStyle';
 import { toViewStyle } from './toViewStyle';
-import { useTheme } from '../theme/useTheme';
-import { tesselDimension, type TesselDimension } from '../tokens/tesselDimension';
-import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
 
 const unscaled: TesselDimension = {
   normalizeHorizontal: (size) => size,

@@ -1,8 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
-
-import { CopyIcon } from '../icons/CopyIcon';
-
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
+import { CopyIcon } from '../icons/CopyIcon';
 
 /** Stands after a text and copies it, or what it is short for. */
 export function CopyButton({ text }: { text: string }) {

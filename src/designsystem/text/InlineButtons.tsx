@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-
-import { ButtonView } from '../button/ButtonView';
-import type { ImageView } from '../image/ImageComponent';
-
 import type { Action } from '@/network/wire/Action';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import { listOf } from '@/platform/json/listOf';
+import { ButtonView } from '../button/ButtonView';
+import type { ImageView } from '../image/ImageComponent';
 
 interface Props {
   buttons: readonly RenderableComponent<ButtonValue>[];

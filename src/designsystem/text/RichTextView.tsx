@@ -1,21 +1,19 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
-
-import { CopyButton } from './CopyButton';
-import { InlineButtons } from './InlineButtons';
-import { richTextStyle } from './richTextStyle';
-import { textStretches, type TextStretch } from './textStretches';
-import { typographyStyle } from './typographyStyle';
+import type { Action } from '@/network/wire/Action';
+import type { ImageValue } from '@/network/wire/ImageValue';
+import type { RichTextValue } from '@/network/wire/RichTextValue';
 import { ImageComponent, type ImageView } from '../image/ImageComponent';
 import { registerStyle } from '../styles/registerStyle';
 import { useStyles } from '../styles/useStyles';
 import { useTheme } from '../theme/useTheme';
 import type { FontWeight } from '../tokens/FontWeight';
 import type { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { Action } from '@/network/wire/Action';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import type { ReactNode } from 'react';
+import { CopyButton } from './CopyButton';
+import { InlineButtons } from './InlineButtons';
+import { richTextStyle } from './richTextStyle';
+import { textStretches, type TextStretch } from './textStretches';
+import { typographyStyle } from './typographyStyle';
 
 export interface RichTextProps {
   richTextValue?: RichTextValue | null;

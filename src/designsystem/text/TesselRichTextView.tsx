@@ -1,11 +1,9 @@
 import { StyleSheet } from 'react-native';
-
-import { RichTextView, type RichTextProps } from './RichTextView';
+import { actuatedNormalize } from '@/platform/system/scaling';
 import { TesselImageComponent } from '../image/TesselImageComponent';
 import { Shimmer } from '../shimmer/Shimmer';
 import type { ShimmerOptions } from '../shimmer/ShimmerOptions';
-
-import { actuatedNormalize } from '@/platform/system/scaling';
+import { RichTextView, type RichTextProps } from './RichTextView';
 
 interface Props extends RichTextProps, ShimmerOptions {
   shimmerDisabled?: boolean;

@@ -1,7 +1,7 @@
-import { TextView, type TextProps } from './TextView';
 import { TesselImageComponent } from '../image/TesselImageComponent';
 import { Shimmer } from '../shimmer/Shimmer';
 import type { ShimmerOptions } from '../shimmer/ShimmerOptions';
+import { TextView, type TextProps } from './TextView';
 
 interface Props extends Omit<TextProps, 'CustomImageComponent'> {
   shimmerDisabled?: boolean;

@@ -1,3 +1,4 @@
+import type { PropsWithChildren } from 'react';
 import {
   StyleSheet,
   Text,
@@ -6,17 +7,14 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-
-import { CopyButton } from './CopyButton';
-import { typographyStyle } from './typographyStyle';
+import type { ImageValue } from '@/network/wire/ImageValue';
 import { ImageComponent, type ImageView } from '../image/ImageComponent';
 import { registerStyle } from '../styles/registerStyle';
 import { useTheme } from '../theme/useTheme';
 import type { FontWeight } from '../tokens/FontWeight';
 import type { TypographyVariant } from '../tokens/TypographyVariant';
-
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { PropsWithChildren } from 'react';
+import { CopyButton } from './CopyButton';
+import { typographyStyle } from './typographyStyle';
 
 export interface TextProps extends PropsWithChildren {
   variant?: TypographyVariant;

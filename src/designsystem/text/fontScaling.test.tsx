@@ -1,13 +1,11 @@
 import { render } from '@testing-library/react-native';
-
-import { RichTextView } from './RichTextView';
-import { TextView } from './TextView';
-import { ButtonView } from '../button/ButtonView';
-import { NoInternetSnackbar } from '../feedback/NoInternetSnackbar';
-
+import { Provider } from 'react-redux';
 import { store } from '@/app/store/store';
 import { drawnViews } from '@/testing/drawnViews';
-import { Provider } from 'react-redux';
+import { ButtonView } from '../button/ButtonView';
+import { NoInternetSnackbar } from '../feedback/NoInternetSnackbar';
+import { RichTextView } from './RichTextView';
+import { TextView } from './TextView';
 
 test('texts keep the size of their design on a phone with large letters', async () => {
   await render(

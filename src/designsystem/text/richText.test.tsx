@@ -1,14 +1,12 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-
-import { RichTextView, type RichTextProps } from './RichTextView';
-import { TesselRichTextView } from './TesselRichTextView';
-import { textStretches } from './textStretches';
-import { ShimmerContext } from '../shimmer/ShimmerContext';
-import { tesselDimension } from '../tokens/tesselDimension';
-
 import { phone } from '@/native/simulated/phone';
 import type { RichTextRange } from '@/network/wire/RichTextValue';
 import { drawnViews } from '@/testing/drawnViews';
+import { ShimmerContext } from '../shimmer/ShimmerContext';
+import { tesselDimension } from '../tokens/tesselDimension';
+import { RichTextView, type RichTextProps } from './RichTextView';
+import { TesselRichTextView } from './TesselRichTextView';
+import { textStretches } from './textStretches';
 
 const fontWeight = 'semibold';
 const semibold = (startIndex?: number, endIndex?: number): RichTextRange => ({

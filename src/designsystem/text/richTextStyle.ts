@@ -1,9 +1,7 @@
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
-
+import type { RichTextValue } from '@/network/wire/RichTextValue';
 import { drawableStyle } from '../styles/drawableStyle';
 import { tesselPalette } from '../tokens/tesselPalette';
-
-import type { RichTextValue } from '@/network/wire/RichTextValue';
 
 /**
  * The style of a whole rich text. The server's style lies over the caller's, and without an

@@ -1,14 +1,12 @@
 import { View } from 'react-native';
-
-import { TesselRichTextView } from './TesselRichTextView';
-import { TesselTextView } from './TesselTextView';
-import { TextView } from './TextView';
-import { FontWeight } from '../tokens/FontWeight';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { RichTextValue } from '@/network/wire/RichTextValue';
 import { staticImage } from '@/platform/constants/staticImage';
+import { FontWeight } from '../tokens/FontWeight';
+import { TypographyVariant } from '../tokens/TypographyVariant';
+import { TesselRichTextView } from './TesselRichTextView';
+import { TesselTextView } from './TesselTextView';
+import { TextView } from './TextView';
 
 function richText(name: string, record: RichTextValue): GalleryEntry {
   return {

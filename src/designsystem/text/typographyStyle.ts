@@ -1,8 +1,7 @@
+import { ownEntry } from '@/platform/json/ownEntry';
 import type { TesselTheme } from '../theme/TesselTheme';
 import { FontWeight } from '../tokens/FontWeight';
 import { TypographyVariant } from '../tokens/TypographyVariant';
-
-import { ownEntry } from '@/platform/json/ownEntry';
 
 /** Server records may name a variant or weight that there is not: body text then. */
 export function typographyStyle(

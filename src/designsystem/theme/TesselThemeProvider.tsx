@@ -1,5 +1,4 @@
 import { useState, type PropsWithChildren } from 'react';
-
 import { TesselTheme } from './TesselTheme';
 import { ThemeContext } from './ThemeContext';
 

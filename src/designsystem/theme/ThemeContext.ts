@@ -1,5 +1,4 @@
 import { createContext } from 'react';
-
 import { TesselTheme } from './TesselTheme';
 
 interface ThemeContextValue {

@@ -1,5 +1,4 @@
 import { useContext } from 'react';
-
 import { ThemeContext } from './ThemeContext';
 
 export function useTheme() {

@@ -1,5 +1,4 @@
 import { PixelRatio } from 'react-native';
-
 import { windowHeight, windowWidth } from '@/platform/system/scaling';
 
 const horizontalFactor = windowWidth / 360;

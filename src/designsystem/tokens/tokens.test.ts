@@ -1,7 +1,6 @@
+import { loadAs } from '@/testing/loadAs';
 import { tesselColors } from './tesselColors';
 import { tesselTypoGraphy } from './tesselTypoGraphy';
-
-import { loadAs } from '@/testing/loadAs';
 
 function loadDimension(width: number, height: number, scale: number) {
   return loadAs('android', () => {

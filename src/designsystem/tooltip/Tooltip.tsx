@@ -8,10 +8,9 @@ import {
   type RefObject,
 } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-
-import { placeTooltip, type Frame, type TooltipPlacement } from './placeTooltip';
 import { OverflowView } from '../button/OverflowView';
 import { tesselPalette } from '../tokens/tesselPalette';
+import { placeTooltip, type Frame, type TooltipPlacement } from './placeTooltip';
 
 interface Props extends PropsWithChildren, TooltipPlacement {
   isVisible: boolean;

@@ -1,6 +1,5 @@
 import type { StackCardInterpolationProps } from '@react-navigation/stack';
 import { Animated } from 'react-native';
-
 import { animateFromRight } from './animateFromRight';
 
 test.each([

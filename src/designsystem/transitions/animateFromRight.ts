@@ -1,9 +1,8 @@
-import { Animated } from 'react-native';
-
 import type {
   StackCardInterpolatedStyle,
   StackCardInterpolationProps,
 } from '@react-navigation/stack';
+import { Animated } from 'react-native';
 
 /** How far a covered screen moves aside, as a share of its width. */
 const COVERED_SHIFT = 0.3;

@@ -1,5 +1,4 @@
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
 import { requireAsset } from '@/platform/assets/requireAsset';

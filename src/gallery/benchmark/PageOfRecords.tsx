@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-
-import { mixedRows } from './mixedViews';
-
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import { mixedRows } from './mixedViews';
 
 /** The sixty views, drawn by the design system from their records. */
 export function PageOfRecords() {

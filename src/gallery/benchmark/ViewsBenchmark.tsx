@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-
-import { PageByHand } from './PageByHand';
-import { PageOfRecords } from './PageOfRecords';
-
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
+import { PageByHand } from './PageByHand';
+import { PageOfRecords } from './PageOfRecords';
 
 const pages = { 'From records': PageOfRecords, 'By hand': PageByHand, Empty: () => null };
 type PageName = keyof typeof pages;

@@ -1,7 +1,6 @@
-import { isMandate } from './getAppEntryRequestContext';
-
 import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 import type { AppLaunchState } from '@/session/AuthSlice';
+import { isMandate } from './getAppEntryRequestContext';
 
 /** What the next step of a launch depends on. */
 export interface EntrySituation {

@@ -1,11 +1,10 @@
+import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 import {
   UPI_MANDATE_PATTERN,
   UPI_QR_PATTERN,
   ZENI_MANDATE_PATTERN,
   ZENI_QR_PATTERN,
 } from '@/platform/constants/paymentTextPrefixes';
-
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 
 /** In place of an address: the app was started without one. */
 export const INITIAL = 'INITIAL';

@@ -1,7 +1,6 @@
-import { resolveIntent } from './resolveIntent';
-import { showEntryLoader } from './entryLoader';
-
 import type { AppEntryMeta } from '@/session/AuthSlice';
+import { showEntryLoader } from './entryLoader';
+import { resolveIntent } from './resolveIntent';
 
 /** Begins what an entry with an address asks for: a payment at once, all else after the server. */
 export function handleResolveAppEntry(

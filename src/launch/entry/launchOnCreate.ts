@@ -1,13 +1,11 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-
-import { INITIAL } from './getAppEntryRequestContext';
-import { resolveEntry } from './resolveEntry';
-import { resolveLinkingEntry } from './resolveLinkingEntry';
-
 import { PageCacheMap } from '@/pages/cache/PageCacheMap';
 import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
 import { startService } from '@/platform/services/startService';
 import { dispatch } from '@/platform/store/storeRef';
+import { INITIAL } from './getAppEntryRequestContext';
+import { resolveEntry } from './resolveEntry';
+import { resolveLinkingEntry } from './resolveLinkingEntry';
 
 /** All that a start begins. The steps run side by side, and nothing waits for them. */
 export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: string) => {

@@ -1,10 +1,9 @@
-import { reportLaunch } from './reportLaunch';
-
 import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo } from '@/platform/device/FormatSimCardInfo';
 import { SimBindingUtil } from '@/platform/device/SimBindingUtil';
 import { errorText } from '@/platform/json/errorText';
 import { dispatch } from '@/platform/store/storeRef';
+import { reportLaunch } from './reportLaunch';
 
 /** Notes the SIM cards that the phone has at this launch. */
 export async function readSimCards(): Promise<void> {

@@ -1,8 +1,7 @@
+import type { AnalyticsSink } from '@/platform/analytics/AnalyticsSink';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { AnalyticsSink } from '@/platform/analytics/AnalyticsSink';
 
 /** One of the steps between the start of the app and its first page. */
 export function reportLaunch(

@@ -1,16 +1,7 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-
-import { decideEntry } from './decideEntry';
-import { findStartingUrl } from './findStartingUrl';
-import { getAppEntryRequestContext, INITIAL } from './getAppEntryRequestContext';
-import { getUtmData } from './getUtmData';
-import { hasPhonePermissions } from './hasPhonePermissions';
-import { readSimCards } from './readSimCards';
-import { reportLaunch } from './reportLaunch';
-import { setMoEngageUserAttribs } from './setMoEngageUserAttribs';
-
 import { nativeModule } from '@/native/nativeModule';
 import { retrieveMockedUserState } from '@/network/routing/mockedUser';
+import type { Session } from '@/network/wire/Session';
 import { updateCLStore } from '@/npci/CLContextSlice';
 import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
 import { unawaited } from '@/platform/async/unawaited';
@@ -20,8 +11,14 @@ import { isIOS } from '@/platform/system/platform';
 import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
 import { getSession } from '@/session/getSession';
 import { withoutTokens } from '@/session/withoutTokens';
-
-import type { Session } from '@/network/wire/Session';
+import { decideEntry } from './decideEntry';
+import { findStartingUrl } from './findStartingUrl';
+import { getAppEntryRequestContext, INITIAL } from './getAppEntryRequestContext';
+import { getUtmData } from './getUtmData';
+import { hasPhonePermissions } from './hasPhonePermissions';
+import { readSimCards } from './readSimCards';
+import { reportLaunch } from './reportLaunch';
+import { setMoEngageUserAttribs } from './setMoEngageUserAttribs';
 
 /** Finds out how the app was entered, and what may follow. `url` is `INITIAL` at a plain launch. */
 export const resolveEntry = createAsyncThunk(

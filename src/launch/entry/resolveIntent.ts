@@ -1,16 +1,14 @@
-import { isMandate } from './getAppEntryRequestContext';
-import { showEntryLoader } from './entryLoader';
-
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { ScreenType } from '@/navigation/ScreenType';
+import type { Action } from '@/network/wire/Action';
 import { fetchOptimizedPaymentEnabled } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/store/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { checkIfUpswingQrString } from '@/scan/intentUri';
-
-import type { Action } from '@/network/wire/Action';
+import { showEntryLoader } from './entryLoader';
+import { isMandate } from './getAppEntryRequestContext';
 
 /** What the amount page runs for a payment that another app asked for. */
 const intentAction: Action = {

@@ -1,11 +1,8 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-
+import { getUpiRequestId } from '@/scan/intentUri';
+import type { AppEntryMeta } from '@/session/AuthSlice';
 import { getAppEntryRequestContext } from './getAppEntryRequestContext';
 import { reportLaunch } from './reportLaunch';
-
-import { getUpiRequestId } from '@/scan/intentUri';
-
-import type { AppEntryMeta } from '@/session/AuthSlice';
 
 /** What the starting address alone tells: enough to begin a payment, or to show a loader. */
 export const resolveLinkingEntry = createAsyncThunk(

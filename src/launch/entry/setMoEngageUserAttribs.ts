@@ -1,6 +1,5 @@
-import { startService } from '@/platform/services/startService';
-
 import type { Session } from '@/network/wire/Session';
+import { startService } from '@/platform/services/startService';
 
 /** Tells the engagement service whose phone this is. */
 export function setMoEngageUserAttribs(session: Session): void {

@@ -1,7 +1,6 @@
-import { authenticateThunk } from './authenticateThunk';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
+import { authenticateThunk } from './authenticateThunk';
 
 test('a phone that stays silent leaves the app to ask for its PIN', async () => {
   jest.useFakeTimers();

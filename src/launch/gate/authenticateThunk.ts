@@ -1,8 +1,4 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-
-import { reportLaunch } from '../entry/reportLaunch';
-import { routeToMPINScreen } from './routeToMPINScreen';
-
 import { limitWait } from '@/platform/async/limitWait';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { services } from '@/platform/services/services';
@@ -10,6 +6,8 @@ import { currentState, dispatch } from '@/platform/store/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { setAuthenticationState, type AuthenticationState } from '@/session/AuthSlice';
+import { reportLaunch } from '../entry/reportLaunch';
+import { routeToMPINScreen } from './routeToMPINScreen';
 
 /** The tabs and the landing page may both ask for a check; one is enough. */
 let isChecking = false;

@@ -1,8 +1,7 @@
-import { unlockApp } from './unlockApp';
-
-import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
-import { setIsBiometricRunning } from '@/platform/device/biometricFlags';
 import { now } from '@/platform/chance/chance';
+import { setIsBiometricRunning } from '@/platform/device/biometricFlags';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { unlockApp } from './unlockApp';
 
 /** After that many the user has to press the button again. */
 const PROMPTS = 3;

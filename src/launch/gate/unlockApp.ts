@@ -1,11 +1,9 @@
-import { handleLandingPageContext } from '../landing/handleLandingPageContext';
-
 import { navigateToHomepage } from '@/navigation/navigationService';
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import { startService } from '@/platform/services/startService';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import { handleLandingPageContext } from '../landing/handleLandingPageContext';
 
 /**
  * The user has shown who they are. What they came for opens in this very turn, in place of the

@@ -1,6 +1,5 @@
 import { pathOf } from '@/navigation/pathOf';
 import { Routes } from '@/navigation/Routes';
-
 import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 

@@ -1,6 +1,3 @@
-import { decideLanding, type Landing } from './decideLanding';
-import { reportLaunch } from '../entry/reportLaunch';
-
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import {
   currentRouteName,
@@ -13,10 +10,11 @@ import {
   resetToRoute,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import { dispatch } from '@/platform/store/storeRef';
 import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import { reportLaunch } from '../entry/reportLaunch';
+import { decideLanding, type Landing } from './decideLanding';
 
 /** Opens the page that the launch leads to, unless the user has begun something else meanwhile. */
 export function handleLandingPageContext(

@@ -1,5 +1,4 @@
 import { Routes } from '@/navigation/Routes';
-
 import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 
 /** The app was opened offline, and only the server knows where the entry leads. */

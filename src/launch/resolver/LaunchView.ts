@@ -1,7 +1,6 @@
-import { currentState } from '@/platform/store/storeRef';
-
 import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import type { Session } from '@/network/wire/Session';
+import { currentState } from '@/platform/store/storeRef';
 import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
 
 /** What the launch, and each later entry, goes by. */

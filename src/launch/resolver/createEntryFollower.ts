@@ -1,8 +1,3 @@
-import { nextStepOf } from './launchRules';
-import { endEntryLoader } from '../entry/entryLoader';
-import { isAppLocked } from '../gate/authenticateThunk';
-import { noInternetLanding } from '../landing/noInternetLanding';
-
 import { currentRouteName, goBack, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { updateAppOpenedFlag } from '@/platform/device/DeviceInfoSlice';
@@ -10,7 +5,10 @@ import { dispatch } from '@/platform/store/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { updateLandingPageContext } from '@/session/updateLandingPageContext';
-
+import { endEntryLoader } from '../entry/entryLoader';
+import { isAppLocked } from '../gate/authenticateThunk';
+import { noInternetLanding } from '../landing/noInternetLanding';
+import { nextStepOf } from './launchRules';
 import type { LaunchView } from './LaunchView';
 
 /** Finds out where each entry leads, or tells the user what stands in the way. */

@@ -1,11 +1,10 @@
+import type { AppEntryMeta } from '@/session/AuthSlice';
+import { isPaymentIntent } from '../entry/getAppEntryRequestContext';
+import { handleResolveAppEntry } from '../entry/handleResolveAppEntry';
+import { isAppLocked } from '../gate/authenticateThunk';
 import { isHandOverDue } from './launchRules';
 import { isUPIActive, type LaunchView } from './LaunchView';
 import { isOtherUser } from './reactToSession';
-import { handleResolveAppEntry } from '../entry/handleResolveAppEntry';
-import { isPaymentIntent } from '../entry/getAppEntryRequestContext';
-import { isAppLocked } from '../gate/authenticateThunk';
-
-import type { AppEntryMeta } from '@/session/AuthSlice';
 
 /**
  * Begins what an entry asks for. A payment would close the page that asks for the app PIN: it waits

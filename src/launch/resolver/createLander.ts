@@ -1,10 +1,6 @@
-import { mayLand } from './launchRules';
-import type { LaunchView } from './LaunchView';
-import { handleLandingPageContext } from '../landing/handleLandingPageContext';
-import { isNoInternetLanding } from '../landing/noInternetLanding';
-
 import { currentRouteName, goBack, isRouteOpen } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import { startService } from '@/platform/services/startService';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
@@ -15,8 +11,10 @@ import {
   resetAuthenticationState,
   type AuthenticationState,
 } from '@/session/AuthSlice';
-
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
+import { handleLandingPageContext } from '../landing/handleLandingPageContext';
+import { isNoInternetLanding } from '../landing/noInternetLanding';
+import { mayLand } from './launchRules';
+import type { LaunchView } from './LaunchView';
 
 /** Opens each landing page once, as soon as it may open. */
 export function createLander() {

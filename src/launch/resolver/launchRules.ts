@@ -1,8 +1,7 @@
-import { isUPIActive, type LaunchView } from './LaunchView';
-import { isPaymentIntent } from '../entry/getAppEntryRequestContext';
-
 import type { BackHandlerContextType } from '@/navigation/BackHandlerContextType';
 import type { AppEntryMeta } from '@/session/AuthSlice';
+import { isPaymentIntent } from '../entry/getAppEntryRequestContext';
+import { isUPIActive, type LaunchView } from './LaunchView';
 
 /**
  * Whether the app begins what an entry asks for. A launch tells of its entry twice, first by the

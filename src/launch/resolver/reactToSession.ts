@@ -1,4 +1,5 @@
 import { nativeModule } from '@/native/nativeModule';
+import type { Session } from '@/network/wire/Session';
 import { deleteCLStore } from '@/npci/CLContextSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
@@ -8,8 +9,6 @@ import { now } from '@/platform/chance/chance';
 import { dispatch } from '@/platform/store/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { deleteEntryMeta, updateAppLaunchState } from '@/session/AuthSlice';
-
-import type { Session } from '@/network/wire/Session';
 
 /** The user has logged out, or UPI has begun or ended for them. */
 export function reactToSession(

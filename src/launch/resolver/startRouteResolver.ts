@@ -1,3 +1,6 @@
+import { rootBackContext, setRootBackContext } from '@/navigation/rootBackContext';
+import { dispatch, whenStateChanges } from '@/platform/store/storeRef';
+import { authenticateThunk } from '../gate/authenticateThunk';
 import { createEntryFollower } from './createEntryFollower';
 import { createHandOver } from './createHandOver';
 import { createLander } from './createLander';
@@ -5,10 +8,6 @@ import { createUserStateCaller } from './createUserStateCaller';
 import { isCheckDue, nextBackContext } from './launchRules';
 import { readLaunchView, type LaunchView } from './LaunchView';
 import { reactToSession } from './reactToSession';
-import { authenticateThunk } from '../gate/authenticateThunk';
-
-import { rootBackContext, setRootBackContext } from '@/navigation/rootBackContext';
-import { dispatch, whenStateChanges } from '@/platform/store/storeRef';
 
 /** One concern of the launch: it looks at what has changed, and acts on it. */
 type Step = (now: LaunchView, before?: LaunchView) => void;

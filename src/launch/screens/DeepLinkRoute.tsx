@@ -1,11 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-
-import { EntrySpinner } from './EntrySpinner';
-
 import { openInPlaceOf } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { EntrySpinner } from './EntrySpinner';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

@@ -1,12 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
-
-import { EntrySpinner } from './EntrySpinner';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { handleHardwareBackPress } from '@/navigation/handleHardwareBackPress';
 import { onBackKey } from '@/navigation/onBackKey';
-
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { EntrySpinner } from './EntrySpinner';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
 import { navigateToScreen } from '@/network/routing/navigateToScreen';
+import type { ButtonValue } from '@/network/wire/ButtonValue';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { requireAsset } from '@/platform/assets/requireAsset';
@@ -12,8 +12,6 @@ import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/scaling';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-
-import type { ButtonValue } from '@/network/wire/ButtonValue';
 
 const continueButton: ButtonValue = {
   type: 'RichButtonValue',

@@ -1,10 +1,9 @@
 import { useActionHandler } from '@/actions/useActionHandler';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { goBack } from '@/navigation/navigationService';
-import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
-
 import type { Action } from '@/network/wire/Action';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
 
 interface Props {
   route: {

@@ -1,6 +1,5 @@
-import { sameText } from '@/platform/text/sameText';
-
 import type { CredDetails } from '@/network/wire/CredDetails';
+import { sameText } from '@/platform/text/sameText';
 
 /** The NPCI Common Library: the app's standing with NPCI, its PIN page and the on-device wallet. */
 export interface RiloUpiHandlerModule {

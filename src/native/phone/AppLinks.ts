@@ -1,5 +1,4 @@
 import { Linking } from 'react-native';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const appLinks: PhoneModule<'AppLinks'> = {

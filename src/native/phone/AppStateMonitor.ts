@@ -1,5 +1,4 @@
 import { AppState } from 'react-native';
-
 import type { AppStateName } from '../contracts/AppStateMonitor';
 import type { PhoneModule } from './PhoneModule';
 

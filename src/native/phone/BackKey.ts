@@ -1,5 +1,4 @@
 import { BackHandler } from 'react-native';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const backKey: PhoneModule<'BackKey'> = {

@@ -1,5 +1,4 @@
 import { File, Paths } from 'expo-file-system';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const cacheFolder: PhoneModule<'CacheFolder'> = {

@@ -1,5 +1,4 @@
 import NetInfo from '@react-native-community/netinfo';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const connectivity: PhoneModule<'Connectivity'> = {

@@ -1,5 +1,4 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const keepAwake: PhoneModule<'KeepAwake'> = {

@@ -1,5 +1,4 @@
 import { check, type Permission, requestMultiple } from 'react-native-permissions';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const permissions: PhoneModule<'Permissions'> = {

@@ -1,5 +1,4 @@
 import { Platform } from 'react-native';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const soundPlayer: PhoneModule<'SoundPlayer'> = {

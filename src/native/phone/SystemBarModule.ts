@@ -1,5 +1,4 @@
 import { StatusBar } from 'react-native';
-
 import type { PhoneModule } from './PhoneModule';
 
 export const systemBarModule: PhoneModule<'SystemBarModule'> = {

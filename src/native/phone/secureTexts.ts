@@ -4,7 +4,6 @@ import {
   getItemAsync,
   setItemAsync,
 } from 'expo-secure-store';
-
 import { parseOr } from '@/platform/json/parseOr';
 
 const INDEX = 'index';

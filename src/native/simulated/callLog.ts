@@ -1,5 +1,4 @@
 import { now } from '@/platform/chance/chance';
-
 import { createSignal } from './signal';
 
 export interface LoggedCall {

@@ -1,5 +1,4 @@
 import { setChance } from '@/platform/chance/chance';
-
 import { isInPage, recall, remember } from './phoneMemory';
 
 const KEY = 'clock';

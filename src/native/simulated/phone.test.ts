@@ -1,5 +1,4 @@
 import { setChance } from '@/platform/chance/chance';
-
 import { ACTIVITY_STOP_EVENT } from '../contracts/ActivityStateModule';
 import { APP_STATE_EVENT } from '../contracts/AppStateMonitor';
 import { CONNECTIVITY_EVENT } from '../contracts/Connectivity';

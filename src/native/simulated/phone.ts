@@ -1,9 +1,9 @@
 import type { NativeModules } from '../contracts';
 import { BACK_KEY_PRESS } from '../contracts/BackKey';
 import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
+import { clockShift, shiftClock } from './clock';
 import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
-import { clockShift, shiftClock } from './clock';
 import { forgetEverything, isInPage } from './phoneMemory';
 import { overRadio } from './radio';
 import { received, whenReceived } from './received';

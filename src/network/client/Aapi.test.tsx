@@ -1,12 +1,9 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-
+import { store } from '@/app/store/store';
 import { useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { endWithoutAnswer } from './endWithoutAnswer';
-
-import { store } from '@/app/store/store';
-
-import type { PropsWithChildren } from 'react';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 const keptCalls = () => Object.keys(store.getState().aapi.mutations);

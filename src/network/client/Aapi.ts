@@ -1,14 +1,12 @@
 import { createApi, fakeBaseQuery } from '@reduxjs/toolkit/query/react';
-
 import { apiCall } from './apiCall';
+import type { CallFailure } from './CallRequest';
 import { fetchPage } from './fetchPage';
 import { getBlobData } from './getBlobData';
 import { getSmsMetadata } from './getSmsMetadata';
 import { getUserState } from './getUserState';
 import { hasStateChanged } from './hasStateChanged';
 import { runEndpoint } from './runEndpoint';
-
-import type { CallFailure } from './CallRequest';
 
 /**
  * The app's one client of its backend. A trigger's promise brings the answer as it was received; the

@@ -1,7 +1,7 @@
-import { ACTION_PATH } from './apiPaths';
-import { apiCallTimeout } from './callTimeouts';
-
 import { isFetchNetworkError } from '@/network/fetch/isFetchNetworkError';
+import type { ActionResponse } from '@/network/wire/ActionResponse';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
@@ -14,12 +14,10 @@ import {
   setActionTimeoutOrErrorState,
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
-
+import { ACTION_PATH } from './apiPaths';
 import type { CallFailure } from './CallRequest';
+import { apiCallTimeout } from './callTimeouts';
 import type { Endpoint } from './runEndpoint';
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** Runs a server action. */
 export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = {

@@ -1,6 +1,5 @@
-import { apiCallTimeout, pageFetchTimeout, userStateTimeout } from './callTimeouts';
-
 import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import { apiCallTimeout, pageFetchTimeout, userStateTimeout } from './callTimeouts';
 
 const off = { ...builtIn, enableTimeouts: false };
 

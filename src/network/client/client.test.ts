@@ -1,10 +1,9 @@
-import { Aapi } from './Aapi';
-import { setAapiBaseUrl } from './apiOrigin';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/network/fetch/redirectToLoginPage';
+import type { Session } from '@/network/wire/Session';
+import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { remoteValue } from '@/platform/remoteConfig/remoteValue';
@@ -15,9 +14,8 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { updateSession } from '@/session/updateSession';
 import { startScriptedServer, type ScriptedAnswer } from '@/testing/scriptedServer';
-
-import type { Session } from '@/network/wire/Session';
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
+import { Aapi } from './Aapi';
+import { setAapiBaseUrl } from './apiOrigin';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),

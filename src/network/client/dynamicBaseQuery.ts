@@ -1,20 +1,18 @@
-import { callOrigin } from './apiOrigin';
-import { callUrl } from './callUrl';
-import { failureOf, isResponse } from './failureOf';
-import { limitTime } from './limitTime';
-import { readBody } from './readBody';
-
+import type { BaseQueryApi } from '@reduxjs/toolkit/query';
 import { fetchFn } from '@/network/fetch/fetchFn';
 import { shouldTriggerRetry } from '@/network/fetch/shouldTriggerRetry';
 import { getHeaders } from '@/network/headers/getHeaders';
 import { headerText } from '@/network/headers/headerText';
+import type { CallMeta } from '@/network/middlewares/apiResult';
 import { responseHeadersAction } from '@/network/middlewares/responseHeadersAction';
 import { unawaited } from '@/platform/async/unawaited';
 import { dispatch } from '@/platform/store/storeRef';
-
+import { callOrigin } from './apiOrigin';
 import type { CallFailure, CallOutcome, CallRequest } from './CallRequest';
-import type { CallMeta } from '@/network/middlewares/apiResult';
-import type { BaseQueryApi } from '@reduxjs/toolkit/query';
+import { callUrl } from './callUrl';
+import { failureOf, isResponse } from './failureOf';
+import { limitTime } from './limitTime';
+import { readBody } from './readBody';
 
 /**
  * Before attempt n + 1 the client waits n times this long. Together that is 1.5 s: a phone without

@@ -1,5 +1,4 @@
 import { parseOr } from '@/platform/json/parseOr';
-
 import type { CallFailure } from './CallRequest';
 
 /** What an attempt failed with: a text, a refused response or an error. */

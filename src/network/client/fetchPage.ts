@@ -1,6 +1,6 @@
-import { PAGE_FETCH_PATH } from './apiPaths';
-import { pageFetchTimeout } from './callTimeouts';
-
+import type { PageFetchArgs } from '@/network/wire/PageFetchArgs';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 import { newId } from '@/platform/chance/chance';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/store/storeRef';
@@ -8,11 +8,9 @@ import {
   removePageTimeoutOrErrorState,
   updateExponentialBackoffFactor,
 } from '@/platform/ui/UiContextSlice';
-
+import { PAGE_FETCH_PATH } from './apiPaths';
+import { pageFetchTimeout } from './callTimeouts';
 import type { Endpoint } from './runEndpoint';
-import type { PageFetchArgs } from '@/network/wire/PageFetchArgs';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 /** Fetches a server page. */
 export const fetchPage: Endpoint<PageFetchArgs, ResponseEnvelope<PageResponse>> = {

@@ -1,23 +1,21 @@
-import { USER_STATE_PATH } from './apiPaths';
-import { userStateTimeout } from './callTimeouts';
-
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { HttpStatusCodes } from '@/network/fetch/HttpStatusCodes';
 import { redirectToLoginPage } from '@/network/fetch/redirectToLoginPage';
+import type { CallMeta } from '@/network/middlewares/apiResult';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/UserStateRequest';
+import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 import { unawaited } from '@/platform/async/unawaited';
 import { newId } from '@/platform/chance/chance';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/fetchStateORStoreSession';
-
+import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure } from './CallRequest';
+import { userStateTimeout } from './callTimeouts';
 import type { Endpoint } from './runEndpoint';
-import type { CallMeta } from '@/network/middlewares/apiResult';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
-import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/UserStateRequest';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 
 type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;
 

@@ -1,8 +1,7 @@
-import { newId } from '@/platform/chance/chance';
-
-import type { Endpoint } from './runEndpoint';
 import type { PollingStatusResponse } from '@/network/wire/PollingContext';
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import { newId } from '@/platform/chance/chance';
+import type { Endpoint } from './runEndpoint';
 
 /** A call whose address the server gave. */
 export interface ServerNamedCall {

@@ -1,11 +1,10 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { now } from '@/platform/chance/chance';
 import { getStartEndAndDelayTime } from '@/platform/time/getStartEndAndDelayTime';
-
 import type { CallOutcome } from './CallRequest';
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
 
 export type NetworkCallSubType = 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
 

@@ -1,13 +1,11 @@
-import { dynamicBaseQuery } from './dynamicBaseQuery';
-import { reportNetworkCall, type NetworkCallSubType } from './reportNetworkCall';
-
-import { now } from '@/platform/chance/chance';
-import { currentState } from '@/platform/store/storeRef';
-
-import type { CallFailure, CallRequest } from './CallRequest';
+import type { BaseQueryApi, QueryReturnValue } from '@reduxjs/toolkit/query';
 import type { Attributes } from '@/native/contracts/analyticsServices';
 import type { CallMeta } from '@/network/middlewares/apiResult';
-import type { BaseQueryApi, QueryReturnValue } from '@reduxjs/toolkit/query';
+import { now } from '@/platform/chance/chance';
+import { currentState } from '@/platform/store/storeRef';
+import type { CallFailure, CallRequest } from './CallRequest';
+import { dynamicBaseQuery } from './dynamicBaseQuery';
+import { reportNetworkCall, type NetworkCallSubType } from './reportNetworkCall';
 
 /** One way to call the backend: what is sent, and what the app does about the outcome. */
 export interface Endpoint<Args, Answer> {

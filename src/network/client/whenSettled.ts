@@ -1,7 +1,6 @@
-import { whenInState } from '@/platform/store/storeRef';
-
-import type { CallFailure } from './CallRequest';
 import type { RootState } from '@/app/store/store';
+import { whenInState } from '@/platform/store/storeRef';
+import type { CallFailure } from './CallRequest';
 
 export interface Outcome<Data> {
   data?: Data;

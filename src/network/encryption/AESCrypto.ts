@@ -1,10 +1,8 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { hexToBytes, utf8ToBytes } from '@noble/ciphers/utils.js';
-
-import { Crypto } from './Crypto';
-
 import { HYBRID_VECTOR } from '@/platform/settings/buildSettings';
 import { bytesToBase64 } from '@/platform/text/base64';
+import { Crypto } from './Crypto';
 
 /**
  * AES-CBC under a password whose bytes are the key. The vector is always the same, so a password

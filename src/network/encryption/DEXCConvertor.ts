@@ -1,20 +1,17 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { bytesToUtf8, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js';
-
-import { randomBelow } from './randomBelow';
-
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import type { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { now, randomBytes } from '@/platform/chance/chance';
 import { errorText } from '@/platform/json/errorText';
 import { currentState } from '@/platform/store/storeRef';
 import { base64ToBytes, bytesToBase64 } from '@/platform/text/base64';
 import { encodeStrBase64 } from '@/platform/text/encodeStrBase64';
 import { fetchStateORStoreSession } from '@/session/fetchStateORStoreSession';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import type { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { randomBelow } from './randomBelow';
 
 export interface DexcMeta {
   dexcCompilerBaseParam: string;

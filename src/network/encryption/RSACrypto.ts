@@ -1,10 +1,8 @@
 import { utf8ToBytes } from '@noble/ciphers/utils.js';
-
+import { bytesToBase64 } from '@/platform/text/base64';
 import { Crypto } from './Crypto';
 import { encryptForKey } from './encryptForKey';
 import { readPublicKey } from './readPublicKey';
-
-import { bytesToBase64 } from '@/platform/text/base64';
 
 /** Encrypts short texts, such as passwords, for the owner of a public key. */
 export class RSACrypto extends Crypto {

@@ -1,7 +1,5 @@
 import { bytesToNumberBE, numberToBytesBE } from '@noble/ciphers/utils.js';
-
 import { randomBelow } from './randomBelow';
-
 import type { PublicKey } from './readPublicKey';
 
 const SHORTEST_PADDING = 8;

@@ -1,14 +1,12 @@
 import { createPublicKey } from 'node:crypto';
-
+import { phone } from '@/native/simulated/phone';
+import { holdStore } from '@/platform/store/storeRef';
+import { hybridKey, openHybrid } from '../../../backend/encryption/hybridForm';
+import { openSymmetric, sealSymmetric } from '../../../backend/encryption/symmetricForm';
 import { AESCrypto } from './AESCrypto';
 import { DEXCConvertor } from './DEXCConvertor';
 import { generateRandomPassword } from './generateRandomPassword';
 import { RSACrypto } from './RSACrypto';
-import { hybridKey, openHybrid } from '../../../backend/encryption/hybridForm';
-import { openSymmetric, sealSymmetric } from '../../../backend/encryption/symmetricForm';
-
-import { phone } from '@/native/simulated/phone';
-import { holdStore } from '@/platform/store/storeRef';
 
 /** The shortest that gives a key. */
 const accountId = '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b000';

@@ -1,5 +1,4 @@
 import { bytesToNumberBE } from '@noble/ciphers/utils.js';
-
 import { base64ToBytes } from '@/platform/text/base64';
 
 export interface PublicKey {

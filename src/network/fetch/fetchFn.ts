@@ -1,11 +1,10 @@
+import { recordNRBreadCrumb } from '@/platform/analytics/newRelic';
+import { currentState } from '@/platform/store/storeRef';
+import { getSession } from '@/session/getSession';
 import { HttpStatusCodes } from './HttpStatusCodes';
 import { NO_INTERNET } from './NO_INTERNET';
 import { overNetwork } from './overNetwork';
 import { redirectToLoginPage } from './redirectToLoginPage';
-
-import { recordNRBreadCrumb } from '@/platform/analytics/newRelic';
-import { currentState } from '@/platform/store/storeRef';
-import { getSession } from '@/session/getSession';
 
 interface RequestOptions extends RequestInit {
   headers: Headers;

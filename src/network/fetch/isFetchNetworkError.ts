@@ -1,12 +1,10 @@
-import { NO_INTERNET } from './NO_INTERNET';
-import { NETWORK_FAILURE } from './overNetwork';
-
 import { nativeModule } from '@/native/nativeModule';
+import type { CallFailure } from '@/network/client/CallRequest';
 import { unawaited } from '@/platform/async/unawaited';
 import { enableTraceRouting } from '@/platform/remoteConfig/getters';
 import { isAndroid } from '@/platform/system/platform';
-
-import type { CallFailure } from '@/network/client/CallRequest';
+import { NO_INTERNET } from './NO_INTERNET';
+import { NETWORK_FAILURE } from './overNetwork';
 
 let isRouteTraced = false;
 

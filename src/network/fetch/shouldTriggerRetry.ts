@@ -1,13 +1,11 @@
-import { isFetchNetworkError } from './isFetchNetworkError';
-
 import { ACTION_PATH } from '@/network/client/apiPaths';
+import type { CallFailure, CallRequest } from '@/network/client/CallRequest';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { errorText } from '@/platform/json/errorText';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-
-import type { CallFailure, CallRequest } from '@/network/client/CallRequest';
+import { isFetchNetworkError } from './isFetchNetworkError';
 
 /** Actions that are not sent again after a time-out: they may have taken effect. */
 const EXCLUDED_ACTION_LIST_FOR_RETRY = ['SEND_MONEY_SUBMIT'];

@@ -1,10 +1,9 @@
-import { getHeaders } from './getHeaders';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore, updateCLStore, type CLStore } from '@/npci/CLContextSlice';
 import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
 import { updateSession } from '@/session/updateSession';
+import { getHeaders } from './getHeaders';
 
 beforeEach(async () => {
   await phone.reset();

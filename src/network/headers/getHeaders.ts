@@ -1,12 +1,11 @@
-import { headerText } from './headerText';
-import { setCLRequestHeaders } from './setCLRequestHeaders';
-import { setSessionHeaders } from './setSessionHeaders';
-import { setUPILiteHeaders } from './setUPILiteHeaders';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { errorText } from '@/platform/json/errorText';
+import { headerText } from './headerText';
+import { setCLRequestHeaders } from './setCLRequestHeaders';
+import { setSessionHeaders } from './setSessionHeaders';
+import { setUPILiteHeaders } from './setUPILiteHeaders';
 
 /**
  * Adds the headers that every request carries; those it has already stay. A set that can't be built

@@ -1,10 +1,3 @@
-import {
-  X_NPCI_CHALLENGE_TYPE,
-  X_NPCI_GENERATE_KEY,
-  X_NPCI_TOKEN_CHALLENGE,
-  X_NPCI_TOKEN_PRESENT,
-} from './headerNames';
-
 import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
 import { updateCLStore, type CLChallenge, type CLStore } from '@/npci/CLContextSlice';
 import { retrieveNPCIKey } from '@/npci/npciKeys';
@@ -15,6 +8,12 @@ import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { now } from '@/platform/chance/chance';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { getSession } from '@/session/getSession';
+import {
+  X_NPCI_CHALLENGE_TYPE,
+  X_NPCI_GENERATE_KEY,
+  X_NPCI_TOKEN_CHALLENGE,
+  X_NPCI_TOKEN_PRESENT,
+} from './headerNames';
 
 /**
  * The app's standing with the NPCI library: a challenge when it needs a new token, a mark when it

@@ -1,10 +1,9 @@
-import { X_ENCRYPTED_PASSWORD, X_ENCRYPTION_KEY_ID, X_REQUEST_ENCRYPTED } from './headerNames';
-import { headerJson } from './headerText';
-
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { SimBindingUtil } from '@/platform/device/SimBindingUtil';
 import { currentState } from '@/platform/store/storeRef';
 import { getSession, isMockedUser } from '@/session/getSession';
+import { X_ENCRYPTED_PASSWORD, X_ENCRYPTION_KEY_ID, X_REQUEST_ENCRYPTED } from './headerNames';
+import { headerJson } from './headerText';
 
 /** Who calls, from which device. An encrypted call marks itself: here nothing is. */
 export async function setSessionHeaders(): Promise<Record<string, string>> {

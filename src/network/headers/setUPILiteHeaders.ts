@@ -1,11 +1,10 @@
+import { currentState } from '@/platform/store/storeRef';
 import {
   X_IS_UPI_LITE_BOUND,
   X_IS_UPI_LITE_SUPPORTED,
   X_IS_UPI_LITE_SYNC_REQUIRED,
   X_UPI_LITE_BALANCE,
 } from './headerNames';
-
-import { currentState } from '@/platform/store/storeRef';
 
 /** What the backend must know of the wallet on this device. */
 export async function setUPILiteHeaders(): Promise<Record<string, string>> {

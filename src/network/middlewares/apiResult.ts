@@ -1,5 +1,4 @@
 import { isPlainObject } from '@reduxjs/toolkit';
-
 import { ownEntry } from '@/platform/json/ownEntry';
 
 /** The request that went out last and the response to it, if one came. */

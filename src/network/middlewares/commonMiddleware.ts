@@ -1,11 +1,8 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { apiResult, type ApiResult } from './apiResult';
-
 import { SMS_PLAN_PATH } from '@/network/client/apiPaths';
-import { NO_INTERNET } from '@/network/fetch/NO_INTERNET';
-
 import type { CallFailure } from '@/network/client/CallRequest';
+import { NO_INTERNET } from '@/network/fetch/NO_INTERNET';
+import { apiResult, type ApiResult } from './apiResult';
 
 /** Keeps a failed request for the SMS plan to itself: nobody on screen waits for it. */
 export const middleware: Middleware = () => (next) => (action) => {

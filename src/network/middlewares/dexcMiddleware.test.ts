@@ -1,8 +1,7 @@
-import { dexcMiddleware } from './dexcMiddleware';
-import { sealSymmetric } from '../../../backend/encryption/symmetricForm';
-
 import { holdStore } from '@/platform/store/storeRef';
 import { loadAs } from '@/testing/loadAs';
+import { sealSymmetric } from '../../../backend/encryption/symmetricForm';
+import { dexcMiddleware } from './dexcMiddleware';
 
 const accountId = '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0001';
 const record = { RESPONSE: { actionSuccess: true } };

@@ -1,11 +1,9 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { apiResult } from './apiResult';
-
 import { DEXCConvertor } from '@/network/encryption/DEXCConvertor';
 import { ENC_TYPE } from '@/network/encryption/ENC_TYPE';
 import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
 import { isIOS } from '@/platform/system/platform';
+import { apiResult } from './apiResult';
 
 interface EncryptedAnswer {
   text: string;

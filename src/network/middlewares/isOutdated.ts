@@ -1,8 +1,6 @@
-import type { ApiResult } from './apiResult';
-
-import { getSession } from '@/session/getSession';
-
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import { getSession } from '@/session/getSession';
+import type { ApiResult } from './apiResult';
 
 /**
  * An answer that comes late: whoever asked has signed out meanwhile, or nobody had signed in yet.

@@ -1,14 +1,12 @@
-import { landingOfUserState, type LandingSetting } from './landingOfUserState';
-import { mergeSession } from './mergeSession';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
+import type { Session } from '@/network/wire/Session';
+import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 import { services } from '@/platform/services/services';
 import { deleteLPC } from '@/session/AuthSlice';
 import { getSession } from '@/session/getSession';
-
-import type { Session } from '@/network/wire/Session';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import { landingOfUserState, type LandingSetting } from './landingOfUserState';
+import { mergeSession } from './mergeSession';
 
 const held: Session = { isLoggedIn: true, isUPISessionActive: true, firstName: 'Asha', at: 'old' };
 const same: Session = { isUPISessionActive: true, firstName: 'Asha' };

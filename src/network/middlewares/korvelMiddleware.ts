@@ -1,13 +1,11 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { apiResult, type ApiResult } from './apiResult';
-import { isOutdated } from './isOutdated';
-import { landingOfUserState } from './landingOfUserState';
-import { mergeSession } from './mergeSession';
-
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { currentRouteName } from '@/navigation/navigationService';
 import { processUserSms } from '@/network/sms/processUserSms';
+import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { Session } from '@/network/wire/Session';
+import type { UserStateRequest } from '@/network/wire/UserStateRequest';
+import type { UserStateResponse } from '@/network/wire/UserStateResponse';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
 import { createTurns } from '@/platform/async/createTurns';
@@ -21,11 +19,10 @@ import { replaceSession } from '@/session/replaceSession';
 import { retrieveSession } from '@/session/sessionStorage';
 import { updateLandingPageContext } from '@/session/updateLandingPageContext';
 import { updateSession } from '@/session/updateSession';
-
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
-import type { Session } from '@/network/wire/Session';
-import type { UserStateRequest } from '@/network/wire/UserStateRequest';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import { apiResult, type ApiResult } from './apiResult';
+import { isOutdated } from './isOutdated';
+import { landingOfUserState } from './landingOfUserState';
+import { mergeSession } from './mergeSession';
 
 /** Keeps the session in step with every answer, and lands the app where the user state says. */
 export const korvelMiddleware: Middleware = () => (next) => (action) => {

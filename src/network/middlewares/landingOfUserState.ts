@@ -1,7 +1,6 @@
 import { AnimationType } from '@/navigation/AnimationType';
 import { Routes } from '@/navigation/Routes';
 import { intentCloseData } from '@/network/routing/intentCloseData';
-
 import type { Action } from '@/network/wire/Action';
 import type { LandingPageContext } from '@/network/wire/LandingPageContext';
 import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';

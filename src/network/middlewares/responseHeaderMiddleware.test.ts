@@ -1,7 +1,6 @@
-import { responseHeadersAction } from './responseHeadersAction';
-
 import { store } from '@/app/store/store';
 import { services } from '@/platform/services/services';
+import { responseHeadersAction } from './responseHeadersAction';
 
 test('only a wallet update in the headers reaches the wallet', async () => {
   const update = jest.fn().mockRejectedValue(new Error('no wallet'));

@@ -1,8 +1,6 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { isResponseHeadersAction } from './responseHeadersAction';
-
 import { callService } from '@/platform/services/callService';
+import { isResponseHeadersAction } from './responseHeadersAction';
 
 /** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
 export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {

@@ -1,8 +1,4 @@
 import { configureStore, Tuple, type Middleware } from '@reduxjs/toolkit';
-
-import { apiResult } from './apiResult';
-import { upiMiddleware } from './upiMiddleware';
-
 import type { ChallengeAnswer } from '@/native/contracts/RiloUpiHandlerModule';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
@@ -10,6 +6,8 @@ import { CLContextSlice, deleteCLStore, updateCLStore } from '@/npci/CLContextSl
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { secureStore } from '@/platform/storage/secureStore';
 import { holdStore } from '@/platform/store/storeRef';
+import { apiResult } from './apiResult';
+import { upiMiddleware } from './upiMiddleware';
 
 const passedOn = jest.fn();
 let user: string;

@@ -1,8 +1,4 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { apiResult, type CallMeta } from './apiResult';
-import { isOutdated } from './isOutdated';
-
 import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
 import {
   X_NPCI_KEY,
@@ -23,6 +19,8 @@ import { createTurns } from '@/platform/async/createTurns';
 import { limitWait } from '@/platform/async/limitWait';
 import { currentState } from '@/platform/store/storeRef';
 import { getSession } from '@/session/getSession';
+import { apiResult, type CallMeta } from './apiResult';
+import { isOutdated } from './isOutdated';
 
 /**
  * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a

@@ -1,3 +1,14 @@
+import { nativeModule } from '@/native/nativeModule';
+import { MPINPageTypes } from '@/navigation/MPINPageTypes';
+import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { ResponsePageType } from '@/network/vocabulary/ResponsePageType';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
+import { unawaited } from '@/platform/async/unawaited';
+import { callService } from '@/platform/services/callService';
+import { startService } from '@/platform/services/startService';
+import { dispatch } from '@/platform/store/storeRef';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { HELD_BACK, type Answer, type StepOutcome } from './Answer';
 import { appPinStep } from './appPinStep';
 import { coolDownStep } from './coolDownStep';
@@ -6,19 +17,6 @@ import { deviceBindingSms } from './deviceBindingSms';
 import { intentCloseData } from './intentCloseData';
 import { loginStep } from './loginStep';
 import { recordBankOutcome } from './recordBankOutcome';
-
-import { nativeModule } from '@/native/nativeModule';
-import { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import { push, resetNavigationStack } from '@/navigation/navigationService';
-import { Routes } from '@/navigation/Routes';
-import { unawaited } from '@/platform/async/unawaited';
-import { callService } from '@/platform/services/callService';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
-import { triggerSnack } from '@/platform/ui/UiContextSlice';
-
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import type { ResponsePageType } from '@/network/vocabulary/ResponsePageType';
 
 type AnswerSteps = {
   readonly [Type in ResponsePageType]?: (

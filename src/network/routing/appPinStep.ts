@@ -1,13 +1,12 @@
 import { MPINPageTypes } from '@/navigation/MPINPageTypes';
 import { navigate, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/Action';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { dispatch } from '@/platform/store/storeRef';
 import { findAppPin } from '@/session/appPin';
 import { authenticateUser } from '@/session/AuthSlice';
-
-import type { Action } from '@/network/wire/Action';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 
 type PinStep = (url: string, retAction: Action) => Promise<void>;
 

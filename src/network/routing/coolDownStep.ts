@@ -1,13 +1,11 @@
-import { navigateToScreen } from './navigateToScreen';
-
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { now } from '@/platform/chance/chance';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { sameText } from '@/platform/text/sameText';
-
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
+import { navigateToScreen } from './navigateToScreen';
 
 /** The cool-down timers that the server starts. */
 export const TimerKeyType = sameText('DEVICE_BINDING');

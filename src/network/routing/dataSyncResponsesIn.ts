@@ -1,6 +1,5 @@
-import { listOf } from '@/platform/json/listOf';
-
 import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import { listOf } from '@/platform/json/listOf';
 
 /** What an answer brings for the app's own stores; nothing when it has no list of that. */
 export function dataSyncResponsesIn(answer: {

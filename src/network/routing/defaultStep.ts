@@ -1,3 +1,11 @@
+import type { Action } from '@/network/wire/Action';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { startService } from '@/platform/services/startService';
+import { dispatch } from '@/platform/store/storeRef';
+import { getQrType } from '@/platform/text/getQrType';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
 import type { Answer, StepOutcome } from './Answer';
 import { storeMockedUserState } from './mockedUser';
 import { navigationStep } from './navigationStep';
@@ -5,16 +13,6 @@ import { recordBankOutcome } from './recordBankOutcome';
 import { reportFunctionalEvent } from './reportAnswer';
 import { shareStep } from './shareStep';
 import { webViewStep } from './webViewStep';
-
-import { ownEntry } from '@/platform/json/ownEntry';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
-import { getQrType } from '@/platform/text/getQrType';
-import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
-
-import type { Action } from '@/network/wire/Action';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 
 type ActionStep = (action: Action, answer: Answer) => StepOutcome;
 

@@ -1,25 +1,23 @@
-import { navigateToScreen } from './navigateToScreen';
-
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
 import { resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import type { Action } from '@/network/wire/Action';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { now } from '@/platform/chance/chance';
 import { unawaited } from '@/platform/async/unawaited';
+import { now } from '@/platform/chance/chance';
+import type { SimCardData, SimRecord } from '@/platform/device/FormatSimCardInfo';
 import { errorText } from '@/platform/json/errorText';
 import { fetchDeviceBindingValidSIMConfig } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/fetchStateORStoreSession';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
-import type { Action } from '@/network/wire/Action';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import type { SimCardData, SimRecord } from '@/platform/device/FormatSimCardInfo';
+import { navigateToScreen } from './navigateToScreen';
 
 type SendMessage = ActionResponseContext<'CLIENT_SEND_MESSAGE'>;
 

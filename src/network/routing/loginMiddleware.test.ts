@@ -1,17 +1,15 @@
-import { isForeignSim } from './deviceBindingSms';
-
 import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
+import type { ActionResponse } from '@/network/wire/ActionResponse';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
+import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
+import type { Session } from '@/network/wire/Session';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
 import { services, type Services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { setAuthenticationState } from '@/session/AuthSlice';
-
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { Session } from '@/network/wire/Session';
+import { isForeignSim } from './deviceBindingSms';
 
 /** Everything that the router called, in order. */
 const mockCalls: unknown[][] = [];

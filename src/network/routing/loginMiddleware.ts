@@ -1,16 +1,14 @@
 import type { Middleware } from '@reduxjs/toolkit';
-
-import { HELD_BACK, type Answer, type StepOutcome } from './Answer';
-import { answerSteps } from './answerSteps';
-import { dataSyncResponsesIn } from './dataSyncResponsesIn';
-import { readAnswer } from './readAnswer';
-import { reportAnswer } from './reportAnswer';
-
 import { endWithoutAnswer } from '@/network/client/endWithoutAnswer';
 import { apiResult, type ApiResult } from '@/network/middlewares/apiResult';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { startService } from '@/platform/services/startService';
 import { dispatch } from '@/platform/store/storeRef';
+import { HELD_BACK, type Answer, type StepOutcome } from './Answer';
+import { answerSteps } from './answerSteps';
+import { dataSyncResponsesIn } from './dataSyncResponsesIn';
+import { readAnswer } from './readAnswer';
+import { reportAnswer } from './reportAnswer';
 
 /** Takes the app where the backend's answer to an action call wants it. */
 export const loginMiddleware: Middleware = () => (next) => (action) => {

@@ -1,16 +1,14 @@
-import type { Answer } from './Answer';
-import { navigateToScreen } from './navigateToScreen';
-
 import { resetToRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { limitWait } from '@/platform/async/limitWait';
 import { callService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
 import { replaceSession } from '@/session/replaceSession';
-
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
+import type { Answer } from './Answer';
+import { navigateToScreen } from './navigateToScreen';
 
 /** The user has signed in: the app takes up the session and opens where the login leads. */
 export async function loginStep(

@@ -8,7 +8,6 @@ import {
   resetNavigationStack,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-
 import type { Action } from '@/network/wire/Action';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 

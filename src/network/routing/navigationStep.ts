@@ -1,12 +1,10 @@
-import type { Answer } from './Answer';
-import { navigateToScreen, type ScreenOptions } from './navigateToScreen';
-
 import { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
 import { push, resetAndPersistHomepage } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { ActionTypes } from '@/network/vocabulary/ActionTypes';
-
 import type { Action } from '@/network/wire/Action';
+import type { Answer } from './Answer';
+import { navigateToScreen, type ScreenOptions } from './navigateToScreen';
 
 /** The screens that sent the call open these pages themselves. */
 const openedByCaller = new Set([

@@ -1,6 +1,5 @@
-import type { Answer } from './Answer';
-
 import type { ApiResult } from '@/network/middlewares/apiResult';
+import type { Answer } from './Answer';
 
 export function readAnswer({ originalArgs, payload }: ApiResult): Answer {
   const call = originalArgs as Answer['call'];

@@ -1,8 +1,7 @@
+import type { Action } from '@/network/wire/Action';
 import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
 import { startService } from '@/platform/services/startService';
 import { currentState, dispatch } from '@/platform/store/storeRef';
-
-import type { Action } from '@/network/wire/Action';
 
 /** Remembers how the paying account fared: the next payment chooses its account by it. */
 export function recordBankOutcome(action: Action | undefined): void {

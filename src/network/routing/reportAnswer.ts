@@ -1,10 +1,8 @@
-import type { Answer } from './Answer';
-
+import type { Tracking } from '@/network/wire/Tracking';
 import { Branch } from '@/platform/analytics/Branch';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { Tracking } from '@/network/wire/Tracking';
+import type { Answer } from './Answer';
 
 /** Reports what the server wants known of its answer. */
 export function reportAnswer({ context, envelope }: Answer): void {

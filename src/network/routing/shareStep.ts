@@ -1,12 +1,10 @@
-import { HELD_BACK, type StepOutcome } from './Answer';
-
+import type { Action } from '@/network/wire/Action';
+import type { ShareContext } from '@/network/wire/ShareContext';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { callService } from '@/platform/services/callService';
 import { startService } from '@/platform/services/startService';
-
-import type { Action } from '@/network/wire/Action';
-import type { ShareContext } from '@/network/wire/ShareContext';
+import { HELD_BACK, type StepOutcome } from './Answer';
 
 /** Opens the share sheet; an answer that gives nothing to share goes nowhere. */
 export function shareStep({ params }: Action): StepOutcome {

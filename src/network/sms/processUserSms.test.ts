@@ -1,8 +1,6 @@
-import { smsUploadJobs } from './smsUploadJobs';
-
-import { loadAs } from '@/testing/loadAs';
-
 import type { SmsMetadataResponse, SmsSlot } from '@/network/wire/SmsMetadataResponse';
+import { loadAs } from '@/testing/loadAs';
+import { smsUploadJobs } from './smsUploadJobs';
 
 const upload = { baseUrl: 'https://host/insights/', apiHeaders: { at: 'a' } };
 

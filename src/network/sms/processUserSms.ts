@@ -1,5 +1,3 @@
-import { smsUploadJobs } from './smsUploadJobs';
-
 import { nativeModule } from '@/native/nativeModule';
 import { Aapi } from '@/network/client/Aapi';
 import { getAapiBaseUrl } from '@/network/client/apiOrigin';
@@ -10,6 +8,7 @@ import { PermissionsUtil } from '@/platform/permissions/PermissionsUtil';
 import { currentState, dispatch } from '@/platform/store/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { getSession } from '@/session/getSession';
+import { smsUploadJobs } from './smsUploadJobs';
 
 const READ_SMS = 'android.permission.READ_SMS';
 

@@ -1,9 +1,8 @@
 import { getAapiBaseUrl } from '@/network/client/apiOrigin';
 import { ownEntry } from '@/platform/json/ownEntry';
+import type { InjectedDataKey } from '@/platform/remoteConfig/defaults/InjectedDataConfig';
 import { currentState } from '@/platform/store/storeRef';
 import { getSession } from '@/session/getSession';
-
-import type { InjectedDataKey } from '@/platform/remoteConfig/defaults/InjectedDataConfig';
 
 const readers: Readonly<Record<InjectedDataKey, () => Record<string, unknown>>> = {
   AT: () => ({ at: getSession()?.at ?? '' }),

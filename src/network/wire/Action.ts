@@ -1,7 +1,7 @@
+import type { LoginType } from '@/network/vocabulary/LoginType';
 import type { ClLibraryAction } from './ClLibraryAction';
 import type { ShareContext } from './ShareContext';
 import type { Tracking } from './Tracking';
-import type { LoginType } from '@/network/vocabulary/LoginType';
 
 /** What a tap, a form, a nudge or an answer makes the app do. */
 export interface Action {

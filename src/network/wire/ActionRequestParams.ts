@@ -1,8 +1,8 @@
+import type { AnimationType } from '@/navigation/AnimationType';
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
 import type { Action } from './Action';
 import type { IntentCloseData } from './IntentCloseData';
 import type { RefreshType } from './RefreshType';
-import type { AnimationType } from '@/navigation/AnimationType';
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
 
 /**
  * A caller's options for one run of an action. All of them, further fields of the caller's own

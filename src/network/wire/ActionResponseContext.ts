@@ -1,10 +1,10 @@
+import type { ToastType } from '@/designsystem/feedback/ToastType';
+import type { ResponsePageType } from '@/network/vocabulary/ResponsePageType';
 import type { Action } from './Action';
 import type { ClLibraryAction } from './ClLibraryAction';
 import type { IntentPayData } from './IntentCloseData';
 import type { PollingContext } from './PollingContext';
 import type { Tracking } from './Tracking';
-import type { ToastType } from '@/designsystem/feedback/ToastType';
-import type { ResponsePageType } from '@/network/vocabulary/ResponsePageType';
 
 /** Any answer may lead on to an action, be reported, and name the form fields that it refuses. */
 interface CommonFields {

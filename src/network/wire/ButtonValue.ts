@@ -1,10 +1,10 @@
+import type { ButtonSize } from '@/designsystem/button/ButtonSize';
+import type { ButtonViewType } from '@/designsystem/button/ButtonViewType';
 import type { ImageValue } from './ImageValue';
 import type { RenderableComponent } from './RenderableComponent';
 import type { RichTextValue } from './RichTextValue';
 import type { ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
-import type { ButtonSize } from '@/designsystem/button/ButtonSize';
-import type { ButtonViewType } from '@/designsystem/button/ButtonViewType';
 
 export interface ButtonValue {
   /** Such as "RichButtonValue"; read by nobody. */

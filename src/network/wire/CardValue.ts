@@ -1,4 +1,6 @@
 import type { IconSize } from '@/designsystem/avatar/IconSize';
+import type { FontWeight } from '@/designsystem/tokens/FontWeight';
+import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { AvatarValue } from './AvatarValue';
 import type { ButtonValue } from './ButtonValue';
 import type { ContainerImageValue, ImageValue } from './ImageValue';
@@ -6,8 +8,6 @@ import type { RenderableComponent } from './RenderableComponent';
 import type { RichTextValue } from './RichTextValue';
 import type { ServerTextStyle, ServerViewStyle } from './ServerStyle';
 import type { TagValue } from './TagValue';
-import type { FontWeight } from '@/designsystem/tokens/FontWeight';
-import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 
 /** What every card may carry. An absent field draws nothing. */
 export interface PrimitiveCard {

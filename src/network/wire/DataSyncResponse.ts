@@ -1,6 +1,6 @@
-import type { TxnDetailsItem } from './TxnDetailsItem';
 import type { BankStatusType } from '@/network/vocabulary/BankStatusType';
 import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
+import type { TxnDetailsItem } from './TxnDetailsItem';
 
 /** How current an entry is. */
 interface SyncState {

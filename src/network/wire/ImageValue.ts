@@ -1,9 +1,9 @@
-import type { ServerViewStyle } from './ServerStyle';
-import type { ShimmerProps } from './ShimmerProps';
 import type { ContainerViewType } from '@/designsystem/avatar/ContainerViewType';
 import type { IconSize } from '@/designsystem/avatar/IconSize';
 import type { ChildImagePosition } from '@/designsystem/image/ChildImagePosition';
 import type { ImageAsset } from '@/platform/assets/imageAssets';
+import type { ServerViewStyle } from './ServerStyle';
+import type { ShimmerProps } from './ShimmerProps';
 
 export interface ImageValue {
   /** "ImageValue"; values that the app builds also say "imageValue". */

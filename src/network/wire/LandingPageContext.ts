@@ -1,5 +1,5 @@
-import type { Action } from './Action';
 import type { Routes } from '@/navigation/Routes';
+import type { Action } from './Action';
 
 /** Where the app goes once the state of its user is known. */
 export interface LandingPageContext {

@@ -1,9 +1,9 @@
+import type { ToastPosition } from '@/designsystem/feedback/ToastPosition';
+import type { ToastType } from '@/designsystem/feedback/ToastType';
 import type { Action } from './Action';
 import type { IntentPayData } from './IntentCloseData';
 import type { PageResponse } from './PageResponse';
 import type { Widget } from './Widget';
-import type { ToastPosition } from '@/designsystem/feedback/ToastPosition';
-import type { ToastType } from '@/designsystem/feedback/ToastType';
 
 interface IntentCloseNudge {
   closeIntentData?: IntentPayData;

@@ -1,8 +1,8 @@
+import type { AnimationType } from '@/navigation/AnimationType';
+import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
 import type { Action } from './Action';
 import type { IntentCloseData } from './IntentCloseData';
 import type { RefreshType } from './RefreshType';
-import type { AnimationType } from '@/navigation/AnimationType';
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
 
 /** The parameters of a screen that shows a server page. */
 export interface PageRouteParams {

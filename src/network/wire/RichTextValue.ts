@@ -1,9 +1,9 @@
+import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 import type { ButtonValue } from './ButtonValue';
 import type { ImageValue } from './ImageValue';
 import type { RenderableComponent } from './RenderableComponent';
 import type { ServerTextStyle, ServerViewStyle } from './ServerStyle';
 import type { ShimmerProps } from './ShimmerProps';
-import type { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
 
 /** A stretch of a text with a style of its own, counted in UTF-16 units. */
 export interface RichTextRange extends ServerTextStyle {

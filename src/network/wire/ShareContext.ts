@@ -1,5 +1,5 @@
-import type { ImageValue } from './ImageValue';
 import type { ShareType } from '@/designsystem/feedback/ShareType';
+import type { ImageValue } from './ImageValue';
 
 /** What a share action gives away. */
 export interface ShareContext {

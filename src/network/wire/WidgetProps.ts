@@ -1,5 +1,4 @@
 import type { LayoutChangeEvent } from 'react-native';
-
 import type { SlotLayoutParams } from './LayoutParams';
 import type { Tracking } from './Tracking';
 

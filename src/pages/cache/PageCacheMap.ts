@@ -1,10 +1,8 @@
-import { entryOfRow } from './entryOfRow';
-import { watchForReset } from './watchForReset';
-
 import { unawaited } from '@/platform/async/unawaited';
 import { fetchPreCacheEnabled } from '@/platform/remoteConfig/getters';
-
+import { entryOfRow } from './entryOfRow';
 import type { PageCacheEntry } from './PageCacheEntry';
+import { watchForReset } from './watchForReset';
 
 const pageCacheMap = new Map<string, PageCacheEntry>();
 

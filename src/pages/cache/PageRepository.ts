@@ -1,8 +1,6 @@
 import { eq } from 'drizzle-orm';
-
 import { database } from '@/db/database';
 import { Page } from '@/db/tables/Page';
-
 import type { PageCacheEntry } from './PageCacheEntry';
 
 export type PageRow = typeof Page.$inferSelect;

@@ -1,14 +1,11 @@
 import { waitFor } from '@testing-library/react-native';
-
-import { PageCacheMap } from './PageCacheMap';
-import { PageRepository } from './PageRepository';
-import { writePage } from './writePage';
-
 import { store } from '@/app/store/store';
 import { setChance } from '@/platform/chance/chance';
 import { userSignedOut } from '@/session/userSignedOut';
-
 import type { PageCacheEntry } from './PageCacheEntry';
+import { PageCacheMap } from './PageCacheMap';
+import { PageRepository } from './PageRepository';
+import { writePage } from './writePage';
 
 beforeEach(async () => {
   PageCacheMap.resetCacheMap();

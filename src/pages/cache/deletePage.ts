@@ -1,6 +1,5 @@
-import { PageCacheMap } from './PageCacheMap';
-
 import { unawaited } from '@/platform/async/unawaited';
+import { PageCacheMap } from './PageCacheMap';
 
 /** Drops the copy of a path from memory at once and from the database soon. */
 export function deletePage(path: string): void {

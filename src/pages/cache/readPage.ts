@@ -1,10 +1,8 @@
+import { currentState } from '@/platform/store/storeRef';
 import { entryOfRow } from './entryOfRow';
+import type { PageCacheEntry } from './PageCacheEntry';
 import { PageCacheMap } from './PageCacheMap';
 import { watchForReset } from './watchForReset';
-
-import { currentState } from '@/platform/store/storeRef';
-
-import type { PageCacheEntry } from './PageCacheEntry';
 
 /** The copy that can be shown in this very turn. */
 export function readPageFromMemory(path: string): PageCacheEntry | undefined {

@@ -1,12 +1,10 @@
-import { PageCacheMap } from './PageCacheMap';
-import { reportFailedWrite } from './reportFailedWrite';
-
+import type { PageResponse } from '@/network/wire/PageResponse';
 import { updateHomePageCache } from '@/pages/HomepageCacheSlice';
 import { now } from '@/platform/chance/chance';
 import { dispatch } from '@/platform/store/storeRef';
-
 import type { PageCacheEntry } from './PageCacheEntry';
-import type { PageResponse } from '@/network/wire/PageResponse';
+import { PageCacheMap } from './PageCacheMap';
+import { reportFailedWrite } from './reportFailedWrite';
 
 /**
  * Keeps a page for the next time. Done once memory holds it; the database follows in the

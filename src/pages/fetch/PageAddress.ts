@@ -1,8 +1,7 @@
-import { isSameData } from '@/platform/json/isSameData';
 import { removeQueryParams } from '@/pages/removeQueryParams';
-
-import type { PageFetchOptions } from './PageFetchOptions';
+import { isSameData } from '@/platform/json/isSameData';
 import type { PageCacheEntry } from '../cache/PageCacheEntry';
+import type { PageFetchOptions } from './PageFetchOptions';
 
 /** What tells one page from another: a path alone may serve many receipts. */
 export interface PageAddress {

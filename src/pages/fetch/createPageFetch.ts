@@ -1,7 +1,19 @@
+import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
+import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
+import { now } from '@/platform/chance/chance';
+import { listOf } from '@/platform/json/listOf';
+import { currentState } from '@/platform/store/storeRef';
+import { deletePage } from '../cache/deletePage';
+import type { PageCacheEntry } from '../cache/PageCacheEntry';
+import { readPageFromMemory, readStoredPage } from '../cache/readPage';
+import { reportFailedWrite } from '../cache/reportFailedWrite';
+import { watchForReset } from '../cache/watchForReset';
+import { writePage } from '../cache/writePage';
 import { dataSyncRequestsOf } from './dataSyncRequestsOf';
 import { decidePageFetch, type PageFetchDecision } from './decidePageFetch';
 import { addressOf, isCopyOf, isSamePage, type PageAddress } from './PageAddress';
 import { reportEmptyPage, reportFailedRead } from './pageFetchEvents';
+import type { PageFetchOptions } from './PageFetchOptions';
 import {
   nothingAsked,
   pageFetchReducer,
@@ -11,21 +23,6 @@ import {
 import { requestPage, type PageAnswer } from './requestPage';
 import { EMPTY_PAGE_ALLOWED_URLS, NO_CACHE_PAGE_URLS } from './specialPages';
 import { storePageData } from './storePageData';
-
-import { deletePage } from '../cache/deletePage';
-import { readPageFromMemory, readStoredPage } from '../cache/readPage';
-import { reportFailedWrite } from '../cache/reportFailedWrite';
-import { watchForReset } from '../cache/watchForReset';
-import { writePage } from '../cache/writePage';
-
-import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
-import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
-import { now } from '@/platform/chance/chance';
-import { listOf } from '@/platform/json/listOf';
-import { currentState } from '@/platform/store/storeRef';
-
-import type { PageFetchOptions } from './PageFetchOptions';
-import type { PageCacheEntry } from '../cache/PageCacheEntry';
 
 /** What one screen holds of its pages, and the way to ask for them. */
 export interface PageFetcher {

@@ -5,14 +5,13 @@ import {
   ledgerPageUrl,
 } from '@/history/transactionAddress';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
+import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
 import { getUPILiteAccountDataRequest } from '@/npci/upiLiteRules';
 import { ownEntry } from '@/platform/json/ownEntry';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { callService } from '@/platform/services/callService';
 import { getIntentDataRequest } from '@/scan/getIntentDataRequest';
-
 import type { PageAddress } from './PageAddress';
-import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
 
 /** What the app's stores want to know beside the page. */
 export async function dataSyncRequestsOf(

@@ -1,9 +1,8 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { Session } from '@/network/wire/Session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import type { Session } from '@/network/wire/Session';
 
 export function reportFailedRead(pageUri: string): void {
   reportPageFetch(EVENT_TYPE.DB_FETCH_FAILED, { msg: `DB Fetch failed for ${pageUri}` });

@@ -1,10 +1,9 @@
-import { isSamePage, type PageAddress } from './PageAddress';
-
-import type { PageCacheEntry } from '../cache/PageCacheEntry';
 import type { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
 import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
 import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageCacheEntry } from '../cache/PageCacheEntry';
+import { isSamePage, type PageAddress } from './PageAddress';
 
 /** How long a screen waited for its page, in milliseconds since the start of the last fetch. */
 export interface PageFetchMetrics {

@@ -1,10 +1,9 @@
 import { Aapi } from '@/network/client/Aapi';
 import { whenSettled, type Outcome } from '@/network/client/whenSettled';
-import { dispatch } from '@/platform/store/storeRef';
-
 import type { PageFetchArgs } from '@/network/wire/PageFetchArgs';
 import type { PageResponse } from '@/network/wire/PageResponse';
 import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import { dispatch } from '@/platform/store/storeRef';
 
 export type PageAnswer = Outcome<ResponseEnvelope<PageResponse>>;
 

@@ -1,9 +1,8 @@
 import { writeDataSyncResponse } from '@/db/dataSync/writeDataSyncResponse';
+import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 import { checkIfRiskyMcc } from '@/payments/checkIfRiskyMcc';
 import { dispatch } from '@/platform/store/storeRef';
 import { setHomeQrIntentContext } from '@/scan/HomeIntentSlice';
-
-import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
 
 /** Keeps what came beside a page, each part in its own store. */
 export function storePageData(responses: readonly DataSyncResponse[]): void {

@@ -1,21 +1,17 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-
-import { usePageFetch } from './usePageFetch';
-
-import { PageCacheMap } from '../cache/PageCacheMap';
-import { PageRepository } from '../cache/PageRepository';
-
 import { store } from '@/app/store/store';
 import { dataSyncWriters } from '@/db/dataSync/dataSyncWriters';
+import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
+import type { PageResponse } from '@/network/wire/PageResponse';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { services } from '@/platform/services/services';
 import { userSignedOut } from '@/session/userSignedOut';
-
+import { PageCacheMap } from '../cache/PageCacheMap';
+import { PageRepository } from '../cache/PageRepository';
 import type { PageFetchOptions } from './PageFetchOptions';
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { PropsWithChildren } from 'react';
+import { usePageFetch } from './usePageFetch';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 

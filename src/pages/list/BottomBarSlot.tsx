@@ -1,12 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { use } from 'react';
 import { View } from 'react-native';
-
-import { NestedPageContext } from './NestedPageContext';
-
 import { ContentComponent } from '@/designsystem/layout/ContentComponent';
 import { ScreenType } from '@/navigation/ScreenType';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { NestedPageContext } from './NestedPageContext';
 
 /**
  * Where a page shows what its widgets put into the app's one bottom bar. Only the outermost page of

@@ -1,7 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
-
 import { useContentControl } from '@/designsystem/layout/useContentControl';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';

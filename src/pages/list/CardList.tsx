@@ -1,13 +1,6 @@
 import { use, useState } from 'react';
 import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
-
-import { CardListItem } from './CardListItem';
-import { batchSize, cardTap, gridItemStyle, type Grid } from './cardListRules';
-import { NestedPageContext } from './NestedPageContext';
-import { useCardListLoader } from './useCardListLoader';
-import { WidgetContainer } from './WidgetContainer';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { OrientationType } from '@/cards/OrientationType';
@@ -20,6 +13,11 @@ import type { PrimitiveCard } from '@/network/wire/CardValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
 import type { ServerViewStyle } from '@/network/wire/ServerStyle';
 import type { Widget } from '@/network/wire/Widget';
+import { CardListItem } from './CardListItem';
+import { batchSize, cardTap, gridItemStyle, type Grid } from './cardListRules';
+import { NestedPageContext } from './NestedPageContext';
+import { useCardListLoader } from './useCardListLoader';
+import { WidgetContainer } from './WidgetContainer';
 
 type CardItem = RenderableComponent<PrimitiveCard>;
 

@@ -1,6 +1,5 @@
 import type { PropsWithChildren } from 'react';
 import { TouchableOpacity, View, type ViewStyle } from 'react-native';
-
 import type { CardTap } from './cardListRules';
 
 interface Props extends PropsWithChildren {

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState, type PropsWithChildren } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
-
 import type { HeaderValue } from '@/network/wire/HeaderValue';
 import { Header } from '@/widgets/header/Header';
 

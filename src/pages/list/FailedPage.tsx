@@ -1,19 +1,17 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
-
-import { deletePage } from '../cache/deletePage';
-import { dropHomepageCopy } from '../HomepageCacheSlice';
-
 import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/ClientErrorScreenPageBuilder';
 import { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
 import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreenWidget';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
-import { ScreenType } from '@/navigation/ScreenType';
 import { pathOf } from '@/navigation/pathOf';
+import { ScreenType } from '@/navigation/ScreenType';
 import type { PageResponse } from '@/network/wire/PageResponse';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { dispatch } from '@/platform/store/storeRef';
 import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { deletePage } from '../cache/deletePage';
+import { dropHomepageCopy } from '../HomepageCacheSlice';
 
 interface Props {
   page: PageResponse;

@@ -4,10 +4,6 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import { createContext, createRef, use } from 'react';
 import { Text, type FlatList } from 'react-native';
 import { Provider } from 'react-redux';
-
-import { WrappedMultiWidgetPage, type MultiWidgetPageProps } from './MultiWidgetPage';
-import { registerWidgetView } from '../widgetViews';
-
 import { store } from '@/app/store/store';
 import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
 import { phone } from '@/native/simulated/phone';
@@ -16,8 +12,10 @@ import type { PageResponse } from '@/network/wire/PageResponse';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { Slot } from '@/network/wire/Slot';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
-import { drawnViews } from '@/testing/drawnViews';
 import { offsetVirtualizedList, selectOffsetVirtualizedList } from '@/platform/ui/UiContextSlice';
+import { drawnViews } from '@/testing/drawnViews';
+import { registerWidgetView } from '../widgetViews';
+import { WrappedMultiWidgetPage, type MultiWidgetPageProps } from './MultiWidgetPage';
 
 function TestWidget({ widgetData: { text } }: WidgetProps<{ text: string }>) {
   if (text === 'broken') {

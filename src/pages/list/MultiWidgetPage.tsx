@@ -1,15 +1,6 @@
 import { useRoute, type RouteProp } from '@react-navigation/native';
 import type { RefObject } from 'react';
 import type { FlatList, FlatListProps } from 'react-native';
-
-import { BottomBarSlot } from './BottomBarSlot';
-import { keyboardRoom } from './pageListLayout';
-import { PageList } from './PageList';
-import { usePageStatusBar } from './usePageStatusBar';
-import { useScrollRequests } from './useScrollRequests';
-import { WidgetTypeV4 } from './WidgetTypeV4';
-import { ViewTrackerProvider } from '../viewTracker/ViewTrackerProvider';
-
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
 import type { PageResponse } from '@/network/wire/PageResponse';
@@ -18,6 +9,13 @@ import type { Slot } from '@/network/wire/Slot';
 import { listOf } from '@/platform/json/listOf';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 import { lazyView } from '@/platform/view/lazyView';
+import { ViewTrackerProvider } from '../viewTracker/ViewTrackerProvider';
+import { BottomBarSlot } from './BottomBarSlot';
+import { PageList } from './PageList';
+import { keyboardRoom } from './pageListLayout';
+import { usePageStatusBar } from './usePageStatusBar';
+import { useScrollRequests } from './useScrollRequests';
+import { WidgetTypeV4 } from './WidgetTypeV4';
 
 const FailedPage = lazyView(async () => (await import('./FailedPage')).FailedPage);
 

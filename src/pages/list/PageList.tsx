@@ -1,15 +1,6 @@
 import { use } from 'react';
 import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
-
-import type { MultiWidgetPageProps } from './MultiWidgetPage';
-import { NestedPageContext } from './NestedPageContext';
-import { countFirstSlots, pageContentStyle } from './pageListLayout';
-import { SlotMapper } from './SlotMapper';
-import { WidgetContainer } from './WidgetContainer';
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
-import { useViewTracker } from '../viewTracker/useViewTracker';
-
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { PullToRefresh } from '@/designsystem/list/PullToRefresh';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
@@ -18,6 +9,13 @@ import type { Slot } from '@/network/wire/Slot';
 import type { Widget } from '@/network/wire/Widget';
 import { isIOS } from '@/platform/system/platform';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
+import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
+import { useViewTracker } from '../viewTracker/useViewTracker';
+import type { MultiWidgetPageProps } from './MultiWidgetPage';
+import { NestedPageContext } from './NestedPageContext';
+import { countFirstSlots, pageContentStyle } from './pageListLayout';
+import { SlotMapper } from './SlotMapper';
+import { WidgetContainer } from './WidgetContainer';
 
 interface Props extends Omit<MultiWidgetPageProps, 'pageData'> {
   page: PageResponse;

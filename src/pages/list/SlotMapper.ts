@@ -1,10 +1,8 @@
 import type { ComponentType } from 'react';
-
-import { WidgetSlot } from './WidgetSlot';
-
 import type { Slot } from '@/network/wire/Slot';
 import { sameText } from '@/platform/text/sameText';
 import { lazyView } from '@/platform/view/lazyView';
+import { WidgetSlot } from './WidgetSlot';
 
 export const SlotType = sameText('LOGICAL', 'WIDGET', 'TABS', 'TAB_WIDGET', 'TABS_SLOT');
 export type SlotType = keyof typeof SlotType;

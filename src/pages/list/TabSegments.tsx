@@ -1,12 +1,10 @@
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
-
-import { TabIcon } from './TabIcon';
-import type { TabStripProps } from './TabsViewTypeMapping';
-
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { FontWeight } from '@/designsystem/tokens/FontWeight';
 import { tesselColors } from '@/designsystem/tokens/tesselColors';
 import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
+import { TabIcon } from './TabIcon';
+import type { TabStripProps } from './TabsViewTypeMapping';
 
 export function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
   return (

@@ -1,16 +1,14 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-
-import { WrappedMultiWidgetPage } from './MultiWidgetPage';
-import { TabsViewTypeMapping } from './TabsViewTypeMapping';
-import { reportAutopayTab } from './reportAutopayTab';
-import { WidgetSlot } from './WidgetSlot';
-
 import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import type { Slot, SlotTab } from '@/network/wire/Slot';
 import { listOf } from '@/platform/json/listOf';
 import { isIOS } from '@/platform/system/platform';
+import { WrappedMultiWidgetPage } from './MultiWidgetPage';
+import { reportAutopayTab } from './reportAutopayTab';
+import { TabsViewTypeMapping } from './TabsViewTypeMapping';
+import { WidgetSlot } from './WidgetSlot';
 
 interface Props {
   slot: Slot;

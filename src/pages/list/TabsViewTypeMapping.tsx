@@ -1,7 +1,6 @@
+import type { Slot, SlotTab } from '@/network/wire/Slot';
 import { TabChips } from './TabChips';
 import { TabSegments } from './TabSegments';
-
-import type { Slot, SlotTab } from '@/network/wire/Slot';
 
 export interface TabStripProps {
   tabs: readonly SlotTab[];

@@ -1,13 +1,11 @@
 import { createElement, memo } from 'react';
 import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
-
-import { BottomBarWidget } from './BottomBarWidget';
-import { CollapsibleWidget } from './CollapsibleWidget';
-import { AnimatedWidgetMapper, WidgetMapper } from './WidgetMapper';
-
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
 import type { Widget } from '@/network/wire/Widget';
 import { WhenLoaded } from '@/platform/view/lazyView';
+import { BottomBarWidget } from './BottomBarWidget';
+import { CollapsibleWidget } from './CollapsibleWidget';
+import { AnimatedWidgetMapper, WidgetMapper } from './WidgetMapper';
 
 export interface WidgetContainerProps {
   widget: Widget;

@@ -1,5 +1,5 @@
-import { WidgetTypeV4 } from './WidgetTypeV4';
 import { findWidgetView, type WidgetView } from '../widgetViews';
+import { WidgetTypeV4 } from './WidgetTypeV4';
 
 /** The view of a widget, if it has one. */
 export function WidgetMapper(type?: string, viewType?: string): WidgetView | undefined {

@@ -1,7 +1,6 @@
-import { batchSize, cardTap, gridItemStyle } from './cardListRules';
-
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { windowWidth } from '@/platform/system/scaling';
+import { batchSize, cardTap, gridItemStyle } from './cardListRules';
 
 const mini = { viewType: 'GRID_MINI_CARD' };
 const vertical = { cardType: 'VERTICAL_GRID_CARD' };

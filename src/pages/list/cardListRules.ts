@@ -1,13 +1,11 @@
 import type { ViewStyle } from 'react-native';
-
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
-
 import { CardsViewType } from '@/cards/CardsViewType';
 import { CardType } from '@/cards/CardType';
 import type { Action } from '@/network/wire/Action';
 import type { PrimitiveCard } from '@/network/wire/CardValue';
 import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
 import { windowWidth } from '@/platform/system/scaling';
+import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
 
 export interface Grid {
   numGridColumns?: number;

@@ -1,7 +1,6 @@
-import { countFirstSlots, keyboardRoom, pageContentStyle } from './pageListLayout';
-
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { actuatedNormalizeVertical } from '@/platform/system/scaling';
+import { countFirstSlots, keyboardRoom, pageContentStyle } from './pageListLayout';
 
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 const iosInsets = { ...noInsets, top: 47, bottom: 34 };

@@ -1,8 +1,5 @@
 import type { KeyboardAvoidingViewProps, ViewStyle } from 'react-native';
 import type { EdgeInsets } from 'react-native-safe-area-context';
-
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
-
 import type { TabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { ScreenType } from '@/navigation/ScreenType';
 import type { PageLayoutParams } from '@/network/wire/LayoutParams';
@@ -10,6 +7,7 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { Slot } from '@/network/wire/Slot';
 import { listOf } from '@/platform/json/listOf';
 import { actuatedNormalizeVertical } from '@/platform/system/scaling';
+import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
 
 type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
   insets: EdgeInsets;

@@ -1,6 +1,5 @@
 import { NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
-
 import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';

@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState, type RefObject } from 'react';
 import type { FlatList } from 'react-native';
 import { useSelector } from 'react-redux';
-
 import type { Slot } from '@/network/wire/Slot';
 import { dispatch } from '@/platform/store/storeRef';
 import { offsetVirtualizedList, selectOffsetVirtualizedList } from '@/platform/ui/UiContextSlice';

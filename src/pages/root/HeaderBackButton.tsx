@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet } from 'react-native';
-
 import { NavBackIcon } from '@/designsystem/icons/NavBackIcon';
 import { goBack } from '@/navigation/navigationService';
 import { isIOS } from '@/platform/system/platform';

@@ -1,19 +1,16 @@
 import { createElement, useRef } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
-
-import type { LayoutChoice } from './chooseLayout';
-import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
-import { findPageLayout, type PageLayoutProps } from '../pageLayouts';
-
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
 import { goBack } from '@/navigation/navigationService';
-import { lazyView } from '@/platform/view/lazyView';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { Slot } from '@/network/wire/Slot';
+import { lazyView } from '@/platform/view/lazyView';
+import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
+import { findPageLayout, type PageLayoutProps } from '../pageLayouts';
+import type { LayoutChoice } from './chooseLayout';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(

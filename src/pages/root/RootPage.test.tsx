@@ -3,13 +3,6 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, render } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
-
-import { headerOptions, useHeaderSetting } from './headerOptions';
-import { pageAtHand } from './pageAtHand';
-import { RootPage } from './RootPage';
-import { writePage } from '../cache/writePage';
-import { registerWidgetView } from '../widgetViews';
-
 import { store } from '@/app/store/store';
 import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
 import { navigationRef } from '@/navigation/navigationRef';
@@ -17,6 +10,11 @@ import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { WidgetProps } from '@/network/wire/WidgetProps';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { drawnViews } from '@/testing/drawnViews';
+import { writePage } from '../cache/writePage';
+import { registerWidgetView } from '../widgetViews';
+import { headerOptions, useHeaderSetting } from './headerOptions';
+import { pageAtHand } from './pageAtHand';
+import { RootPage } from './RootPage';
 
 registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (
   <Text>{widgetData.text}</Text>

@@ -1,3 +1,12 @@
+import { ShimmerContext } from '@/designsystem/shimmer/ShimmerContext';
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import { pathOf } from '@/navigation/pathOf';
+import { ROUTES_WITH_SHIMMER } from '@/navigation/ROUTES_WITH_SHIMMER';
+import { ScreenType } from '@/navigation/ScreenType';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/useTxnLedgerRemoteConfig';
+import { usePageFetch } from '../fetch/usePageFetch';
 import { chooseLayout } from './chooseLayout';
 import { fetchOptions } from './focusFetch';
 import { PageLayout } from './PageLayout';
@@ -11,17 +20,6 @@ import { usePageLoader } from './usePageLoader';
 import { usePageNudges } from './usePageNudges';
 import { usePlaceholderPage } from './usePlaceholderPage';
 import { usePulledRefresh } from './usePulledRefresh';
-import { usePageFetch } from '../fetch/usePageFetch';
-
-import { ShimmerContext } from '@/designsystem/shimmer/ShimmerContext';
-import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
-import { pathOf } from '@/navigation/pathOf';
-import { ROUTES_WITH_SHIMMER } from '@/navigation/ROUTES_WITH_SHIMMER';
-import { ScreenType } from '@/navigation/ScreenType';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/useTxnLedgerRemoteConfig';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** The screen that shows a server page: whichever its parameters name. */
 export function RootPage({ route: { params } }: { route: { params: PageRouteParams } }) {

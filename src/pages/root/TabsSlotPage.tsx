@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-
-import { TabsSlot } from '../list/TabsSlot';
-import type { PageLayoutProps } from '../pageLayouts';
-
 import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { listOf } from '@/platform/json/listOf';
+import { TabsSlot } from '../list/TabsSlot';
+import type { PageLayoutProps } from '../pageLayouts';
 
 /** A screen that is nothing but tabs. */
 export function TabsSlotPage({ page }: PageLayoutProps) {

@@ -1,9 +1,8 @@
 import { ledgerPageUrl } from '@/history/transactionAddress';
 import { ScreenType } from '@/navigation/ScreenType';
-import { listOf } from '@/platform/json/listOf';
-
-import type { PageLayoutName } from '../pageLayouts';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import { listOf } from '@/platform/json/listOf';
+import type { PageLayoutName } from '../pageLayouts';
 
 /** How a page is drawn: as a sheet, as an error, not at all, by a layout of its own, or plainly. */
 export type LayoutChoice =

@@ -1,5 +1,4 @@
 import { ScreenType } from '@/navigation/ScreenType';
-
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** What the back key does on a page. */

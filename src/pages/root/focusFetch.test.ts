@@ -1,6 +1,5 @@
-import { addressAfterLeaving, fetchOptions, isFetchDue, isRefreshUsedOnce } from './focusFetch';
-
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { addressAfterLeaving, fetchOptions, isFetchDue, isRefreshUsedOnce } from './focusFetch';
 
 const url = '/a?showToast=true&b=1';
 const intentCloseData = { intentPayData: {} };

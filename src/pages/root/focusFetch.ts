@@ -1,9 +1,7 @@
 import { getRefreshType } from '@/navigation/getRefreshType';
-
-import { removeQueryParams } from '../removeQueryParams';
-
-import type { PageFetchOptions } from '../fetch/PageFetchOptions';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageFetchOptions } from '../fetch/PageFetchOptions';
+import { removeQueryParams } from '../removeQueryParams';
 
 /** What a screen's page depends on while the screen is in front. */
 export interface FetchSetting {

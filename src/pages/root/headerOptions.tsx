@@ -1,22 +1,19 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { View } from 'react-native';
-
-import { backButtonIfNeeded, HEADER_DROP } from './HeaderBackButton';
-import { pageHeader } from './pageHeader';
-import { FIRST_PAGE } from '../fetch/usePageFetch';
-import { WidgetContainer } from '../list/WidgetContainer';
-
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { TesselTheme } from '@/designsystem/theme/TesselTheme';
 import { useTheme } from '@/designsystem/theme/useTheme';
 import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { animateFromRight } from '@/designsystem/transitions/animateFromRight';
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/scaling';
 import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { PageResponse } from '@/network/wire/PageResponse';
+import { FIRST_PAGE } from '../fetch/usePageFetch';
+import { WidgetContainer } from '../list/WidgetContainer';
+import { backButtonIfNeeded, HEADER_DROP } from './HeaderBackButton';
+import { pageHeader } from './pageHeader';
 
 /** What every header is drawn with. */
 export interface HeaderSetting {

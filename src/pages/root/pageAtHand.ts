@@ -1,9 +1,7 @@
-import { readPageFromMemory } from '../cache/readPage';
-
 import { pathOf } from '@/navigation/pathOf';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { readPageFromMemory } from '../cache/readPage';
 
 const pages = new WeakMap<PageRouteParams, { page?: PageResponse }>();
 

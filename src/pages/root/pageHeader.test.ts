@@ -1,8 +1,7 @@
-import { pageHeader } from './pageHeader';
-import { registerWidgetView } from '../widgetViews';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { registerWidgetView } from '../widgetViews';
+import { pageHeader } from './pageHeader';
 
 const bar = { type: 'NAVIGATION_BAR_WIDGET', data: {} };
 const wideBar = { ...bar, data: { expandedWidget: {} } };

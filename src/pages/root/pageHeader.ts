@@ -1,12 +1,10 @@
 import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
 import { AnimationType } from '@/navigation/AnimationType';
 import { ScreenType } from '@/navigation/ScreenType';
-
-import { hasScanner } from './chooseLayout';
-import { findWidgetView } from '../widgetViews';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { findWidgetView } from '../widgetViews';
+import { hasScanner } from './chooseLayout';
 
 /** The header that stands above a page. */
 export interface PageHeader {

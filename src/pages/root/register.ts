@@ -1,6 +1,5 @@
-import { registerPageLayout } from '../pageLayouts';
-
 import { lazyView } from '@/platform/view/lazyView';
+import { registerPageLayout } from '../pageLayouts';
 
 registerPageLayout(
   'TABS_SLOT',

@@ -1,6 +1,11 @@
 import { useIsFocused, useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
-
+import { ScreenType } from '@/navigation/ScreenType';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { currentState, dispatch } from '@/platform/store/storeRef';
+import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import type { PageFetch } from '../fetch/usePageFetch';
 import {
   addressAfterLeaving,
   fetchOptions,
@@ -8,14 +13,6 @@ import {
   isRefreshUsedOnce,
   type FetchSetting,
 } from './focusFetch';
-
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { ScreenType } from '@/navigation/ScreenType';
-import { currentState, dispatch } from '@/platform/store/storeRef';
-import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-
-import type { PageFetch } from '../fetch/usePageFetch';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 
 /** Fetches the page whenever its screen comes to the front, and again when its parameters ask. */
 export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): void {

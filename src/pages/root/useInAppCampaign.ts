@@ -1,6 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async/unawaited';
 import { parseOr } from '@/platform/json/parseOr';

@@ -1,15 +1,13 @@
 import { useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
-
+import type { IntentCloseData } from '@/network/wire/IntentCloseData';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { SnackbarData } from '@/network/wire/SnackbarData';
 import { startService } from '@/platform/services/startService';
 import { dispatch } from '@/platform/store/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { deleteEntryMeta } from '@/session/AuthSlice';
-
-import type { IntentCloseData } from '@/network/wire/IntentCloseData';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
 
 /** Ends a payment that another app asked for on this page, and returns the outcome to that app. */
 export function useIntentClose(params: PageRouteParams): void {

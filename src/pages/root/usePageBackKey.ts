@@ -1,16 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-
-import { decideBackPress, type BackPress } from './decideBackPress';
-
 import { useActionHandler } from '@/actions/useActionHandler';
 import { canGoBack, goBack, navigateToHomepage } from '@/navigation/navigationService';
 import { onBackKey } from '@/navigation/onBackKey';
-import { dispatch } from '@/platform/store/storeRef';
-import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-
 import type { Action } from '@/network/wire/Action';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import { dispatch } from '@/platform/store/storeRef';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { decideBackPress, type BackPress } from './decideBackPress';
 
 /** Answers the hardware back key while the screen is in front. */
 export function usePageBackKey(

@@ -1,10 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-
-import type { PageFetch } from '../fetch/usePageFetch';
-import { getPageTrackingData } from '../getPageTrackingData';
-
 import { pathOf } from '@/navigation/pathOf';
+import type { PageResponse } from '@/network/wire/PageResponse';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { NavigationManager } from '@/platform/analytics/NavigationManager';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
@@ -12,8 +9,8 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { newId, now } from '@/platform/chance/chance';
 import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
-
-import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageFetch } from '../fetch/usePageFetch';
+import { getPageTrackingData } from '../getPageTrackingData';
 
 /** Reports what the user gets to see, and how long it took. `page` is the one on screen. */
 export function usePageEvents(

@@ -1,12 +1,10 @@
 import { useNavigation, type ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { useLayoutEffect, useRef } from 'react';
-
+import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import { headerOptions, useHeaderSetting } from './headerOptions';
 import { pageAtHand } from './pageAtHand';
-
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { PageResponse } from '@/network/wire/PageResponse';
 
 /** Keeps the screen's header that of its page. An error screen sets its own. */
 export function usePageHeader(

@@ -1,6 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-
 import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
 import { dispatch } from '@/platform/store/storeRef';
 import { dismissLottieLoader, triggerLottieLoader } from '@/platform/ui/UiContextSlice';

@@ -1,8 +1,6 @@
 import { useEffect, useState } from 'react';
-
-import { callService } from '@/platform/services/callService';
-
 import type { PageResponse } from '@/network/wire/PageResponse';
+import { callService } from '@/platform/services/callService';
 
 /** The built-in page that stands in for the page of this path while it loads, where there is one. */
 export function usePlaceholderPage(path: string, hasPlaceholder: boolean) {

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-
-import type { PageFetch } from '../fetch/usePageFetch';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageFetch } from '../fetch/usePageFetch';
 
 /** The user pulls the page down to have it anew, and sees that it is on its way. */
 export function usePulledRefresh(

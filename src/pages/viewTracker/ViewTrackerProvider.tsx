@@ -1,5 +1,4 @@
 import { useState, type PropsWithChildren } from 'react';
-
 import { createViewTracker } from './createViewTracker';
 import { ViewTrackerContext } from './useViewTracker';
 

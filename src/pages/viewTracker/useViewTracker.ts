@@ -1,5 +1,4 @@
 import { createContext, useContext } from 'react';
-
 import type { ViewTracker } from './createViewTracker';
 
 export const ViewTrackerContext = createContext<ViewTracker | undefined>(undefined);

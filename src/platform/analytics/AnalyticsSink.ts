@@ -1,9 +1,7 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import { services } from '@/platform/services/services';
 import { nativeAnalyticsManager } from './nativeAnalyticsManager';
 import { recordCustomEvents } from './newRelic';
-
-import { services } from '@/platform/services/services';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 /** An event as the services take it. */
 export interface OutgoingEvent {

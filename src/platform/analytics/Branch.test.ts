@@ -1,6 +1,5 @@
-import { Branch } from './Branch';
-
 import { phone } from '@/native/simulated/phone';
+import { Branch } from './Branch';
 
 test('only click keys that count as conversions are logged', () => {
   for (const eventName of ['DeviceBindingSuccess', 'UPI_payment', 'constructor', undefined]) {

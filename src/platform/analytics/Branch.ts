@@ -1,8 +1,7 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async/unawaited';
 import { ownEntry } from '@/platform/json/ownEntry';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 /** Click keys that count as conversions, with the names that campaigns know them by. */
 export const BRANCH_EVENTS: Readonly<Record<string, string>> = {

@@ -1,7 +1,6 @@
-import { loadAs } from '@/testing/loadAs';
-
-import type { AnalyticsSink } from './AnalyticsSink';
 import type { Attributes } from '@/native/contracts/analyticsServices';
+import { loadAs } from '@/testing/loadAs';
+import type { AnalyticsSink } from './AnalyticsSink';
 
 /** A fresh run of the app: its page trail starts empty. */
 function start(system: 'android' | 'ios' = 'android') {

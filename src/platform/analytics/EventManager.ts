@@ -1,17 +1,15 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
+import { ownEntry } from '@/platform/json/ownEntry';
+import { services } from '@/platform/services/services';
+import { isDevMode } from '@/platform/settings/buildSettings';
 import { servicesBySink, type AnalyticsSink } from './AnalyticsSink';
 import { CustomCrashlyticsLogger } from './CustomCrashlyticsLogger';
 import { eventAndNcWrapper, type TrackingRecord } from './eventAndNcWrapper';
 import { eventAttributes, newRelicAttributes } from './eventAttributes';
 import { nativeAnalyticsManager } from './nativeAnalyticsManager';
 import { setNRUserId } from './newRelic';
-
-import { nativeModule } from '@/native/nativeModule';
-import { unawaited } from '@/platform/async/unawaited';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { services } from '@/platform/services/services';
-import { isDevMode } from '@/platform/settings/buildSettings';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 export interface GenericClientEvent {
   /** New Relic files the event under its type. */

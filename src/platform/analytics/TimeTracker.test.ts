@@ -1,8 +1,7 @@
-import { MountTrackUtil } from './MountTrackUtil';
-import { TimeTracker, TrackerEventNames } from './TimeTracker';
-
 import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance/chance';
+import { MountTrackUtil } from './MountTrackUtil';
+import { TimeTracker, TrackerEventNames } from './TimeTracker';
 
 const flow = TrackerEventNames.TRANSACTION;
 

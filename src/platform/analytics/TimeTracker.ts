@@ -1,9 +1,7 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
+import { now } from '@/platform/chance/chance';
 import { EventManager } from './EventManager';
 import { EVENT_TYPE } from './vocabulary/EVENT_TYPE';
-
-import { now } from '@/platform/chance/chance';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 export const TrackerEventNames = { TRANSACTION: 'TRANSACTION_TIME_TRACKER' } as const;
 export type TrackerEventNames = (typeof TrackerEventNames)[keyof typeof TrackerEventNames];

@@ -1,12 +1,10 @@
-import { userAgent } from './eventAttributes';
-import { nativeAnalyticsManager } from './nativeAnalyticsManager';
-import { NavigationManager } from './NavigationManager';
-
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { now } from '@/platform/chance/chance';
 import { ANALYTICS_APP_ID } from '@/platform/settings/buildSettings';
 import { getPlatform } from '@/platform/system/platform';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import { userAgent } from './eventAttributes';
+import { nativeAnalyticsManager } from './nativeAnalyticsManager';
+import { NavigationManager } from './NavigationManager';
 
 /** The older form of event: its name in `en`, an action's tracking fields beside it. */
 export interface TrackingRecord extends Attributes {

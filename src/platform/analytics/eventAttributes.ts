@@ -1,10 +1,8 @@
-import { NavigationManager } from './NavigationManager';
-
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { now } from '@/platform/chance/chance';
 import { currentState } from '@/platform/store/storeRef';
 import { isIOS } from '@/platform/system/platform';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import { NavigationManager } from './NavigationManager';
 
 /** What every event tells beside its own parameters; later fields win over earlier ones. */
 export function eventAttributes(type: string, params?: Attributes, time?: number): Attributes {

@@ -1,6 +1,5 @@
-import { nativeAnalyticsManager } from './nativeAnalyticsManager';
-
 import { phone } from '@/native/simulated/phone';
+import { nativeAnalyticsManager } from './nativeAnalyticsManager';
 
 const error = new Error('no');
 

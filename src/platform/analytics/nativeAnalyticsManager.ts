@@ -1,8 +1,7 @@
+import type { Attributes, PushAppState } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async/unawaited';
 import { errorText } from '@/platform/json/errorText';
-
-import type { Attributes, PushAppState } from '@/native/contracts/analyticsServices';
 
 const insight = nativeModule('VurorovInsight');
 

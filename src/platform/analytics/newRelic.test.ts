@@ -1,8 +1,6 @@
-import { initializeNewRelic } from './newRelic';
-
 import { phone } from '@/native/simulated/phone';
-
 import { version } from '../../../package.json';
+import { initializeNewRelic } from './newRelic';
 
 test('the agent is started without a look at the answers, which carry tokens', async () => {
   initializeNewRelic();

@@ -1,9 +1,8 @@
+import type { Attributes } from '@/native/contracts/analyticsServices';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async/unawaited';
 import { NEW_RELIC_TOKENS } from '@/platform/settings/buildSettings';
 import { isIOS } from '@/platform/system/platform';
-
-import type { Attributes } from '@/native/contracts/analyticsServices';
 
 const agent = nativeModule('NewRelicAgent');
 

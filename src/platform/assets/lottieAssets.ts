@@ -1,5 +1,4 @@
 import type { LottieViewProps } from 'lottie-react-native';
-
 import actionLoaderWhite from '@/assets/lottie/actionLoaderWhite.json';
 import magnifyingGlass from '@/assets/lottie/magnifyingGlass.json';
 

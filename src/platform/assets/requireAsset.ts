@@ -1,6 +1,6 @@
+import { ownEntry } from '@/platform/json/ownEntry';
 import { IMAGE_ASSETS, type ImageAsset, type ImageAssetKey } from './imageAssets';
 import { LOTTIE_ASSETS, type LottieAssetKey, type LottieSource } from './lottieAssets';
-import { ownEntry } from '@/platform/json/ownEntry';
 
 export type ASSET = LottieAssetKey | ImageAssetKey;
 

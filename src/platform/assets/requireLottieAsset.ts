@@ -1,5 +1,5 @@
-import { LOTTIE_ASSETS, type LottieAssetKey, type LottieSource } from './lottieAssets';
 import { ownEntry } from '@/platform/json/ownEntry';
+import { LOTTIE_ASSETS, type LottieAssetKey, type LottieSource } from './lottieAssets';
 
 /** The names by which the server asks for an animation that ships with the app. */
 export const LOTTIE_SOURCE_TYPE = {

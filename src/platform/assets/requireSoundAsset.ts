@@ -1,5 +1,4 @@
 import type { AudioSource } from 'expo-audio';
-
 import { ownEntry } from '@/platform/json/ownEntry';
 
 const soundFiles: Readonly<Record<string, AudioSource>> = {

@@ -1,5 +1,4 @@
 import { loadAsync, useFonts } from 'expo-font';
-
 import { FONT_ASSETS } from './fontAssets';
 
 // Each cut stands for every weight, or a browser would thicken the heavy ones once more.

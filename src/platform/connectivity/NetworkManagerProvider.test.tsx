@@ -1,15 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { useEffect } from 'react';
-
-import { NetworkManagerProvider } from './NetworkManagerProvider';
-import { useNetworkState } from './useNetworkState';
-
 import { phone } from '@/native/simulated/phone';
 import { DefaultConnectionManagerConfig } from '@/platform/remoteConfig/defaults/ConnectionManagerConfig';
 import { remoteValue, type RemoteValues } from '@/platform/remoteConfig/remoteValue';
 import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
-
-import type { PropsWithChildren } from 'react';
+import { NetworkManagerProvider } from './NetworkManagerProvider';
+import { useNetworkState } from './useNetworkState';
 
 /** How long the test file takes now. */
 let downloadTime = 0;

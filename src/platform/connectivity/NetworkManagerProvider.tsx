@@ -1,10 +1,8 @@
 import { useLayoutEffect, useState, useSyncExternalStore, type PropsWithChildren } from 'react';
-
+import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
 import { createNetworkQualityMonitor } from './networkQualityMonitor';
 import { readNetworkSettings } from './NetworkSettings';
 import { NetworkStateContext } from './useNetworkState';
-
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
 
 /** Judges for the views below it how good the network is for payments. */
 export function NetworkManagerProvider({ children }: PropsWithChildren) {

@@ -1,5 +1,4 @@
 import { parseOr } from '@/platform/json/parseOr';
-
 import type { ConnectionManagerConfig } from '@/platform/remoteConfig/defaults/ConnectionManagerConfig';
 import type { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
 

@@ -1,3 +1,4 @@
+import { now } from '@/platform/chance/chance';
 import { ConnectivityManager } from './ConnectivityManager';
 import {
   checkDelay,
@@ -8,9 +9,6 @@ import {
   withRecord,
   type NetworkQuality,
 } from './networkQualityRules';
-
-import { now } from '@/platform/chance/chance';
-
 import type { NetworkSettings } from './NetworkSettings';
 
 export interface NetworkQualityMonitor {

@@ -1,7 +1,6 @@
-import { ConnectivityManager } from './ConnectivityManager';
-
 import type { ConnectivityRecord } from '@/native/contracts/Connectivity';
 import type { ConnectionManagerConfig } from '@/platform/remoteConfig/defaults/ConnectionManagerConfig';
+import { ConnectivityManager } from './ConnectivityManager';
 
 const DEFAULT_CHECK_DELAY = 2000;
 const DEFAULT_POLL_TIME = 5000;

@@ -1,5 +1,4 @@
 import { useSelector } from 'react-redux';
-
 import type { DeviceInfo } from '@/platform/device/DeviceInfoSlice';
 
 /** Whether the phone is online. */

@@ -1,5 +1,4 @@
 import { createContext, useContext } from 'react';
-
 import type { NetworkQuality } from './networkQualityRules';
 
 export interface NetworkManagerState extends NetworkQuality {

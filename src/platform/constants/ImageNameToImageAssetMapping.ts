@@ -1,5 +1,4 @@
 import type { ImageAssetKey } from '@/platform/assets/imageAssets';
-
 import { staticImage } from './staticImage';
 
 const assets = {

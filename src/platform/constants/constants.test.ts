@@ -1,5 +1,5 @@
-import { ImageNameToImageAssetMapping } from './ImageNameToImageAssetMapping';
 import { IconNameToIconComponentMapping } from './IconNameToIconComponentMapping';
+import { ImageNameToImageAssetMapping } from './ImageNameToImageAssetMapping';
 import { BRANCH_SDK_REFERRAL_DOMAIN_REGEX } from './linkPatterns';
 import { INDIAN_MOBILE_NUMBER_REGEX, RUPAY_PATTERN, VISA_PATTERN } from './numberPatterns';
 import { staticImage } from './staticImage';

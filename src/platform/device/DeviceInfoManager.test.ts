@@ -1,8 +1,7 @@
-import { DeviceInfoManager } from './DeviceInfoManager';
-import { SimBindingUtil } from './SimBindingUtil';
-
 import { phone } from '@/native/simulated/phone';
 import { loadAs } from '@/testing/loadAs';
+import { DeviceInfoManager } from './DeviceInfoManager';
+import { SimBindingUtil } from './SimBindingUtil';
 
 beforeEach(() => phone.reset());
 

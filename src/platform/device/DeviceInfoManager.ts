@@ -1,9 +1,7 @@
-import { authenticateWithBiometric } from './authenticateWithBiometric';
-
+import type { DeviceModule } from '@/native/contracts/DeviceModule';
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { limitWait } from '@/platform/async/limitWait';
-
-import type { DeviceModule } from '@/native/contracts/DeviceModule';
+import { authenticateWithBiometric } from './authenticateWithBiometric';
 
 const device = nativeModule('DeviceModule');
 

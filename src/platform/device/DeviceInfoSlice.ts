@@ -1,11 +1,8 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
-import { DeviceInfoManager } from './DeviceInfoManager';
-
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-
+import { DeviceInfoManager } from './DeviceInfoManager';
 import type { SimCardData } from './FormatSimCardInfo';
 
 export interface DeviceInfo {

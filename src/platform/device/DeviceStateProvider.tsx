@@ -1,11 +1,9 @@
 import { useEffect, type PropsWithChildren } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
-
-import { updateInternetConnection } from './DeviceInfoSlice';
-
 import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager';
 import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
+import { updateInternetConnection } from './DeviceInfoSlice';
 
 /** Tells the views below it the window's size, and the store whether the phone is online. */
 export function DeviceStateProvider({ children }: PropsWithChildren) {

@@ -1,9 +1,7 @@
-import { DeviceInfoManager } from './DeviceInfoManager';
-
+import type { NativeSimRecord } from '@/native/contracts/DeviceModule';
 import { parseOr } from '@/platform/json/parseOr';
 import { isIOS } from '@/platform/system/platform';
-
-import type { NativeSimRecord } from '@/native/contracts/DeviceModule';
+import { DeviceInfoManager } from './DeviceInfoManager';
 
 export const SimBindingUtil = {
   /** The phone's SIM cards; a list that can't be read is an empty one. */

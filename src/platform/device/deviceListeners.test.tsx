@@ -1,18 +1,15 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { Dimensions } from 'react-native';
 import { Provider } from 'react-redux';
-
+import { phone } from '@/native/simulated/phone';
+import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { useDeviceContext } from '@/platform/system/DeviceStateContext';
 import { DeviceInfoSlice, fetchDeviceInfo } from './DeviceInfoSlice';
 import { DeviceStateProvider } from './DeviceStateProvider';
 import { useAirplaneModeStatus } from './useAirplaneModeStatus';
 import { useSIMStateDetector } from './useSIMStateDetector';
-
-import { phone } from '@/native/simulated/phone';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { useDeviceContext } from '@/platform/system/DeviceStateContext';
-
-import type { PropsWithChildren } from 'react';
 
 function createStore() {
   const store = configureStore({ reducer: { Device: DeviceInfoSlice.reducer } });

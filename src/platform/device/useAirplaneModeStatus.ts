@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-
 import { AIRPLANE_MODE_EVENT } from '@/native/contracts/DeviceModule';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async/unawaited';

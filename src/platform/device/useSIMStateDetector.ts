@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useDispatch } from 'react-redux';
-
+import { SIM_CARD_EVENT } from '@/native/contracts/DeviceModule';
+import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async/unawaited';
 import { updateSimSlotInfo } from './DeviceInfoSlice';
 import { FormatSimCardInfo } from './FormatSimCardInfo';
 import { SimBindingUtil } from './SimBindingUtil';
 import { SIMStates } from './SIMStates';
-
-import { SIM_CARD_EVENT } from '@/native/contracts/DeviceModule';
-import { nativeModule, onNativeEvent } from '@/native/nativeModule';
-import { unawaited } from '@/platform/async/unawaited';
 
 /** Whether the SIM card just reported is usable. */
 const usableStates = new Map<string, boolean>([

@@ -2,7 +2,6 @@ import { store } from '@/app/store/store';
 import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance/chance';
 import { selectSnackbar } from '@/platform/ui/UiContextSlice';
-
 import { downloadImageToGallery } from './downloadImageToGallery';
 import { playSound } from './playSound';
 

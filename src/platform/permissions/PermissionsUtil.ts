@@ -1,11 +1,9 @@
-import { getPermissionMapping } from './getPermissionMapping';
-
+import type { PermissionResult } from '@/native/contracts/Permissions';
 import { nativeModule } from '@/native/nativeModule';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
-
 import type { DevicePermissionType } from './DevicePermissionType';
-import type { PermissionResult } from '@/native/contracts/Permissions';
+import { getPermissionMapping } from './getPermissionMapping';
 
 const permissions = nativeModule('Permissions');
 

@@ -1,5 +1,4 @@
 import { isIOS } from '@/platform/system/platform';
-
 import type { DevicePermissionType } from './DevicePermissionType';
 
 /** The platform's own names of the permissions. */

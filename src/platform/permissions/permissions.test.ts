@@ -1,15 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
-
-import { PermissionsUtil } from './PermissionsUtil';
-import { usePermissionHandler } from './usePermissionHandler';
-
+import type { AppStateName } from '@/native/contracts/AppStateMonitor';
+import type { PermissionResult } from '@/native/contracts/Permissions';
 import { phone } from '@/native/simulated/phone';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { loadAs } from '@/testing/loadAs';
-
-import type { AppStateName } from '@/native/contracts/AppStateMonitor';
-import type { PermissionResult } from '@/native/contracts/Permissions';
+import { PermissionsUtil } from './PermissionsUtil';
+import { usePermissionHandler } from './usePermissionHandler';
 
 const CAMERA = 'android.permission.CAMERA';
 const PHONE_STATE = 'android.permission.READ_PHONE_STATE';

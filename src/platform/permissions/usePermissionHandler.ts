@@ -1,13 +1,10 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
+import type { PermissionResult } from '@/native/contracts/Permissions';
+import { onNativeEvent } from '@/native/nativeModule';
+import type { DevicePermissionType } from './DevicePermissionType';
 import { getPermissionMapping } from './getPermissionMapping';
 import { PermissionsUtil } from './PermissionsUtil';
-
-import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
-import { onNativeEvent } from '@/native/nativeModule';
-
-import type { DevicePermissionType } from './DevicePermissionType';
-import type { PermissionResult } from '@/native/contracts/Permissions';
 
 /** Lets the phone finish showing the app before a system dialog covers it. */
 const RETURN_DELAY = 200;

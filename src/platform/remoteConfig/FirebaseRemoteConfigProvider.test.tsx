@@ -1,10 +1,8 @@
 import { act, render, renderHook } from '@testing-library/react-native';
-
+import { loadAs } from '@/testing/loadAs';
 import { DefaultTxnLedgerConfig } from './defaults';
 import { useRemoteConfig } from './useRemoteConfig';
 import { useTxnLedgerRemoteConfig } from './useTxnLedgerRemoteConfig';
-
-import { loadAs } from '@/testing/loadAs';
 
 /** The provider and its hook on a phone whose remote settings differ from the built-in ones. */
 function start(system: 'android' | 'ios') {

@@ -1,11 +1,8 @@
 import { useEffect, useState, type PropsWithChildren } from 'react';
-
-import { loadRemoteConfig } from './loadRemoteConfig';
-import { RemoteConfigContext } from './useRemoteConfig';
-
 import { isIOS } from '@/platform/system/platform';
-
+import { loadRemoteConfig } from './loadRemoteConfig';
 import type { RemoteValues } from './remoteValue';
+import { RemoteConfigContext } from './useRemoteConfig';
 
 const IOS_START_DELAY = 100;
 

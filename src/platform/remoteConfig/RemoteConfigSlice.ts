@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
 import type { RemoteValues } from './remoteValue';
 
 interface RemoteConfigState {

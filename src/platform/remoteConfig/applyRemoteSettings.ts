@@ -1,5 +1,3 @@
-import { RemoteConfigKey } from './RemoteConfigKey';
-
 import { nativeModule } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { shutDownNR } from '@/platform/analytics/newRelic';
@@ -10,7 +8,7 @@ import { services } from '@/platform/services/services';
 import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
 import { storeTxnLedgerRemoteConfig } from '@/platform/storage/txnLedgerConfig';
 import { isIOS } from '@/platform/system/platform';
-
+import { RemoteConfigKey } from './RemoteConfigKey';
 import type { RemoteValues } from './remoteValue';
 
 /** Puts those settings in force that nobody reads later; one that fails keeps back the rest. */

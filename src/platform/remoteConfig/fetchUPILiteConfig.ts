@@ -1,3 +1,4 @@
+import { parseOr } from '@/platform/json/parseOr';
 import {
   DEFAULT_UPI_LITE_CONFIG,
   UPILiteVersion,
@@ -5,8 +6,6 @@ import {
   type UPILiteUiDetails,
 } from './defaults';
 import { settingValue } from './setting';
-
-import { parseOr } from '@/platform/json/parseOr';
 
 /** The remote record is flat: its display fields stand beside the others. */
 type RemoteLiteConfig = Partial<Record<keyof UPILiteConfig | keyof UPILiteUiDetails, unknown>>;

@@ -1,3 +1,4 @@
+import { holdStore } from '@/platform/store/storeRef';
 import * as defaults from './defaults';
 import { fetchUPILiteConfig } from './fetchUPILiteConfig';
 import { fetchWhitelistedUrlsConfig } from './fetchWhitelistedUrlsConfig';
@@ -5,8 +6,6 @@ import * as getters from './getters';
 import { RemoteConfigSlice, updateConfigStore } from './RemoteConfigSlice';
 import { remoteValue } from './remoteValue';
 import { registeredDefaults, settingDefaults } from './settingDefaults';
-
-import { holdStore } from '@/platform/store/storeRef';
 
 /** Puts these remote texts in force. */
 function hold(texts: Record<string, string>) {

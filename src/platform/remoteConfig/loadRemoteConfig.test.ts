@@ -1,14 +1,11 @@
 import { configureStore } from '@reduxjs/toolkit';
-
-import { loadRemoteConfig } from './loadRemoteConfig';
-import { RemoteConfigSlice } from './RemoteConfigSlice';
-
 import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { holdStore } from '@/platform/store/storeRef';
-
+import { loadRemoteConfig } from './loadRemoteConfig';
+import { RemoteConfigSlice } from './RemoteConfigSlice';
 import type { RemoteValues } from './remoteValue';
 
 const store = configureStore({

@@ -1,15 +1,13 @@
-import { applyRemoteSettings } from './applyRemoteSettings';
-import { updateConfigStore } from './RemoteConfigSlice';
-import { remoteValue, type RemoteValues } from './remoteValue';
-import { registeredDefaults } from './settingDefaults';
-
 import { nativeModule } from '@/native/nativeModule';
+import type { AnalyticsSink } from '@/platform/analytics/AnalyticsSink';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { errorText } from '@/platform/json/errorText';
 import { dispatch } from '@/platform/store/storeRef';
-
-import type { AnalyticsSink } from '@/platform/analytics/AnalyticsSink';
+import { applyRemoteSettings } from './applyRemoteSettings';
+import { updateConfigStore } from './RemoteConfigSlice';
+import { remoteValue, type RemoteValues } from './remoteValue';
+import { registeredDefaults } from './settingDefaults';
 
 /** A relaunch within this time of a fetch gets the values that the service already holds. */
 const MINIMUM_FETCH_INTERVAL = 300_000;

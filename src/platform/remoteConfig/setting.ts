@@ -1,10 +1,8 @@
-import { settingDefaults, type SettingDefaults } from './settingDefaults';
-
 import { parseOr } from '@/platform/json/parseOr';
 import { withDefaults } from '@/platform/json/withDefaults';
 import { currentState } from '@/platform/store/storeRef';
-
 import type { RemoteValue } from './remoteValue';
+import { settingDefaults, type SettingDefaults } from './settingDefaults';
 
 type Key = keyof SettingDefaults;
 type KeyOf<Value> = { [K in Key]: SettingDefaults[K] extends Value ? K : never }[Key];

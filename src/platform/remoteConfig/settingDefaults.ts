@@ -1,6 +1,5 @@
-import * as defaults from './defaults';
-
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
+import * as defaults from './defaults';
 
 const noDevices: readonly string[] = [];
 

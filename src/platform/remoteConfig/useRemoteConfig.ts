@@ -1,5 +1,4 @@
 import { createContext, useContext } from 'react';
-
 import type { RemoteValues } from './remoteValue';
 
 interface RemoteConfig {

@@ -1,7 +1,6 @@
+import { parseOr } from '@/platform/json/parseOr';
 import { DefaultTxnLedgerConfig, type TxnLedgerConfig } from './defaults';
 import { useRemoteConfig } from './useRemoteConfig';
-
-import { parseOr } from '@/platform/json/parseOr';
 
 export function useTxnLedgerRemoteConfig(): TxnLedgerConfig {
   const config = useRemoteConfig();

@@ -1,5 +1,5 @@
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
 
 /** Tells of something that was asked for and has no owner, as in `{ service: 'openCards' }`. */
 export function reportMissing(what: Record<string, string>): void {

@@ -1,5 +1,3 @@
-import { createRegistry } from './createRegistry';
-
 import type { Transaction } from '@/db/tables/Transaction';
 import type { Attributes } from '@/native/contracts/analyticsServices';
 import type { PushMessage } from '@/native/contracts/FirebaseMessaging';
@@ -13,6 +11,7 @@ import type { PageResponse } from '@/network/wire/PageResponse';
 import type { ShareRequest } from '@/network/wire/ShareContext';
 import type { UPILiteStep } from '@/network/wire/UPILiteStep';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
+import { createRegistry } from './createRegistry';
 
 type PushData = NonNullable<PushMessage['data']>;
 

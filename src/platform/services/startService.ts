@@ -1,6 +1,5 @@
-import { callService } from './callService';
 import { unawaited } from '@/platform/async/unawaited';
-
+import { callService } from './callService';
 import type { Services } from './services';
 
 /** Calls an upper layer's operation that nobody waits for; its owner reports its failures. */

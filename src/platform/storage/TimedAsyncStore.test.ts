@@ -1,7 +1,6 @@
+import { setChance } from '@/platform/chance/chance';
 import { keyValueStore } from './keyValueStore';
 import { TimedAsyncStore } from './TimedAsyncStore';
-
-import { setChance } from '@/platform/chance/chance';
 
 const DAY = 86_400_000;
 

@@ -1,6 +1,5 @@
-import { keyValueStore } from './keyValueStore';
-
 import { now } from '@/platform/chance/chance';
+import { keyValueStore } from './keyValueStore';
 
 export interface TimedAsyncStoreItem<Data = unknown> {
   key: string;

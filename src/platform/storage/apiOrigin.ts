@@ -1,9 +1,8 @@
+import { PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { getExperimentDomain } from './getExperimentDomain';
 import { keyValueStore } from './keyValueStore';
 import { mirrorToUserDefaults } from './userDefaults';
-
-import { PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 
 /** The API origin to start with, as the last launch left it. */
 export async function getAapiBaseUrl(): Promise<string> {

@@ -1,8 +1,7 @@
+import { isIOS } from '@/platform/system/platform';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { readFlag, writeFlag } from './storedFlag';
 import { mirrorToUserDefaults, userDefaults } from './userDefaults';
-
-import { isIOS } from '@/platform/system/platform';
 
 /** Whether the phone's contacts were read once; native code writes it. */
 export async function isContactSynced(): Promise<boolean> {

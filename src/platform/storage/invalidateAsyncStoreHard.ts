@@ -1,6 +1,5 @@
-import { keyValueStore } from './keyValueStore';
-
 import { errorText } from '@/platform/json/errorText';
+import { keyValueStore } from './keyValueStore';
 
 /** Empties the key-value store. What asks for it goes on, whatever becomes of it. */
 export async function invalidateAsyncStoreHard(): Promise<void> {

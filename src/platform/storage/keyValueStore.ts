@@ -1,5 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { storedKeys } from './storedKeys';
 

@@ -1,9 +1,8 @@
-import { AsyncStorageKey } from './AsyncStorageKey';
-import { readFlag, writeFlag } from './storedFlag';
-
 import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
 import { errorText } from '@/platform/json/errorText';
 import { services } from '@/platform/services/services';
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { readFlag, writeFlag } from './storedFlag';
 
 /** Whether this install still has to renew its NPCI key. */
 export async function getUpdateNPCIKey(): Promise<boolean> {

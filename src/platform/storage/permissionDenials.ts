@@ -1,6 +1,5 @@
-import { keyValueStore } from './keyValueStore';
-
 import { nativeModule } from '@/native/nativeModule';
+import { keyValueStore } from './keyValueStore';
 
 /** How many more denials a permission takes until the app stops asking for it. */
 interface PermissionDenials {

@@ -1,5 +1,4 @@
 import { combineReducers, configureStore, createSlice, type PayloadAction } from '@reduxjs/toolkit';
-
 import { keyValueStore } from './keyValueStore';
 import { persistSlices, withStoredSlices } from './persistSlices';
 

@@ -1,5 +1,4 @@
 import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
-
 import { keyValueStore } from './keyValueStore';
 import { type Fields, readSliceRecord, writeSliceRecord } from './sliceRecord';
 

@@ -6,11 +6,9 @@ import {
   managedNonce,
   utf8ToBytes,
 } from '@noble/ciphers/utils.js';
-
-import { secureStore } from './secureStore';
-
 import { limitWait } from '@/platform/async/limitWait';
 import { randomBytes } from '@/platform/chance/chance';
+import { secureStore } from './secureStore';
 
 /** Logout sweeps this service with the others, and so makes every older cipher text worthless. */
 const KEY_SERVICE = 'appSessionCipherKey';

@@ -1,10 +1,9 @@
-import { keyValueStore } from './keyValueStore';
-import { secureStore } from './secureStore';
-import { retrieveSessionAsyncStorage, storeSessionAsyncStorage } from './sessionRecord';
-
 import { phone } from '@/native/simulated/phone';
 import type { Session } from '@/network/wire/Session';
 import { loadAs } from '@/testing/loadAs';
+import { keyValueStore } from './keyValueStore';
+import { secureStore } from './secureStore';
+import { retrieveSessionAsyncStorage, storeSessionAsyncStorage } from './sessionRecord';
 
 const session = { isLoggedIn: true, at: 'secret', firstName: 'Zoë' } as Session;
 const other = { ...session, at: 'another' };

@@ -1,11 +1,9 @@
+import type { Session } from '@/network/wire/Session';
+import { createTurns } from '@/platform/async/createTurns';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { keyValueStore } from './keyValueStore';
 import { decipherSession, encipherSession } from './sessionCipher';
 import { mirrorToUserDefaults } from './userDefaults';
-
-import { createTurns } from '@/platform/async/createTurns';
-
-import type { Session } from '@/network/wire/Session';
 
 /**
  * One read or write at a time: two writes at once could each make a cipher key, of which one is

@@ -1,8 +1,7 @@
+import { isIOS } from '@/platform/system/platform';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { keyValueStore } from './keyValueStore';
 import { mirrorToUserDefaults, userDefaults } from './userDefaults';
-
-import { isIOS } from '@/platform/system/platform';
 
 /** How far the ledger of transactions is synced, in epoch milliseconds. */
 export interface TxnLedgerSyncConfig {

@@ -1,7 +1,6 @@
+import { phone } from '@/native/simulated/phone';
 import { copyToClipboard } from './copyToClipboard';
 import { SystemBarManager } from './SystemBarManager';
-
-import { phone } from '@/native/simulated/phone';
 
 beforeEach(() => phone.reset());
 

@@ -1,5 +1,4 @@
 import { Dimensions, PixelRatio } from 'react-native';
-
 import { isIOS } from './platform';
 
 // Read once: a later rotation or resize leaves every size as it was first computed.

@@ -1,11 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-
-import { useAppState } from './useAppState';
-
+import type { AppStateName } from '@/native/contracts/AppStateMonitor';
 import { phone } from '@/native/simulated/phone';
 import { setIsBiometricRunning } from '@/platform/device/biometricFlags';
-
-import type { AppStateName } from '@/native/contracts/AppStateMonitor';
+import { useAppState } from './useAppState';
 
 beforeEach(() => phone.reset());
 

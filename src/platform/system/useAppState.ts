@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-
 import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
 import { onNativeEvent } from '@/native/nativeModule';
 import { getIsBiometricRunning } from '@/platform/device/biometricFlags';

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
-
 import { isIOS } from './platform';
 
 /** Android tells only once the keyboard stands or has gone. */

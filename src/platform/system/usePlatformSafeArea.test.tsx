@@ -1,9 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-
-import { loadAs } from '@/testing/loadAs';
-
 import type { PropsWithChildren } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { loadAs } from '@/testing/loadAs';
 
 const notch = { top: 44, bottom: 34, left: 0, right: 0 };
 

@@ -1,5 +1,4 @@
 import { useSafeAreaInsets, type EdgeInsets } from 'react-native-safe-area-context';
-
 import { isIOS } from './platform';
 
 const noInsets: EdgeInsets = { top: 0, bottom: 0, left: 0, right: 0 };

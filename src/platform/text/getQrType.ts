@@ -4,7 +4,6 @@ import {
   UPI_QR_PATTERN,
   ZENI_QR_PATTERN,
 } from '@/platform/constants/paymentTextPrefixes';
-
 import { sameText } from './sameText';
 
 /** The kinds of scanned texts that ask for a payment. */

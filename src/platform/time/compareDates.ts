@@ -1,6 +1,5 @@
-import type { Time } from './isoDates';
-
 import { now } from '@/platform/chance/chance';
+import type { Time } from './isoDates';
 
 /** Whether now lies between the two, both included. */
 export function isDateInRange(start: Time, end: Time): boolean {

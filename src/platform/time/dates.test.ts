@@ -1,3 +1,5 @@
+import { setChance } from '@/platform/chance/chance';
+import { inTimeZone } from '@/testing/inTimeZone';
 import { checkIfDateIsGreater, isDateInRange } from './compareDates';
 import { formatEpochToCustomMonthYear, formatEpochToDDMMMyy } from './dateLabels';
 import { getStartEndAndDelayTime } from './getStartEndAndDelayTime';
@@ -10,9 +12,6 @@ import {
   increaseISOStringByMonths,
 } from './isoDates';
 import { getCurrentTimestamp, getCurrentTimestampIST } from './npciTimestamps';
-
-import { setChance } from '@/platform/chance/chance';
-import { inTimeZone } from '@/testing/inTimeZone';
 
 const NEW_YEAR = Date.parse('2025-01-01T01:02:03.045Z');
 

@@ -1,6 +1,5 @@
-import { monthNames, monthNamesShort } from './monthAndDayNames';
-
 import { now } from '@/platform/chance/chance';
+import { monthNames, monthNamesShort } from './monthAndDayNames';
 
 /** Anything that a date can be made of: epoch milliseconds, ISO text or a date. */
 export type Time = number | string | Date;

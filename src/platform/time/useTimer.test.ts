@@ -1,8 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-
-import { useTimer } from './useTimer';
-
 import { phone } from '@/native/simulated/phone';
+import { useTimer } from './useTimer';
 
 const MINUTE = 60_000;
 

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-
 import { ACTIVITY_STOP_EVENT } from '@/native/contracts/ActivityStateModule';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { now } from '@/platform/chance/chance';

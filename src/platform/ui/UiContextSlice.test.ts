@@ -1,3 +1,5 @@
+import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
+import { DefaultNetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
 import {
   offsetVirtualizedList,
   setPageTimeoutOrErrorState,
@@ -5,9 +7,6 @@ import {
   UiContextSlice,
   updateExponentialBackoffFactor,
 } from './UiContextSlice';
-
-import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
-import { DefaultNetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
 
 type UiAction = ReturnType<(typeof UiContextSlice.actions)[keyof typeof UiContextSlice.actions]>;
 

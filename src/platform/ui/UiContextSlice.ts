@@ -1,14 +1,12 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { useSelector } from 'react-redux';
-
-import { sameText } from '@/platform/text/sameText';
-
 import type { RootState } from '@/app/store/store';
 import type { LottieLoaderState } from '@/designsystem/loader/LottieLoaderSource';
 import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
 import type { PageRouteParams } from '@/network/wire/PageRouteParams';
 import type { SnackbarData } from '@/network/wire/SnackbarData';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import { sameText } from '@/platform/text/sameText';
 
 /** The last page whose fetch failed, kept for a retry with a longer time-out. */
 export interface FailedPage extends Pick<

@@ -1,9 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-
-import { lazyView, WhenLoaded } from './lazyView';
-
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { lazyView, WhenLoaded } from './lazyView';
 
 const Greeting = ({ name }: { name: string }) => <Text>{`Hello ${name}`}</Text>;
 

@@ -1,16 +1,14 @@
 import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
-
-import { HeaderChevron } from './HeaderChevron';
-import { HeaderSubtitle } from './HeaderSubtitle';
-import { HeaderTitle } from './HeaderTitle';
-import { TagView } from './TagView';
-
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';
 import type { ButtonValue } from '@/network/wire/ButtonValue';
 import type { HeaderValue } from '@/network/wire/HeaderValue';
 import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { HeaderChevron } from './HeaderChevron';
+import { HeaderSubtitle } from './HeaderSubtitle';
+import { HeaderTitle } from './HeaderTitle';
+import { TagView } from './TagView';
 
 interface Props {
   value: HeaderValue;

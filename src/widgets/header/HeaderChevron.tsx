@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
-
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { Icon } from '@/designsystem/icons/Icon';
 

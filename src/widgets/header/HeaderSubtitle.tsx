@@ -1,5 +1,4 @@
 import type { StyleProp, TextStyle } from 'react-native';
-
 import { ActiveText } from '@/cards/parts/ActiveText';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { useTheme } from '@/designsystem/theme/useTheme';

@@ -1,5 +1,4 @@
 import { View, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
-
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
 import { useTheme } from '@/designsystem/theme/useTheme';

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { drawableStyle } from '@/designsystem/styles/drawableStyle';

@@ -1,8 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-
 import sharp from 'sharp';
-
 import { backgrounds } from './backgrounds.ts';
 import { illustrations } from './illustrations.ts';
 import { logos } from './logos.ts';

@@ -1,6 +1,5 @@
 import { writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
-
 import { palette } from '../palette.ts';
 import { zip } from '../zip.ts';
 import { lottieDocument, type Animation } from './builder.ts';

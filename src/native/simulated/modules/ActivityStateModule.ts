@@ -1,5 +1,4 @@
 import { now } from '@/platform/chance/chance';
-
 import {
   ACTIVITY_STOP_EVENT,
   AUTH_COMPLETED_EVENT,

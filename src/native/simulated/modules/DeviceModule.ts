@@ -1,6 +1,4 @@
 import { now } from '@/platform/chance/chance';
-
-import { systemName } from '../../systemName';
 import {
   AIRPLANE_MODE_EVENT,
   type NativeSimRecord,
@@ -8,6 +6,7 @@ import {
   SIM_CARD_EVENT,
   type SmsPatterns,
 } from '../../contracts/DeviceModule';
+import { systemName } from '../../systemName';
 import { promptForBiometrics } from '../biometricPrompt';
 import { defineModule } from '../defineModule';
 import { create, openOverlay } from '../npci/overlay';

@@ -1,6 +1,5 @@
 import { now } from '@/platform/chance/chance';
 import { localBackendOrigin } from '@/platform/settings/localBackend';
-
 import { defineModule } from '../defineModule';
 import { isInPage } from '../phoneMemory';
 

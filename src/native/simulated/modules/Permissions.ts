@@ -1,5 +1,5 @@
-import { systemName } from '../../systemName';
 import type { PermissionResult } from '../../contracts/Permissions';
+import { systemName } from '../../systemName';
 import { defineModule } from '../defineModule';
 
 type DialogAnswer = 'granted' | 'denied' | 'limited';

@@ -1,5 +1,5 @@
+import type { CredDetails } from '@/network/wire/CredDetails';
 import { newId } from '@/platform/chance/chance';
-
 import {
   RiloUpiActionCallbackType,
   RiloUpiCallbackType,
@@ -14,8 +14,6 @@ import { credentialBlock, pinPage, type PinPage } from '../npci/pinPage';
 import { register, update, walletKey, type Wallet, type Wallets } from '../npci/wallets';
 import { isInPage } from '../phoneMemory';
 import { secretTexts } from '../secretTexts';
-
-import type { CredDetails } from '@/network/wire/CredDetails';
 
 /** Its standing with the server: the last challenge, which alone counts, and the token for one. */
 const secrets = secretTexts('phone-npci-library');

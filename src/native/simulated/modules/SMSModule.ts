@@ -1,10 +1,9 @@
+import type { NativeSimRecord } from '../../contracts/DeviceModule';
+import type { SMSModule } from '../../contracts/SMSModule';
 import { systemName } from '../../systemName';
 import { defineModule } from '../defineModule';
 import { connectivity } from './Connectivity';
 import { deviceModule } from './DeviceModule';
-
-import type { NativeSimRecord } from '../../contracts/DeviceModule';
-import type { SMSModule } from '../../contracts/SMSModule';
 
 type UploadJob = Parameters<SMSModule['processSmsData']>;
 

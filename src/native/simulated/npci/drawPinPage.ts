@@ -1,5 +1,4 @@
 import { create, openOverlay } from './overlay';
-
 import type { PinPage } from './pinPage';
 
 const CONTROL = 'font:inherit;padding:12px';

@@ -1,9 +1,8 @@
+import type { CredDetails } from '@/network/wire/CredDetails';
 import { RiloUpiConstants, type RiloUpiCallback } from '../../contracts/RiloUpiHandlerModule';
 import { nativeModule, onNativeEvent } from '../../nativeModule';
 import { phone } from '../phone';
 import { walletKey, type WalletUpdate } from './wallets';
-
-import type { CredDetails } from '@/network/wire/CredDetails';
 
 const library = nativeModule('RiloUpiHandlerModule');
 const { RiloUpiHandlerModule } = phone.modules;

@@ -1,6 +1,5 @@
 import type { ActionType } from '@/network/vocabulary/ActionType';
 import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
-
 import { deepFreeze } from './deepFreeze';
 
 /** Page path or action type to data stores, in their order. */

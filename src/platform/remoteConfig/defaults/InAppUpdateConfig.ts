@@ -1,5 +1,4 @@
 import { staticImage } from '@/platform/constants/staticImage';
-
 import { deepFreeze } from './deepFreeze';
 
 /** The banner of one stage of an update. */

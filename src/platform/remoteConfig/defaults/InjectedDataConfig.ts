@@ -1,5 +1,4 @@
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
-
 import { deepFreeze } from './deepFreeze';
 
 /** Start data that a web page can receive: access token, refresh token and device facts. */

@@ -1,5 +1,4 @@
 import type { ActionType } from '@/network/vocabulary/ActionType';
-
 import { deepFreeze } from './deepFreeze';
 
 export interface NetworkTimeoutConfig {

@@ -1,5 +1,4 @@
 import { staticImage } from '@/platform/constants/staticImage';
-
 import { deepFreeze } from './deepFreeze';
 
 /** Settings of the transaction ledger; the whole record is also stored for native code. */

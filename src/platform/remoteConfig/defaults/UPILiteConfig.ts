@@ -1,6 +1,5 @@
 import { staticImage } from '@/platform/constants/staticImage';
 import { sameText } from '@/platform/text/sameText';
-
 import { deepFreeze } from './deepFreeze';
 import { EditFormErrorMessageKey } from './EditFormErrorMessageKey';
 
