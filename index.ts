@@ -1,12 +1,12 @@
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
-import { HeadlessCheck } from '@/app/HeadlessCheck';
+import { HeadlessCheck } from '@/app/App';
 import '@/app/features';
-import { startProcess } from '@/app/startup/startProcess';
-import { hasForgotten } from '@/app/store/store';
+import { startProcess } from '@/app/startProcess';
+import { hasForgotten } from '@/app/store';
 import { database } from '@/db/database';
-import { loadAppFonts } from '@/platform/assets/useAppFonts';
-import { beginToFindSession } from '@/session/findSession';
+import { loadAppFonts } from '@/platform/assets/fonts';
+import { beginToFindSession } from '@/session/sessionStorage';
 import { expo as manifest } from './app.json';
 
 // The first drawing needs who the user is, the page that they see and its letters.

@@ -1,6 +1,7 @@
-import type { ReceivedRequest } from './control/ReceivedRequest.ts';
-import type { Rule } from './control/Rule.ts';
-import { createNpciDesk, type NpciDesk } from './npci/NpciDesk.ts';
+import type { HttpBindings } from '@hono/node-server';
+import type { ReceivedRequest, Rule } from './control/rules.ts';
+import type { SymmetricKey } from './encryption/symmetricForm.ts';
+import { createNpciDesk, type NpciDesk } from './npci.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
 
@@ -26,5 +27,22 @@ export function createState(): BackendState {
     answers: new Map(),
     npci: createNpciDesk(),
     remoteConfig: { weakConnectionCheckEnabled: 'true' },
+  };
+}
+
+/** What the steps of answering one request hand on to each other. */
+export interface BackendEnv {
+  Bindings: HttpBindings;
+  Variables: {
+    state: BackendState;
+    request: ReceivedRequest;
+    /** What the request says, also where its body was encrypted. */
+    body: unknown;
+    /** Set for a call in the symmetric form. */
+    symmetricKey?: SymmetricKey;
+    rule?: Rule;
+    signIn?: SignIn;
+    /** The app must take the answer's session over whole, tokens included. */
+    isSessionNew?: boolean;
   };
 }

@@ -1,20 +1,18 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
-import { answerAsTold } from './answers/answerAsTold.ts';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
+import { answerAsTold } from './answers/envelope.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
-import type { BackendEnv } from './BackendEnv.ts';
-import { createState } from './BackendState.ts';
+import { type BackendEnv, createState } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
-import { obeyRules } from './control/obeyRules.ts';
-import { answerInKind } from './encryption/answerInKind.ts';
-import { openBody } from './encryption/openBody.ts';
-import { sendPicture } from './files/sendPicture.ts';
-import { answerNpci } from './npci/answerNpci.ts';
+import { obeyRules } from './control/rules.ts';
+import { answerInKind, openBody } from './encryption/openBody.ts';
+import { sendPicture } from './files/sendFile.ts';
+import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
-import { identify } from './session/identify.ts';
+import { identify } from './session/signIns.ts';
 
 /** Headers that the app reads from answers, also when it was served from another port. */
 const EXPOSED_HEADERS = [

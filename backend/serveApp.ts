@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono';
 import { proxy } from 'hono/proxy';
 import { readFile } from 'node:fs/promises';
 import { connect } from 'node:net';
-import type { BackendEnv } from './BackendEnv.ts';
+import type { BackendEnv } from './BackendState.ts';
 import { sendFile } from './files/sendFile.ts';
 
 const builtApp = new URL('../dist/web/app/', import.meta.url);

@@ -1,8 +1,8 @@
 import type { APIRequestContext } from '@playwright/test';
 import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
-import type { ActionEncryption } from '../src/network/wire/Action.ts';
-import type { PollingStatusResponse, StatusApi } from '../src/network/wire/PollingContext.ts';
+import type { ActionEncryption } from '../src/network/wire/action.ts';
+import type { PollingStatusResponse, StatusApi } from '../src/network/wire/answer.ts';
 import { HYBRID_VECTOR } from '../src/platform/settings/hybridVector.ts';
 import { expect, test } from './fixtures.ts';
 

@@ -1,7 +1,7 @@
 import type { APIRequestContext } from '@playwright/test';
-import type { Action } from '../src/network/wire/Action.ts';
-import type { PageResponse } from '../src/network/wire/PageResponse.ts';
-import type { ResponseEnvelope } from '../src/network/wire/ResponseEnvelope.ts';
+import type { Action } from '../src/network/wire/action.ts';
+import type { ResponseEnvelope } from '../src/network/wire/answer.ts';
+import type { PageResponse } from '../src/network/wire/page.ts';
 import { expect, test } from './fixtures.ts';
 
 async function fetchPage(request: APIRequestContext, pageUri: string): Promise<PageResponse> {

@@ -10,7 +10,7 @@ import { once } from 'node:events';
 import { readFile, readdir } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
 import { gzipSync } from 'node:zlib';
-import type { BackendEnv } from '../backend/BackendEnv.ts';
+import type { BackendEnv } from '../backend/BackendState.ts';
 import { createControl } from '../backend/control/createControl.ts';
 import { serveApp } from '../backend/serveApp.ts';
 import { startBackend } from '../backend/startBackend.ts';

@@ -17,9 +17,9 @@ import Animated from 'react-native-reanimated';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { Provider } from 'react-redux';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import { loadAppFonts, useAppFonts } from '@/platform/assets/useAppFonts';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { loadAppFonts, useAppFonts } from '@/platform/assets/fonts';
 
 /**
  * The libraries that the app starts with, and one page: the development server's home page as

@@ -1,10 +1,10 @@
 /** The part of the app that `benchNetwork.ts` measures, with a user signed in to a UPI session. */
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { Aapi } from '@/network/client/Aapi';
 import { updateCLStore } from '@/npci/CLContextSlice';
 import { setDeviceInfo, updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
-import { FormatSimCardInfo } from '@/platform/device/FormatSimCardInfo';
-import { updateSession } from '@/session/updateSession';
+import { FormatSimCardInfo } from '@/platform/device/simCards';
+import { updateSession } from '@/session/session';
 
 const expiry = Date.now() + 3_600_000;
 void store.dispatch(updateSession({ isLoggedIn: true, isUPISessionActive: true, at: 'access' }));

@@ -1,5 +1,5 @@
+import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import type { ActionSource } from './ActionSource.ts';
 
 /** Binds the user's phone at once. */
 export const activateUpi: ActionSource = {

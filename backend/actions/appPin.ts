@@ -1,6 +1,6 @@
+import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { FORGOTTEN_PIN_PAGE } from '../pages/forgottenPin.ts';
-import type { ActionSource } from './ActionSource.ts';
 
 const textOr = (value: unknown, fallback: string) => (typeof value === 'string' ? value : fallback);
 

@@ -1,10 +1,11 @@
-import { acknowledge } from './acknowledge.ts';
-import type { ActionSource } from './ActionSource.ts';
+import type { ActionSource } from '../answers/sources.ts';
 import { activateUpi } from './activateUpi.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
-import { login } from './login.ts';
-import { logout } from './logout.ts';
+import { login, logout } from './login.ts';
 import { giveSample } from './sampleAnswers.ts';
+
+/** For calls that only tell something, or whose answer stands in its headers. */
+const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
 
 /** Every server action by its type. */
 export const actionSources: ReadonlyMap<string, ActionSource> = new Map([

@@ -1,6 +1,6 @@
-import { click } from '../builders/tracking.ts';
+import type { ActionSource } from '../answers/sources.ts';
+import { click } from '../builders/page.ts';
 import { loginPage } from '../pages/login.ts';
-import type { ActionSource } from './ActionSource.ts';
 
 export const login: ActionSource = {
   open: true,
@@ -13,5 +13,15 @@ export const login: ActionSource = {
     const retUrl = typeof params.ret === 'string' ? params.ret : '/homepage';
     const tracking = click(loginPage, 'LoginSuccess', 'BUTTON_LIST_WIDGET');
     return { actionSuccess: true, actionResponseContext: { type: 'LOGIN_V2', retUrl, tracking } };
+  },
+};
+
+export const logout: ActionSource = {
+  answer: ({ signOut }) => {
+    signOut();
+    return {
+      actionSuccess: true,
+      actionResponseContext: { type: 'KVLOGIN__LOGOUT_ACTION_RESPONSE' },
+    };
   },
 };

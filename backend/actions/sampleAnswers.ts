@@ -1,9 +1,8 @@
-import type { ActionParams } from '@/network/wire/Action';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import type { ShareContext } from '@/network/wire/ShareContext';
+import type { ActionParams, ShareContext } from '@/network/wire/action';
+import type { ActionResponseContext } from '@/network/wire/answer';
+import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { click } from '../builders/tracking.ts';
-import type { ActionSource } from './ActionSource.ts';
+import { click } from '../builders/page.ts';
 
 export const answersPage = { pn: 'Answers', pgid: 'answers' };
 

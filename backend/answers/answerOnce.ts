@@ -1,5 +1,5 @@
 import { createMiddleware } from 'hono/factory';
-import type { BackendEnv } from '../BackendEnv.ts';
+import type { BackendEnv } from '../BackendState.ts';
 
 const KEPT_ANSWERS = 300;
 

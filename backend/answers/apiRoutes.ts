@@ -1,16 +1,16 @@
 import { Hono } from 'hono';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { UserStateRequest } from '@/network/wire/UserStateRequest';
+import type { ActionRequestContext } from '@/network/wire/actionCall';
+import type { PageFetchRequest } from '@/network/wire/page';
+import type { UserStateRequest } from '@/network/wire/session';
+import type { SmsMetadataResponse } from '@/network/wire/sms';
 import { actionSources } from '../actions/index.ts';
-import type { BackendEnv } from '../BackendEnv.ts';
+import type { BackendEnv } from '../BackendState.ts';
 import { pageSources } from '../pages/index.ts';
 import { signIn, signOut } from '../session/signIns.ts';
-import { answerFrom } from './answerFrom.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
-import { smsPlan } from './smsPlan.ts';
+import { answerFrom } from './sources.ts';
 
 /** The wire of the app. */
 export const apiRoutes = new Hono<BackendEnv>()
@@ -49,3 +49,17 @@ export const apiRoutes = new Hono<BackendEnv>()
   })
   .get('/api/kv/1/upi/sms/v2/collect/metadata', (c) => envelope(c, { RESPONSE: smsPlan }))
   .all('/api/kv/1/upi/sms/v2/insights/*', (c) => envelope(c, { RESPONSE: {} }));
+
+/** Two windows of messages, listed against their order. */
+const smsPlan: SmsMetadataResponse = {
+  smsMetadata: {
+    requestId: 'r1',
+    slots: [
+      { id: 's2', rank: 1, from: 1, to: 2 },
+      { id: 's1', rank: 0, from: 0, to: 1 },
+    ],
+    template: {},
+    maxChunkSize: 0,
+    encryptionContext: {},
+  },
+};

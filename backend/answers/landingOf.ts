@@ -1,6 +1,5 @@
-import type { Action } from '@/network/wire/Action';
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import type { Action } from '@/network/wire/action';
+import type { AppEntryRequestContext, UserStateResponse } from '@/network/wire/session';
 import { action, navigate } from '../builders/action.ts';
 import type { User } from '../session/users.ts';
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import type { PollingStatusResponse } from '@/network/wire/PollingContext';
-import type { BackendEnv } from '../BackendEnv.ts';
+import type { PollingStatusResponse } from '@/network/wire/answer';
+import type { BackendEnv } from '../BackendState.ts';
 import { navigate } from '../builders/action.ts';
 import { sendFile } from '../files/sendFile.ts';
 import { envelope } from './envelope.ts';

@@ -1,4 +1,4 @@
-import type { Action } from '@/network/wire/Action';
+import type { Action } from '@/network/wire/action';
 
 /** An action of any type; by default without parameters, and not reported. */
 export function action(type: string, options: Omit<Action, 'type'> = {}): Action {

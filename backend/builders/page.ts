@@ -1,9 +1,7 @@
-import { randomUUID } from 'node:crypto';
-import type { PageData } from '@/network/wire/PageData';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { Slot } from '@/network/wire/Slot';
-import type { PageName } from './tracking.ts';
-import { version } from './version.ts';
+import { createHash, randomUUID } from 'node:crypto';
+import type { PageData, PageResponse, Slot, SlotLayoutParams } from '@/network/wire/page';
+import type { Tracking } from '@/network/wire/tracking';
+import type { Widget } from '@/network/wire/widget';
 
 const MINUTE = 60_000;
 
@@ -22,4 +20,42 @@ export function page(name: PageName, slots: Slot[], pageData: PageData = {}): Pa
     pageMeta: { baseImpressionId: randomUUID(), refreshPage: true },
     slots,
   };
+}
+
+/** A place for one widget; `elementId` tells it from the others of its page. */
+export function slot(
+  elementId: string,
+  widget: Widget,
+  layoutParams: SlotLayoutParams = { padding: '8px 20px' },
+): Slot {
+  return { slotType: 'WIDGET', elementId, dataId: version(widget), layoutParams, widget };
+}
+
+export function widget<Data>(
+  type: string,
+  data: Data,
+  options: Omit<Widget<Data>, 'type' | 'data'> = {},
+): Widget<Data> {
+  return { type, data, ...options };
+}
+
+/** A text that changes with the content: ids of single views of a page aside. */
+export function version(content: unknown): string {
+  const text = JSON.stringify(content, (key, value: unknown) =>
+    key === 'iid' ? undefined : value,
+  );
+  return createHash('sha1').update(text).digest('hex').slice(0, 12);
+}
+
+/** What analytics calls a page. */
+interface PageName {
+  /** Name */
+  pn: string;
+  /** Id */
+  pgid: string;
+}
+
+/** What analytics reports about a tap on one element of a page. */
+export function click({ pn, pgid }: PageName, ck: string, wn: string): Tracking {
+  return { ck, wn, pn, pgid, iid: randomUUID() };
 }

@@ -1,9 +1,17 @@
 import { Hono } from 'hono';
-import type { BackendEnv } from '../BackendEnv.ts';
-import { createNpciDesk, type NpciDesk } from '../npci/NpciDesk.ts';
+import type { BackendEnv, BackendState } from '../BackendState.ts';
+import { createNpciDesk, type NpciDesk } from '../npci.ts';
 import { outdate } from '../session/signIns.ts';
-import type { ControlView } from './ControlView.ts';
-import type { Rule } from './Rule.ts';
+import type { Rule } from './rules.ts';
+
+/** What the backend shows of itself. */
+export interface ControlView extends Pick<
+  BackendState,
+  'rules' | 'npci' | 'remoteConfig' | 'requests'
+> {
+  /** The mobile number of each user, once for each phone. */
+  signedIn: string[];
+}
 
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()

@@ -1,7 +1,6 @@
-import type { NpciDesk } from '../npci/NpciDesk.ts';
-import type { ControlView } from './ControlView.ts';
-import type { ReceivedRequest } from './ReceivedRequest.ts';
-import type { Rule } from './Rule.ts';
+import type { NpciDesk } from '../npci.ts';
+import type { ControlView } from './controlRoutes.ts';
+import type { ReceivedRequest, Rule } from './rules.ts';
 
 /** Steers a running backend from a test. */
 export interface BackendControl {

@@ -5,9 +5,9 @@ import {
   privateDecrypt,
   type KeyObject,
 } from 'node:crypto';
-import type { ActionEncryption } from '@/network/wire/Action';
+import type { ActionEncryption } from '@/network/wire/action';
 import { HYBRID_VECTOR } from '../../src/platform/settings/hybridVector.ts';
-import { version } from '../builders/version.ts';
+import { version } from '../builders/page.ts';
 
 interface OwnKey extends Required<ActionEncryption> {
   privateKey: KeyObject;

@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { createMiddleware } from 'hono/factory';
-import type { BackendEnv } from '../BackendEnv.ts';
+import type { BackendEnv } from '../BackendState.ts';
 import { openHybrid } from './hybridForm.ts';
-import { openSymmetric, SYMMETRIC } from './symmetricForm.ts';
+import { openSymmetric, sealSymmetric, SYMMETRIC } from './symmetricForm.ts';
 
 /** Reads the request's body in the form that its headers name, and refuses any other. */
 export const openBody = createMiddleware<BackendEnv>(async (c, next) => {
@@ -31,3 +31,19 @@ function opened(c: Context<BackendEnv>): unknown {
   }
   return request.body;
 }
+
+/** A request in the symmetric form is answered in the same, under the same key. */
+export const answerInKind = createMiddleware<BackendEnv>(async (c, next) => {
+  await next();
+  const { symmetricKey } = c.var;
+  if (symmetricKey && c.res.ok) {
+    c.res = new Response(sealSymmetric(await c.res.text(), symmetricKey), {
+      headers: {
+        // Exactly so: with a blank in it, the app would take the text for JSON.
+        'content-type': 'text/plain;charset=utf-8',
+        'x-decx-type': SYMMETRIC,
+        'x-decx-offset': String(symmetricKey.offset),
+      },
+    });
+  }
+});

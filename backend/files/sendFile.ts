@@ -1,6 +1,7 @@
-import type { Context } from 'hono';
+import type { Context, Handler } from 'hono';
 import { getMimeType } from 'hono/utils/mime';
-import { readFile } from 'node:fs/promises';
+import { readdir, readFile } from 'node:fs/promises';
+import { parse } from 'node:path';
 
 /** A file of a folder, or status 404: also for a path that leads out of the folder. */
 export async function sendFile(c: Context, folder: URL, path: string): Promise<Response> {
@@ -15,3 +16,14 @@ export async function sendFile(c: Context, folder: URL, path: string): Promise<R
     'content-length': String(content.byteLength),
   });
 }
+
+const ownPictures = new URL('../../src/assets/images/', import.meta.url);
+
+/** The app's own picture of that name, else one grey point that fills any space. */
+export const sendPicture: Handler = async (c) => {
+  const { name } = parse(c.req.path);
+  const picture = (await readdir(ownPictures)).find((file) => parse(file).name === name);
+  return picture === undefined
+    ? sendFile(c, new URL('./', import.meta.url), 'neutral.png')
+    : sendFile(c, ownPictures, picture);
+};

@@ -1,9 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
-import { card, cardSlot } from '../builders/card.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import type { PageSource } from './PageSource.ts';
+import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 export const depositHome: PageSource = {
   answer: () =>

@@ -1,8 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import type { PageSource } from './PageSource.ts';
+import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
 export const FORGOTTEN_PIN_PAGE = '/login/forgot_app_pin';
 

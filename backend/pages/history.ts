@@ -1,8 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { card, cardSlot } from '../builders/card.ts';
-import { header } from '../builders/header.ts';
 import { page } from '../builders/page.ts';
-import type { PageSource } from './PageSource.ts';
+import { card, cardSlot, header } from '../builders/widgets.ts';
 
 export const history: PageSource = {
   answer: () =>

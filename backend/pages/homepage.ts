@@ -1,9 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { card, cardSlot } from '../builders/card.ts';
-import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import { click } from '../builders/tracking.ts';
-import type { PageSource } from './PageSource.ts';
+import { page, click } from '../builders/page.ts';
+import { card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
 

@@ -1,8 +1,9 @@
+import type { PageSource } from '../answers/sources.ts';
 import { amount } from './amount.ts';
 import { cardsHome } from './cardsHome.ts';
 import { collapsible } from './demo/collapsible.ts';
 import { empty } from './demo/empty.ts';
-import { faults, throwing } from './demo/faults.ts';
+import { faults, throwing, failing, slow } from './demo/faults.ts';
 import { long } from './demo/long.ts';
 import { one } from './demo/one.ts';
 import { receipt } from './demo/receipt.ts';
@@ -12,7 +13,6 @@ import { tabs } from './demo/tabs.ts';
 import { tabView } from './demo/tabView.ts';
 import { ttl } from './demo/ttl.ts';
 import { two } from './demo/two.ts';
-import { failing, slow } from './demo/unreachable.ts';
 import { depositHome } from './depositHome.ts';
 import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
@@ -25,9 +25,7 @@ import { homepage } from './homepage.ts';
 import { login } from './login.ts';
 import { mandate } from './mandate.ts';
 import { onboarding } from './onboarding.ts';
-import type { PageSource } from './PageSource.ts';
-import { pendingRequests } from './pendingRequests.ts';
-import { profile } from './profile.ts';
+import { pendingRequests, profile } from './profile.ts';
 import { rewards } from './rewards.ts';
 
 /** Every page by its path. */

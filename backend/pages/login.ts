@@ -1,10 +1,8 @@
+import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
-import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import { click } from '../builders/tracking.ts';
+import { page, click } from '../builders/page.ts';
+import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 import { createUsers } from '../session/users.ts';
-import type { PageSource } from './PageSource.ts';
 
 export const loginPage = { pn: 'Login', pgid: 'login' };
 

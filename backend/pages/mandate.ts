@@ -1,8 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import type { PageSource } from './PageSource.ts';
+import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
 /** Another app asks to agree to regular payments. */
 export const mandate: PageSource = {

@@ -1,8 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import type { PageSource } from './PageSource.ts';
+import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
 /** UPI needs the user's SIM card; here a button stands for binding it. */
 export const onboarding: PageSource = {

@@ -1,10 +1,7 @@
+import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { button, buttonSlot } from '../builders/button.ts';
-import { card, cardSlot } from '../builders/card.ts';
-import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import { click } from '../builders/tracking.ts';
-import type { PageSource } from './PageSource.ts';
+import { click, page } from '../builders/page.ts';
+import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
 const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET') });
@@ -40,4 +37,11 @@ export const profile: PageSource = {
       ],
       { pageTitle: 'Profile' },
     ),
+};
+
+export const pendingRequests: PageSource = {
+  answer: () =>
+    page({ pn: 'PendingRequests', pgid: 'pending_requests' }, [
+      titleSlot('No requests', 'Who asks you for money is listed here.'),
+    ]),
 };

@@ -1,7 +1,6 @@
-import { card, cardSlot } from '../builders/card.ts';
+import type { PageSource } from '../answers/sources.ts';
 import { page } from '../builders/page.ts';
-import { titleSlot } from '../builders/text.ts';
-import type { PageSource } from './PageSource.ts';
+import { card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 /** Greets with a message each time. */
 export const rewards: PageSource = {

@@ -1,6 +1,8 @@
 import type { Context } from 'hono';
+import { createMiddleware } from 'hono/factory';
 import { randomUUID } from 'node:crypto';
-import type { BackendEnv } from '../BackendEnv.ts';
+import type { Session } from '@/network/wire/session';
+import type { BackendEnv } from '../BackendState.ts';
 import type { User } from './users.ts';
 
 /** One user on one phone. */
@@ -26,7 +28,7 @@ export function signIn(c: Context<BackendEnv>, user: User): void {
 }
 
 /** Of several requests that bring the same outdated token, all get the same fresh one. */
-export function refresh(c: Context<BackendEnv>, known: SignIn): void {
+function refresh(c: Context<BackendEnv>, known: SignIn): void {
   if (!known.outdated.has(c.req.header('at') ?? '')) {
     outdate(known);
   }
@@ -46,4 +48,45 @@ export function signOut(c: Context<BackendEnv>): void {
   state.signIns = state.signIns.filter((one) => one !== ended);
   c.set('signIn', undefined);
   c.set('isSessionNew', true);
+}
+
+/** Finds who asks. An outdated access token must be repeated with the refresh token. */
+export const identify = createMiddleware<BackendEnv>(async (c, next) => {
+  const { signIns } = c.var.state;
+  const accessToken = c.req.header('at') ?? '';
+  const refreshToken = c.req.header('rt');
+
+  if (refreshToken !== undefined) {
+    const signIn = signIns.find((one) => one.refreshToken === refreshToken);
+    if (!signIn) {
+      return c.body(null, 401);
+    }
+    refresh(c, signIn);
+    return next();
+  }
+  if (signIns.some(({ outdated }) => outdated.has(accessToken))) {
+    return new Response(null, { status: 206 });
+  }
+  c.set(
+    'signIn',
+    signIns.find((one) => one.accessToken === accessToken),
+  );
+  return next();
+});
+
+/** The session as every answer shows it: always whole, since the app may keep it as it is. */
+export function sessionOf(signIn: SignIn | undefined): Session {
+  const common = { twoFa: false, orbanaFirstUser: false, ts: Date.now() };
+  if (!signIn) {
+    return { isLoggedIn: false, isUPISessionActive: false, ...common };
+  }
+  const { user, accessToken, refreshToken } = signIn;
+  return {
+    ...user,
+    isLoggedIn: true,
+    at: accessToken,
+    rt: refreshToken,
+    tracking: { user_id: user.accountId },
+    ...common,
+  };
 }

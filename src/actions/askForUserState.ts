@@ -1,8 +1,7 @@
-import { Aapi } from '@/network/client/Aapi';
-import { whenSettled } from '@/network/client/whenSettled';
-import { currentState, dispatch } from '@/platform/store/storeRef';
-import { getAdvertisingId } from '@/session/advertisingId';
-import { getUserStateRequest } from '@/session/getUserStateRequest';
+import { Aapi, whenSettled } from '@/network/client/Aapi';
+import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/session';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { currentState, dispatch } from '@/platform/storeRef';
 
 /** Asks who the user is and where the app opens. The answer moves the app on by itself. */
 export async function askForUserState() {
@@ -13,4 +12,26 @@ export async function askForUserState() {
   const request = getUserStateRequest(entry, await getAdvertisingId().catch(() => undefined));
   const { initiate, select } = Aapi.endpoints.getUserState;
   return whenSettled(dispatch(initiate(request)), select);
+}
+
+/** The body that asks who the user is and where the app is to open. */
+function getUserStateRequest(
+  appEntryRequestContext: AppEntryRequestContext | undefined,
+  advertisingId: string | undefined,
+): UserStateRequest {
+  return {
+    ...(advertisingId && { deviceMetadata: { daId: advertisingId } }),
+    appEntryRequestContext,
+  };
+}
+
+let found: string | undefined;
+
+/** The phone's advertising id, remembered once known; none where the user limits tracking. */
+async function getAdvertisingId(): Promise<string | undefined> {
+  if (!found) {
+    const info = await DeviceInfoManager.fetchAdvertisementInfo();
+    found = info && !info.isDoNotTrack ? info.adId : undefined;
+  }
+  return found;
 }

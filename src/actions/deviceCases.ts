@@ -1,10 +1,10 @@
 import { BackHandler } from 'react-native';
 import { Vibrator } from '@/designsystem/feedback/Vibrator';
 import { nativeModule } from '@/native/nativeModule';
-import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import { unawaited } from '@/platform/async/unawaited';
+import type { ActionTypes } from '@/network/wire/actionTypes';
+import { unawaited } from '@/platform/async';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import type { ActionCase, ActionRun } from './ActionRun';
+import type { ActionCase, ActionRun } from './actionCases';
 
 /** What the app does on the phone itself. */
 export const deviceCases = {

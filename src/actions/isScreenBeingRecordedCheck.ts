@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
-import type { ActionType } from '@/network/vocabulary/ActionType';
-import { unawaited } from '@/platform/async/unawaited';
+import type { ActionType } from '@/network/wire/actionTypes';
+import { unawaited } from '@/platform/async';
 import { isAndroid } from '@/platform/system/platform';
 
 /** Payments, PINs, autopay and UPI Lite: held back while the screen is being recorded. */

@@ -1,4 +1,3 @@
-import type { NavigationModeEnums } from '@/navigation/NavigationModeEnums';
 import {
   navigate,
   push,
@@ -6,9 +5,9 @@ import {
   resetAndPersistHomepage,
   resetNavigationStack,
 } from '@/navigation/navigationService';
-import { Routes } from '@/navigation/Routes';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { ownEntry } from '@/platform/json/ownEntry';
+import { type NavigationModeEnums, Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { ownEntry } from '@/platform/json';
 
 type Open = (route: Routes, params: PageRouteParams) => void;
 

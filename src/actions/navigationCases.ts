@@ -1,10 +1,18 @@
+import { nativeModule } from '@/native/nativeModule';
 import { goBack } from '@/navigation/navigationService';
+import { NavigationModeEnums } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
-import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { dispatch } from '@/platform/store/storeRef';
-import type { ActionCase } from './ActionRun';
-import { openPageForView } from './navigationActionHandler';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { ActionTypes } from '@/network/wire/actionTypes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { unawaited } from '@/platform/async';
+import { invalidateAsyncStoreHard } from '@/platform/storage/keyValueStore';
+import { dispatch } from '@/platform/storeRef';
+import { deleteMockeduser } from '@/session/AuthSlice';
+import { isMockedUser } from '@/session/session';
+import type { ActionCase } from './actionCases';
+import { navigateToPage, routeNamed } from './navigateToPage';
 
 /** What moves the user between pages. */
 export const navigationCases = {
@@ -23,3 +31,74 @@ export const navigationCases = {
     }
   },
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
+
+const { clear, replace, persist_homepage, navigate } = NavigationModeEnums;
+
+/**
+ * Opens the page of an action for code that is no view. It asks the options and the action for a
+ * mode alike, and the one that changes the stack most wins.
+ */
+export async function navigationActionHandler(
+  action: Action,
+  options?: ActionRequestParams,
+): Promise<void> {
+  const asked = [options?.mode, action.params?.mode];
+  const mode = [clear, replace, persist_homepage, navigate].find(
+    (each) => asked.includes(each) || (each === persist_homepage && options?.params?.mode === each),
+  );
+  const { navigationAnimation: _, ...params } = returnNavigationScreenParams(action, options);
+  await openPage(action, params, { route: options?.route, mode });
+}
+
+/** Opens the page of an action for a view, whose options may overrule the action's mode. */
+export async function openPageForView(
+  action: Action,
+  options?: ActionRequestParams,
+): Promise<void> {
+  const mode = options?.mode ?? action.params?.mode;
+  const params = returnNavigationScreenParams(action, options);
+  await openPage(action, params, { route: options?.route, mode });
+}
+
+async function openPage(
+  { url, screenType, params: actionParams }: Action,
+  params: Partial<PageRouteParams>,
+  { route, mode }: { route?: string; mode?: string },
+): Promise<void> {
+  if (!url) {
+    return;
+  }
+  if (screenType === 'openUrlExternal') {
+    unawaited(() => nativeModule('SystemLauncher').openUrl(url));
+    return;
+  }
+  if (url === '/login' && actionParams?.resetMockedUser && isMockedUser()) {
+    await invalidateAsyncStoreHard();
+    dispatch(deleteMockeduser());
+  }
+  navigateToPage(routeNamed(route), mode, { ...params, url });
+}
+
+/** The parameters of the screen that an action opens; the address is missing where it names none. */
+function returnNavigationScreenParams(
+  { url, screenType, params }: Action,
+  options: ActionRequestParams = {},
+): Partial<PageRouteParams> {
+  return {
+    url,
+    screenType,
+    hideNativeNavbar: params?.requestContext?.hideNativeNavbar,
+    canDismissBottomSheet: options.canDismissBottomSheet,
+    MPINPageType: options.mPinPageType,
+    retAction: options.retAction,
+    errorScreenType: options.errorScreenType ?? params?.errorScreenType,
+    navigationMode: options.navigationMode,
+    navigationAnimation: options.navigationAnimation,
+    requestParams: params,
+    requestContext: params?.requestContext,
+    screen: options.screen,
+    screenParams: params?.screenParams,
+    intentCloseData: options.intentCloseData,
+    refreshPage: params?.refresh ? 'SOFT_REFRESH' : options.refreshPage,
+  };
+}

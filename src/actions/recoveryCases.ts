@@ -1,12 +1,10 @@
-import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
 import { push } from '@/navigation/navigationService';
-import type { ActionTypes } from '@/network/vocabulary/ActionTypes';
+import type { ActionTypes } from '@/network/wire/actionTypes';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { currentState, dispatch } from '@/platform/store/storeRef';
-import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from './ActionRun';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import type { ActionCase } from './actionCases';
 import { askForUserState } from './askForUserState';
 import { routeNamed } from './navigateToPage';
 

@@ -1,7 +1,7 @@
 import { BackHandler } from 'react-native';
-import type { Action } from '@/network/wire/Action';
-import type { Tracking } from '@/network/wire/Tracking';
-import { loadAs } from '@/testing/loadAs';
+import type { Action } from '@/network/wire/action';
+import type { Tracking } from '@/network/wire/tracking';
+import { loadAs } from '@/testing/phoneVariants';
 
 /** What became of an action, in order. */
 let mockEffects: string[] = [];
@@ -18,7 +18,7 @@ jest.mock('@/designsystem/feedback/Vibrator', () => ({
 const load = (system: 'android' | 'ios') =>
   loadAs(system, () => ({
     ...(require('./runAction') as typeof import('./runAction')),
-    ...(require('@/app/store/store') as typeof import('@/app/store/store')),
+    ...(require('@/app/store') as typeof import('@/app/store')),
     ...(require('@/platform/ui/UiContextSlice') as typeof import('@/platform/ui/UiContextSlice')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
     ...(require('@/platform/device/DeviceInfoSlice') as typeof import('@/platform/device/DeviceInfoSlice')),

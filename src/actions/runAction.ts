@@ -1,12 +1,17 @@
 import { Vibrator } from '@/designsystem/feedback/Vibrator';
-import { currentState, dispatch } from '@/platform/store/storeRef';
+import { nativeModule } from '@/native/nativeModule';
+import type { ActionRequestParams, ConsentData } from '@/network/wire/actionCall';
+import { ActionTypes } from '@/network/wire/actionTypes';
+import type { Tracking } from '@/network/wire/tracking';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { updateAppLaunchState } from '@/session/AuthSlice';
-import { findActionCase } from './actionCases';
-import type { ActionRun } from './ActionRun';
+import { type ActionRun, findActionCase } from './actionCases';
 import { guardedTypes, isScreenBeingRecordedCheck } from './isScreenBeingRecordedCheck';
-import { needsNetwork } from './needsNetwork';
-import { reportClick } from './reportClick';
-import { withConsentData } from './withConsentData';
 
 const guarded: ReadonlySet<string> = new Set(guardedTypes);
 
@@ -33,4 +38,57 @@ function markLaunchAsTouched(): void {
   if ((currentState()?.Auth.appLaunchState ?? 'CLEAN') === 'CLEAN') {
     dispatch(updateAppLaunchState('DIRTY'));
   }
+}
+
+/**
+ * Adds who agrees, when and where. Consent data that a form has begun is completed in the form's own
+ * record, where the form reads it afterwards.
+ */
+async function withConsentData(options: ActionRequestParams = {}): Promise<ActionRequestParams> {
+  const consentData: ConsentData = {
+    userIP: await limitWait(nativeModule('Connectivity').getIpAddress()),
+    currentTimeStamp: now(),
+    deviceId: await DeviceInfoManager.fetchDeviceId(),
+    deviceInfo: currentState()?.Device.riloUA || (await DeviceInfoManager.fetchUserAgent()),
+  };
+  if (!options.consentData) {
+    return { ...options, consentData };
+  }
+  options.consentData = { ...options.consentData, ...consentData };
+  return options;
+}
+
+/** The event of a tap. A record without a click key may name its event itself. */
+function reportClick(tracking?: Tracking | null): void {
+  if (!tracking || Object.keys(tracking).length === 0) {
+    return;
+  }
+  const { ck, en } = tracking;
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
+      eventName: ck ? `${ck}_wd_it` : (en ?? CLIENT_EVENT_TYPE.ACTION_CLICKED),
+      params: tracking,
+    },
+    ['ALL'],
+  );
+}
+
+/** These count as the app's own, or look so, and can do nothing without the backend. */
+const NETWORK_BOUND_CLIENT_ACTIONS: ReadonlySet<string> = new Set([
+  'API_CALL',
+  'REFRESH',
+  'KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT',
+  'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP',
+  'KVLOGIN__FORGOT_APP_PIN',
+  'KVUPI__CLIENT_SET_MPIN',
+  'CLIENT_INVOKE_CX',
+  'KVUPI__AUTO_FETCH_AND_AUTO_LINK',
+]);
+
+const clientTypes: ReadonlySet<string> = new Set(Object.values(ActionTypes));
+
+/** Whether actions of the type are refused while the phone is offline. */
+function needsNetwork(type: string): boolean {
+  return NETWORK_BOUND_CLIENT_ACTIONS.has(type) || !clientTypes.has(type);
 }

@@ -1,11 +1,11 @@
 import { waitFor } from '@testing-library/react-native';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { Aapi } from '@/network/client/Aapi';
-import { setAapiBaseUrl } from '@/network/client/apiOrigin';
-import type { Action } from '@/network/wire/Action';
+import { setAapiBaseUrl } from '@/network/client/apiAddress';
+import type { Action } from '@/network/wire/action';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
-import { startDevelopmentBackend } from '@/testing/developmentBackend';
-import type { ActionView } from './ActionRun';
+import { startDevelopmentBackend } from '@/testing/testServers';
+import type { ActionView } from './actionCases';
 import { callServer } from './serverCalls';
 
 jest.mock('@/platform/settings/buildSettings', () => ({

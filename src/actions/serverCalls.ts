@@ -1,6 +1,5 @@
-import { DEXCConvertor } from '@/network/encryption/DEXCConvertor';
-import { ENC_TYPE } from '@/network/encryption/ENC_TYPE';
-import { getEncryptedPayload } from '@/network/encryption/getEncryptedPayload';
+import { getEncryptedPayload } from '@/network/encryption/hybridForm';
+import { DEXCConvertor, ENC_TYPE } from '@/network/encryption/symmetricForm';
 import {
   X_DECX_OFFSET,
   X_DECX_TYPE,
@@ -8,15 +7,12 @@ import {
   X_ENCRYPTION_KEY_ID,
   X_REQUEST_ENCRYPTED,
 } from '@/network/headers/headerNames';
-import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
-import type { ActionRequestContext } from '@/network/wire/ActionRequestContext';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import { listOf } from '@/platform/json/listOf';
-import { ownEntry } from '@/platform/json/ownEntry';
+import type { ActionRequestContext, ApiCallArgs } from '@/network/wire/actionCall';
+import type { DataSyncType } from '@/network/wire/dataSync';
+import { listOf, ownEntry } from '@/platform/json';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
-import { callService } from '@/platform/services/callService';
-import { startService } from '@/platform/services/startService';
-import type { ActionRun } from './ActionRun';
+import { callService, startService } from '@/platform/services/callService';
+import type { ActionRun } from './actionCases';
 
 /** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
 export async function callServer(run: ActionRun): Promise<void> {

@@ -1,15 +1,15 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiOrigin';
-import type { ConsentData } from '@/network/wire/ActionRequestParams';
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
+import { setAapiBaseUrl } from '@/network/client/apiAddress';
+import type { ConsentData } from '@/network/wire/actionCall';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { services } from '@/platform/services/services';
 import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-import { startScriptedServer } from '@/testing/scriptedServer';
+import { startScriptedServer } from '@/testing/testServers';
 import { useActionHandler } from './useActionHandler';
 import { useTapAction } from './useTapAction';
 

@@ -1,15 +1,54 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useState } from 'react';
-import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
-import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
-import type { Action } from '@/network/wire/Action';
-import type { ActionResponse } from '@/network/wire/ActionResponse';
+import { useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import { Aapi } from '@/network/client/Aapi';
+import type { CallFailure } from '@/network/client/dynamicBaseQuery';
+import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import type { Action, ShareContext } from '@/network/wire/action';
+import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
+import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
+import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { errorText } from '@/platform/json/errorText';
-import type { ActionHandler } from './ActionHandler';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
+import type { ActionView } from './actionCases';
 import { runAction } from './runAction';
-import { useActionCall } from './useActionCall';
+
+/** How the last call that one handler made to the backend fares. */
+interface ActionState {
+  status: 'uninitialized' | 'pending' | 'fulfilled' | 'rejected';
+  isUninitialized: boolean;
+  isLoading: boolean;
+  isSuccess: boolean;
+  isError: boolean;
+  /** None while a new call runs. */
+  data?: ResponseEnvelope<ActionResponse>;
+  error?: CallFailure;
+  /** Back to uninitialized. */
+  reset: () => void;
+}
+
+/** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */
+export type RunAction = (
+  action: Action,
+  params?: ActionRequestParams,
+  dataSyncRequests?: readonly DataSyncRequest[],
+  onShare?: (context: ShareContext) => void,
+) => Promise<string | undefined>;
+
+export interface ActionHandler {
+  handler: RunAction;
+  actionState: ActionState;
+  /** Whether the last call runs at this very moment, which a drawn `actionState` may not know yet. */
+  isCalling: () => boolean;
+  /** A PIN is being asked for, or what follows it runs. */
+  clientActionLoading: boolean;
+  didCLActionFail: boolean;
+  setDidCLActionFail: (didFail: boolean) => void;
+  /** What came for the app's stores with the last successful answer, by type. */
+  dataSyncResponses?: ReadonlyMap<DataSyncType, DataSyncResponse>;
+}
 
 /** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
 export function useActionHandler(): ActionHandler {
@@ -61,3 +100,68 @@ function reportFailure({ type }: Action, error: unknown): void {
     ['Relic'],
   );
 }
+
+const { initiate, select } = Aapi.endpoints.apiCall;
+
+type Call = ReturnType<typeof makeCall>;
+type CallState = Omit<ActionState, 'reset'>;
+
+/**
+ * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
+ * and most never call, so each follows the store only once it has.
+ */
+function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
+  Pick<ActionView, 'startCall'> {
+  const [call, setCall] = useState<Call>();
+  const lastCall = useRef<Call>(undefined);
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  // The store keeps an answer for as long as its view shows it.
+  useEffect(() => () => call?.forget(), [call]);
+
+  const state = useSyncExternalStore(
+    call ? whenStateChanges : followNothing,
+    call ? call.read : readNothing,
+  );
+
+  return {
+    actionState: { ...state, reset: () => setCall(undefined) },
+    isCalling: () => lastCall.current?.read().isLoading ?? false,
+    startCall: (args) => {
+      const started = makeCall(args, isMounted.current);
+      lastCall.current = started;
+      setCall(started);
+      return started.settled;
+    },
+  };
+}
+
+/** The answer's data for the app's own stores is put there even when the view is gone by then. */
+function makeCall(args: ApiCallArgs, isFollowed: boolean) {
+  const settled = dispatch(initiate({ dataSyncRequests: [], ...args }, { track: isFollowed }));
+  const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
+  return {
+    settled,
+    forget: () => settled.reset(),
+    read: (): CallState => {
+      const state = currentState();
+      return state ? (readCall(state) as CallState) : notCalled;
+    },
+  };
+}
+
+const notCalled: CallState = {
+  status: 'uninitialized',
+  isUninitialized: true,
+  isLoading: false,
+  isSuccess: false,
+  isError: false,
+};
+
+const readNothing = () => notCalled;
+const followNothing = () => () => undefined;

@@ -1,8 +1,7 @@
 import { useRef } from 'react';
-import type { Action } from '@/network/wire/Action';
-import { limitWait } from '@/platform/async/limitWait';
-import type { ActionHandler, RunAction } from './ActionHandler';
-import { useActionHandler } from './useActionHandler';
+import type { Action } from '@/network/wire/action';
+import { limitWait } from '@/platform/async';
+import { type ActionHandler, type RunAction, useActionHandler } from './useActionHandler';
 
 type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
 

@@ -1,21 +1,25 @@
-import { useEffect, useState } from 'react';
+import { type PropsWithChildren, useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Provider as StoreProvider } from 'react-redux';
 import { DatabaseProvider } from '@/db/DatabaseProvider';
 import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
-import { SnackbarWrapper } from '@/designsystem/feedback/SnackbarWrapper';
-import { SafeAreaViewWrapper } from '@/designsystem/layout/SafeAreaViewWrapper';
+import { SnackbarWrapper } from '@/designsystem/feedback/Snackbar';
+import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
+import { SafeAreaViewWrapper } from '@/designsystem/layout/safeArea';
 import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { TesselThemeProvider } from '@/designsystem/tokens/theme';
 import { beginLaunch, listenToPhone } from '@/launch/beginLaunch';
-import { useAppFonts } from '@/platform/assets/useAppFonts';
+import { useAppFonts } from '@/platform/assets/fonts';
+import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';
+import { DeviceStateProvider } from '@/platform/device/DeviceStateProvider';
+import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
-import { AppStateProvider } from './AppStateProvider';
 import type * as Development from './development/DevelopmentPages';
 import { Pages } from './Pages';
 import { ScreenEdges } from './ScreenEdges';
-import { startAnalytics } from './startAnalytics';
-import { store } from './store/store';
+import { startAnalytics } from './startProcess';
+import { store } from './store';
 
 // The bundler drops what a constant condition rules out, so the comparison stands here in full: no
 // release contains the tools of development.
@@ -76,3 +80,23 @@ function Screens() {
 
 // A screen that slides in lies beside the window at first; mobile browsers would zoom out to show it.
 const styles = StyleSheet.create({ screen: { flex: 1, overflow: 'hidden' } });
+
+/** Android also starts the process for a background task, which has no screen to draw on. */
+export function HeadlessCheck({ isHeadless }: { isHeadless?: boolean }) {
+  return isHeadless ? null : <App />;
+}
+
+/** What every screen may ask its context for; each provider may use those outside it. */
+export function AppStateProvider({ children }: PropsWithChildren) {
+  return (
+    <FirebaseRemoteConfigProvider>
+      <DeviceStateProvider>
+        <TesselThemeProvider>
+          <ContentComponentProvider>
+            <NetworkManagerProvider>{children}</NetworkManagerProvider>
+          </ContentComponentProvider>
+        </TesselThemeProvider>
+      </DeviceStateProvider>
+    </FirebaseRemoteConfigProvider>
+  );
+}

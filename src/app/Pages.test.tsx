@@ -1,15 +1,13 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
-import { navigationRef } from '@/navigation/navigationRef';
-import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { navigationRef, goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import type { PageData } from '@/network/wire/PageData';
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { AppStateProvider } from './AppStateProvider';
+import type { PageData, PageFetchRequest } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { AppStateProvider } from './App';
 import { Pages } from './Pages';
-import { store } from './store/store';
+import { store } from './store';
 
 /** What the backend answers by address; any other page is there and has no more than a title. */
 let pages: Record<string, PageData | 'FAILS'> = {};

@@ -1,10 +1,28 @@
-import type { InitialState } from '@react-navigation/native';
-import './features';
+import {
+  type InitialState,
+  NavigationContainer,
+  type ParamListBase,
+  type RouteProp,
+} from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import { useRouteResolver } from '@/launch/routeResolver';
 import { useEntryEffect } from '@/launch/useEntryEffect';
-import { useRouteResolver } from '@/launch/useRouteResolver';
-import { useSIMStateDetector } from '@/platform/device/useSIMStateDetector';
-import { NavigationComponent } from './navigator/NavigationComponent';
-import { useHardwareBackKey } from './navigator/useHardwareBackKey';
+import { nativeModule } from '@/native/nativeModule';
+import { canGoBack, goBack, navigationRef } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { useHeaderSetting } from '@/pages/root/pageHeader';
+import { useSIMStateDetector } from '@/platform/device/simCards';
+import { WEB_DOMAIN } from '@/platform/settings/buildSettings';
+import { useHardwareBackKey } from '../navigation/backKey';
+import './features';
+import { routeTable } from './routeTable';
+import { commonOptions } from './screenOptions';
 
 /** The app's own screens, and what holds for all of them. */
 export function Pages({ initialState }: { initialState?: InitialState }) {
@@ -14,3 +32,94 @@ export function Pages({ initialState }: { initialState?: InitialState }) {
   const onReady = useRouteResolver();
   return <NavigationComponent initialState={initialState} onReady={onReady} />;
 }
+
+interface Props {
+  initialState?: InitialState;
+  onReady: () => void;
+}
+
+/** The one navigator of the app. */
+function NavigationComponent({ initialState, onReady }: Props) {
+  const setting = useHeaderSetting();
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={initialState}
+      onReady={onReady}
+      linking={linkingConfig}
+      documentTitle={{ enabled: false }}
+    >
+      <Stack.Navigator
+        initialRouteName={Routes.BottomTab}
+        screenOptions={commonOptions}
+        screenLayout={ScreenBox}
+      >
+        {routeTable.map(({ name, screen = MissingScreen, options, initialParams }) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            component={screen}
+            options={
+              typeof options === 'function' ? ({ route }) => options(route, setting) : options
+            }
+            initialParams={initialParams}
+          />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  );
+}
+
+/**
+ * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll
+ * themselves, so they must be no larger than the place that is left for them.
+ */
+function ScreenBox({ children }: PropsWithChildren) {
+  return <View style={StyleSheet.absoluteFill}>{children}</View>;
+}
+
+/** The root stack: every screen of the app is one of its routes. */
+const Stack = createStackNavigator<ParamListBase>();
+
+/**
+ * Links never change the stack by themselves: the launch finds out where each one leads. The
+ * prefixes are those of the addresses that open the app.
+ */
+const linkingConfig = {
+  enabled: false,
+  prefixes: [
+    'kavora://',
+    `https://${WEB_DOMAIN}`,
+    `http://${WEB_DOMAIN}`,
+    'upi://',
+    'zeni://',
+    'zeniM://',
+    'kVora://',
+  ],
+  getInitialURL: () => nativeModule('AppLinks').getInitialURL(),
+};
+
+/** Stands in for the screens that the app doesn't have yet. */
+function MissingScreen({ route }: { route: RouteProp<ParamListBase> }) {
+  return (
+    <View style={styles.page}>
+      <TextView variant={TypographyVariant.Body1} style={styles.text}>
+        {`There is no screen for the route "${route.name}" yet.`}
+      </TextView>
+      {canGoBack() && (
+        <TesselButton value={{ title: 'Go back', buttonViewType: 'SOLID' }} onClick={goBack} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    justifyContent: 'center',
+    gap: 24,
+    padding: 24,
+    backgroundColor: tesselPalette.color_gray_50,
+  },
+  text: { textAlign: 'center' },
+});

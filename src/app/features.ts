@@ -9,6 +9,6 @@ import '@/appPin/register';
 import '@/launch/register';
 import '@/logout/register';
 import '@/navigation/bottomTabConfig';
-import '@/npci/upiLiteEvents';
-import '@/pages/root/register';
+import '@/npci/npciEvents';
+import '@/pages/register';
 import '@/widgets/register';

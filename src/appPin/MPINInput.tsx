@@ -1,22 +1,16 @@
-import { useRef, type ComponentRef } from 'react';
+import { type ComponentRef, useRef, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { TesselButton } from '@/designsystem/button/TesselButton';
-import { TesselTextView } from '@/designsystem/text/TesselTextView';
-import { FontWeight } from '@/designsystem/tokens/FontWeight';
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import type { Action } from '@/network/wire/Action';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import type { MPINPageData } from './MPINPageUtil';
-import {
-  ForgotMPINButtonValue,
-  MPINPageDisabledButtonValue,
-  MPINPageEnabledButtonValue,
-} from './pinButtons';
-import { PinDots } from './PinDots';
-import { usePinEntry } from './usePinEntry';
+import { TesselTextView } from '@/designsystem/text/TextView';
+import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import type { ButtonValue } from '@/network/wire/value';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import type { MPINPageTypes } from '@/session/appPin';
+import type { MPINPageData } from './pinPages';
+import { type PinVisit, submissions } from './submissions';
 
 interface Props {
   mpinPageData: MPINPageData;
@@ -118,3 +112,121 @@ const styles = StyleSheet.create({
   error: { color: tesselColors.error[500] },
   buttons: { gap: 20 },
 });
+
+export interface PinEntry {
+  pin: string;
+  error: string;
+  isComplete: boolean;
+  /** No attempts are left on this visit. */
+  isClosed: boolean;
+  change: (text: string) => void;
+  submit: () => void;
+}
+
+/** The digits on one PIN page, and what became of them. */
+function usePinEntry(
+  page: MPINPageTypes,
+  { length, attempts }: { length: number; attempts: number },
+  visit: Omit<PinVisit, 'attemptsLeft'>,
+): PinEntry {
+  const [pin, setPin] = useState('');
+  const [error, setError] = useState('');
+  const [attemptsLeft, setAttemptsLeft] = useState(attempts);
+  const [isSubmitting, setSubmitting] = useState(false);
+  const isClosed = attemptsLeft === 0;
+  const isComplete = pin.length === length;
+
+  async function submit() {
+    setSubmitting(true);
+    try {
+      const refusal = await submissions[page](pin, { ...visit, attemptsLeft });
+      if (refusal) {
+        setAttemptsLeft(refusal.attemptsLeft);
+        setError(refusal.error ?? '');
+      }
+    } finally {
+      setSubmitting(false);
+    }
+  }
+
+  return {
+    pin,
+    error,
+    isComplete,
+    isClosed,
+    change: (text) => {
+      if (!isClosed && !isSubmitting && text.length <= length && /^[0-9]*$/.test(text)) {
+        setPin(text);
+        setError('');
+      }
+    },
+    submit: () => {
+      if (isComplete && !isSubmitting && !isClosed && !error) {
+        void submit();
+      }
+    },
+  };
+}
+
+interface PinDotsProps {
+  length: number;
+  entered: number;
+  hasError: boolean;
+}
+
+/** One dot for each digit: typed, next or still to come. */
+function PinDots({ length, entered, hasError }: PinDotsProps) {
+  const isRefused = hasError && entered === length;
+  return (
+    <View style={pinDotsStyles.row}>
+      {Array.from({ length }, (_, position) => (
+        <View
+          key={position}
+          style={[
+            pinDotsStyles.dot,
+            position < entered && pinDotsStyles.entered,
+            position === entered && pinDotsStyles.next,
+            isRefused && pinDotsStyles.refused,
+          ]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const pinDotsStyles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 24, paddingVertical: 16 },
+  dot: {
+    width: 16,
+    height: 16,
+    borderRadius: 8,
+    borderWidth: 2,
+    borderColor: tesselPalette.color_gray_300,
+  },
+  entered: {
+    backgroundColor: tesselPalette.color_secondary_500,
+    borderColor: tesselPalette.color_secondary_500,
+  },
+  next: { borderColor: tesselPalette.color_secondary_500 },
+  refused: {
+    backgroundColor: tesselColors.error[500],
+    borderColor: tesselColors.error[500],
+  },
+});
+
+const MPINPageEnabledButtonValue: ButtonValue = {
+  type: 'MPINEnabledButtonValue',
+  title: 'Continue',
+  buttonViewType: 'SOLID',
+};
+
+const MPINPageDisabledButtonValue: ButtonValue = {
+  type: 'MPINDisabledButtonValue',
+  disabledTitle: 'Continue',
+  buttonViewType: 'SOLID',
+};
+
+const ForgotMPINButtonValue: ButtonValue = {
+  type: 'MPINDisabledButtonValue',
+  title: 'Forgot App PIN',
+};

@@ -1,20 +1,18 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import type { MPINPageTypes } from '@/navigation/MPINPageTypes';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { NavigationManager } from '@/platform/analytics/NavigationManager';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { newId, now } from '@/platform/chance/chance';
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { newId, now } from '@/platform/chance';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { Header } from '@/widgets/header/Header';
+import type { MPINPageTypes } from '@/session/appPin';
+import { Header } from '@/widgets/Header';
 import { MPINInput } from './MPINInput';
-import { MPINPageTrackingData } from './MPINPageTrackingData';
-import { MPINPageUtil } from './MPINPageUtil';
+import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

@@ -1,11 +1,10 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
-import { setChance } from '@/platform/chance/chance';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
+import { setChance } from '@/platform/chance';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { secureStore } from '@/platform/storage/secureStore';
+import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
-import { judgeEntry, judgeRepeat } from './judgePin';
+import { judgeEntry, judgeRepeat } from './submissions';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 const DAY = 86_400_000;

@@ -1,15 +1,22 @@
-import { openLanding, unlockApp } from '@/launch/gate/unlockApp';
-import { MPINNavigationHandler, type MPINPageTypes } from '@/navigation/MPINPageTypes';
+import type { RunAction } from '@/actions/useActionHandler';
+import { openLanding, unlockApp } from '@/launch/gate';
 import { forgetRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import { Branch } from '@/platform/analytics/Branch';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
-import { savePINToKeychain, validateKeychainPIN } from '@/session/appPin';
-import { judgeEntry, judgeRepeat } from './judgePin';
-import { MPINValidationErrors } from './MPINValidationErrors';
-import { opening, openPinPage, TriggerMPINTrackingEvent } from './openPinPage';
-import { liftPinLock, lockPin, lockText, readPinLock } from './pinLock';
-import type { PinRefusal, PinVisit, SubmitPin } from './PinVisit';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import { Branch } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { newId } from '@/platform/chance';
+import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
+import {
+  MPINNavigationHandler,
+  type MPINPageTypes,
+  savePINToKeychain,
+  validateKeychainPIN,
+} from '@/session/appPin';
+import { liftPinLock, lockPin, lockText, MPINValidationErrors, readPinLock } from './pinLock';
+import { MPINPageTrackingData } from './pinPages';
 
 const { MPINPermanentStore, MPINTemporaryStore } = KEYCHAIN_SERVICES;
 
@@ -140,3 +147,93 @@ const notStored = ({ attemptsLeft }: PinVisit): PinRefusal => ({
   error: MPINValidationErrors.NOT_STORED,
   attemptsLeft,
 });
+
+/** One visit of a PIN page, which begins with all attempts. */
+export interface PinVisit {
+  /** The coming one included. */
+  attemptsLeft: number;
+  isOnline: boolean;
+  /** What the user came from, and goes on to once the PIN is settled. */
+  retAction?: Action;
+  navigationMode?: string;
+  handler: RunAction;
+}
+
+/** Why the user stays on the page. */
+interface PinRefusal {
+  /** None when the page just stays as it is. */
+  error?: string;
+  attemptsLeft: number;
+}
+
+/** Nothing when the user has gone on. */
+type SubmitPin = (pin: string, visit: PinVisit) => Promise<PinRefusal | undefined>;
+
+const urls: Record<MPINPageTypes, string> = {
+  SetMPINPage: '/setMPIN',
+  EnterMPINPage: '/enterMPIN',
+  ConfirmMPINPage: '/confirmMPIN',
+  OldMPINPage: '/changeMPIN',
+  ResetMPINPage: '/resetMPIN',
+};
+
+/** Goes on to another PIN page, which leads on to where this one would have. */
+function openPinPage(
+  page: MPINPageTypes,
+  { handler, retAction }: PinVisit,
+  options?: ActionRequestParams,
+): void {
+  const route = { route: Routes.MPIN, mPinPageType: page, retAction };
+  void handler(opening(urls[page]), { ...route, ...options });
+}
+
+function opening(url: string): Action {
+  return { url, type: 'NAVIGATION', loginType: 'LOGIN_NOT_REQUIRED', tracking: {}, params: {} };
+}
+
+/** Reports that the user has gone on from a PIN page. */
+function TriggerMPINTrackingEvent(page: MPINPageTypes): void {
+  const { Footer_Widget } = WIDGET_NAME;
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
+      eventName: EVENT_TYPE.WIDGET_INTERACTION,
+      params: {
+        en: EVENT_TYPE.WIDGET_INTERACTION,
+        iid: `${Footer_Widget}-${newId()}`,
+        wn: Footer_Widget,
+        ...MPINPageTrackingData[page],
+      },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}
+
+/** A PIN that the user has typed in full. */
+export interface PinTry {
+  isRight: boolean;
+  /** This one included. */
+  attemptsLeft: number;
+}
+
+/** Where the app asks for its PIN: too many wrong ones lock it for a day, to the right one too. */
+export function judgeEntry(
+  { isRight, attemptsLeft }: PinTry,
+  { isLocked, isOnline }: { isLocked: boolean; isOnline: boolean },
+): 'LOCKED' | 'UNLOCK' | 'OFFLINE' | 'LOCK' | 'WRONG' {
+  if (isLocked) {
+    return 'LOCKED';
+  }
+  if (isRight) {
+    return isOnline ? 'UNLOCK' : 'OFFLINE';
+  }
+  return attemptsLeft <= 1 ? 'LOCK' : 'WRONG';
+}
+
+/** Where a PIN is repeated or changed. */
+export function judgeRepeat({ isRight, attemptsLeft }: PinTry): 'RIGHT' | 'WRONG' | 'EXHAUSTED' {
+  if (isRight) {
+    return 'RIGHT';
+  }
+  return attemptsLeft <= 1 ? 'EXHAUSTED' : 'WRONG';
+}

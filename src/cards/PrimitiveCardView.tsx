@@ -1,23 +1,20 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import type { PropsWithChildren } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
+import { Picture } from '@/designsystem/image/Picture';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
-import { lowerCaseText, number } from '@/designsystem/styles/styleReaders';
+import { lowerCaseText, number, text } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { FontWeight } from '@/designsystem/tokens/FontWeight';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
-import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
-import { avatarBox, avatarLetter } from './avatar/avatarLook';
-import { AvatarView } from './avatar/AvatarView';
-import { OrientationType } from './OrientationType';
-import { ActionArea } from './parts/ActionArea';
-import { CardBody } from './parts/CardBody';
-import { CardBox } from './parts/CardBox';
-import { CardDescription } from './parts/CardDescription';
-import { CardIcon } from './parts/CardIcon';
-import { CardTag } from './parts/CardTag';
-import { CardText } from './parts/CardText';
-import { TouchableWrapper } from './TouchableWrapper';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { PrimitiveCard } from '@/network/wire/card';
+import { OrientationType } from '../network/wire/card';
+import { ActionArea, TouchableWrapper } from './ActionArea';
+import { avatarBox, AvatarComponentResolver, avatarLetter, AvatarView } from './AvatarView';
+import { CardBody } from './CardBody';
+import { CardTag } from './CardTag';
+import { CardDescription, CardText } from './CardText';
 
 export interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
   /** Given by an enclosing card, in place of the one in `style`. */
@@ -139,3 +136,55 @@ const styles = StyleSheet.create({
   title: { overflow: 'hidden' },
   apart: { marginRight: normalizeHorizontal(12) },
 });
+
+interface Props extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
+  icon: NonNullable<PrimitiveCard['icon']>;
+  style?: StyleProp<ViewStyle>;
+}
+
+const placeholder = tesselDimension.normalizeHorizontal(50);
+
+/** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
+function CardIcon({ icon, iconSize, iconBackgroundColor, style }: Props) {
+  const { formatImageStylesForUI } = useStyles();
+  return (
+    <View
+      style={[
+        cardIconStyles.centred,
+        style,
+        iconSize && iconBackgroundColor ? avatarBox(icon.containerViewType, iconSize) : undefined,
+        {
+          backgroundColor: iconBackgroundColor,
+          borderColor: text(icon.style?.borderColor) ?? tesselColors.transparent,
+        },
+      ]}
+    >
+      <ImageComponentResolve
+        value={icon}
+        style={formatImageStylesForUI(icon.style)}
+        shimmerWidth={placeholder}
+        shimmerHeight={placeholder}
+      />
+    </View>
+  );
+}
+
+const cardIconStyles = StyleSheet.create({
+  centred: { alignItems: 'center', justifyContent: 'center' },
+});
+
+interface CardBoxProps extends PropsWithChildren {
+  /** Address of the picture behind the content. */
+  picture?: string;
+  style: StyleProp<ViewStyle>;
+}
+
+/** The box of a card, with a picture behind its content. */
+export function CardBox({ picture, style, children }: CardBoxProps) {
+  return (
+    <View style={style}>
+      {picture ? <Picture source={{ uri: picture }} style={StyleSheet.absoluteFill} /> : null}
+      {children}
+    </View>
+  );
+}

@@ -1,14 +1,24 @@
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { ReactElement } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import type { CardFooterCta, RichActionCard } from '@/network/wire/CardValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
-import { listOf } from '@/platform/json/listOf';
-import { ButtonListOrientationType } from './ButtonListOrientationType';
-import { ButtonViewWithActionHandler } from './ButtonViewWithActionHandler';
-import { renderCTA } from './renderCTA';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { CardFooterCta, RichActionCard } from '@/network/wire/card';
+import type { RenderableComponent } from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { sameText } from '@/platform/text/sameText';
+import { ButtonViewWithActionHandler } from './CardButtons';
 import { RichCardView } from './RichCardView';
 
 interface Props extends RichActionCard {
@@ -69,3 +79,29 @@ const styles = StyleSheet.create({
     gap: normalizeHorizontal(8),
   },
 });
+
+/** The small link at the foot of a card; a spinner while its action runs. */
+function renderCTA(
+  { image, title }: CardFooterCta,
+  isLoading: boolean,
+  containerStyle?: StyleProp<ViewStyle>,
+): ReactElement {
+  return isLoading ? (
+    <ActivityIndicator />
+  ) : (
+    <View style={containerStyle}>
+      {image ? <TesselImageComponent value={image} /> : null}
+      {title ? (
+        <TesselRichTextView
+          richTextValue={title}
+          variant={TypographyVariant.Body1}
+          weight={FontWeight.Regular}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+/** A column or a row of buttons; a card that names neither gets a row. */
+const ButtonListOrientationType = sameText('PORTRAIT', 'LANDSCAPE');
+type ButtonListOrientationType = keyof typeof ButtonListOrientationType;

@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import type { Action } from '@/network/wire/Action';
-import type { RichCard } from '@/network/wire/CardValue';
-import { ActionButtons } from './ActionButtons';
-import { OrientationType } from './OrientationType';
-import { CardBox } from './parts/CardBox';
-import { CardStatus } from './parts/CardStatus';
-import { NextButton } from './parts/NextButton';
-import { PrimitiveCardView } from './PrimitiveCardView';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
+import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
+import { OrientationType } from '../network/wire/card';
+import { ActionArea } from './ActionArea';
+import { ActionButtons, NextButton } from './CardButtons';
+import { CardBox, PrimitiveCardView } from './PrimitiveCardView';
 
 export interface RichCardProps extends Omit<
   RichCard,
@@ -66,4 +68,57 @@ const styles = StyleSheet.create({
   // Browsers would draw a long text on one line, beyond the card's edge. It also leaves room for
   // what stands beside it.
   asWideAsCard: { maxWidth: '100%', flexShrink: 1 },
+});
+
+type Status = RenderableComponent<RichTextValue>;
+
+interface Props {
+  status?: Status;
+  subStatus?: Status;
+  isRow: boolean;
+}
+
+/** One or two lines at the end of a card, in the colours of their values. */
+function CardStatus({ status, subStatus, isRow }: Props) {
+  const { formatTextStylesForUI } = useStyles();
+  if (!status && !subStatus) {
+    return null;
+  }
+  return (
+    <View style={[cardStatusStyles.block, isRow ? cardStatusStyles.top : cardStatusStyles.middle]}>
+      {status ? (
+        <ActionArea action={status.action}>
+          <TesselRichTextView
+            richTextValue={inTextColor(status.value)}
+            variant={TypographyVariant.Heading6}
+            weight={FontWeight.Medium}
+            showClipboard={false}
+          />
+        </ActionArea>
+      ) : null}
+      {subStatus ? (
+        <ActionArea action={subStatus.action} style={isRow && cardStatusStyles.wide}>
+          <TesselRichTextView
+            richTextValue={inTextColor(subStatus.value)}
+            variant={TypographyVariant.Body2}
+            weight={FontWeight.Medium}
+            style={formatTextStylesForUI(inTextColor(subStatus.value)?.style)}
+            icon={subStatus.value?.icon}
+          />
+        </ActionArea>
+      ) : null}
+    </View>
+  );
+}
+
+/** `textColor` replaces the colour of the style, also when there is none. */
+function inTextColor(value?: RichTextValue): RichTextValue | undefined {
+  return value && { ...value, style: { ...value.style, color: value.textColor } };
+}
+
+const cardStatusStyles = StyleSheet.create({
+  block: { alignItems: 'flex-end' },
+  top: { alignSelf: 'flex-start' },
+  middle: { alignItems: 'center' },
+  wide: { minWidth: tesselDimension.normalizeHorizontal(60), alignItems: 'flex-end' },
 });

@@ -1,13 +1,33 @@
-import type { ReactElement } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { number } from '@/designsystem/styles/styleReaders';
-import type { Action } from '@/network/wire/Action';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/scaling';
-import { CardMapper } from './CardMapper';
-import { ValueType } from './ValueType';
+import type { Action } from '@/network/wire/action';
+import type { PrimitiveCard } from '@/network/wire/card';
+import type { ImageValue } from '@/network/wire/value';
+import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import {
+  type AnyCard,
+  type CardKind,
+  findCardView,
+  propsByCardType,
+  propsByViewType,
+} from './cardViews';
+
+/** What a value in a list or widget is, by its `type`. */
+const ValueType = {
+  RICH_CARD: 'RichCard',
+  RICH_ACTION_CARD: 'RichActionCard',
+  TOGGLE_CARD: 'ToggleCard',
+  PERMISSION_CARD: 'PermissionCard',
+  ERROR_CARD: 'ErrorCard',
+  PRIMITIVE_CARD: 'PrimitiveCard',
+  IMAGE_VALUE: 'ImageValue',
+  BANK_ACCOUNT_CARD: 'BankAccountCard',
+  GRID_MINI_CARD: 'GridMiniCard',
+  LOTTIE_VALUE: 'LottieValue',
+} as const;
+type ValueType = (typeof ValueType)[keyof typeof ValueType];
 
 const cardTypes: ReadonlySet<string | undefined> = new Set([
   ValueType.RICH_ACTION_CARD,
@@ -52,3 +72,43 @@ function CentredPicture({ value }: { value: ImageValue }) {
 }
 
 const styles = StyleSheet.create({ centred: { alignItems: 'center' } });
+
+const propsByKind = { ...propsByCardType, ...propsByViewType };
+
+/**
+ * The view of a card. A `cardType` with a view of its own decides, then the `viewType`; every other
+ * card is a primitive one.
+ */
+function CardMapper(
+  card: PrimitiveCard,
+  dataId?: string,
+  cardAction?: Action,
+): ReactElement | null {
+  const kind = kindOf(card);
+  // Only the kind ties a view to its props, which a lookup by a variable can't show.
+  const View = findCardView(kind) as ComponentType<object> | undefined;
+  if (!View || isHidden(kind, card)) {
+    return null;
+  }
+  const props = propsByKind[kind]({ card, dataId, cardAction });
+  return <View key={kind === 'TOGGLE_CARD' ? String(isSwitchedOn(card)) : undefined} {...props} />;
+}
+
+function kindOf({ cardType, viewType }: PrimitiveCard): CardKind {
+  if (cardType && Object.hasOwn(propsByCardType, cardType)) {
+    return cardType as keyof typeof propsByCardType;
+  }
+  return viewType && Object.hasOwn(propsByViewType, viewType)
+    ? (viewType as keyof typeof propsByViewType)
+    : 'PRIMITIVE_CARD';
+}
+
+/** The app doesn't ask for the phone's own numbers. */
+function isHidden(kind: CardKind, { permissionType }: AnyCard): boolean {
+  return kind === 'PERMISSION_CARD' && permissionType === 'READ_PHONE_NUMBERS';
+}
+
+/** What the server holds. When it changes, the switch starts anew from it. */
+function isSwitchedOn({ toggleButton }: AnyCard): boolean {
+  return Boolean(toggleButton?.selected?.fallbackValue);
+}

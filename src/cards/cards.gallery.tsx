@@ -1,9 +1,8 @@
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import type { RichCard } from '@/network/wire/CardValue';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { staticImage } from '@/platform/constants/staticImage';
+import type { GalleryEntry } from '@/gallery/entries';
+import { ActionTypes } from '@/network/wire/actionTypes';
+import type { RichCard } from '@/network/wire/card';
+import type { ImageValue, RichTextValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
 import { ValueMapper } from './ValueMapper';
 
 const text = (content: string, look?: RichTextValue) => ({ value: { text: content, ...look } });

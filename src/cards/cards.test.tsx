@@ -1,12 +1,12 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState, type ComponentProps } from 'react';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { drawnViews } from '@/testing/drawnViews';
-import { AvatarComponentResolver } from './avatar/AvatarComponentResolver';
+import { AvatarComponentResolver } from './AvatarView';
+import { TimerCountdown } from './CardBody';
 import { PrimitiveCardView } from './PrimitiveCardView';
 import { RichCardView } from './RichCardView';
-import { TimerCountdown } from './TimerCountdown';
 import { ValueMapper } from './ValueMapper';
 
 const mockHandler = jest.fn();

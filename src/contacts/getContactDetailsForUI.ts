@@ -1,5 +1,5 @@
-import { FontWeight as ServerFontWeight } from '@/designsystem/styles/FontWeight';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
+import { FontWeight as ServerFontWeight } from '@/designsystem/styles/toTextStyle';
+import { tesselPalette } from '@/designsystem/tokens/colors';
 
 /** The card of a contact of the phone. */
 export function getContactDetailsForUI({ name, number }: { name: string; number: string }) {

@@ -3,16 +3,18 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { openSqlite } from '@/testing/openNodeSqlite';
-import { type Database, createDatabase } from './createDatabase';
+import { type Database, createDatabase } from './database';
 import { openStore } from './openStore';
-import { upgradeSteps } from './schema/upgradeSteps';
-import type { RunSql } from './sqlite/RunSql';
-import { ContactTable } from './tables/ContactTable';
-import { MobileToVpaTable } from './tables/MobileToVpaTable';
-import { Page } from './tables/Page';
-import { PayerAccountsDynamicDataTable } from './tables/PayerAccountsDynamicDataTable';
-import { Transaction } from './tables/Transaction';
-import { toContact } from './toContact';
+import type { RunSql } from './sqliteFile';
+import {
+  ContactTable,
+  MobileToVpaTable,
+  Page,
+  PayerAccountsDynamicDataTable,
+  Transaction,
+  toContact,
+} from './tables';
+import { upgradeSteps } from './upgradeSteps';
 
 let folder: string;
 let path: string;

@@ -1,12 +1,11 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { type LinkingOptions, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator, type StackScreenProps } from '@react-navigation/stack';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import { animateFromRight } from '@/designsystem/transitions/animateFromRight';
-import { galleryLinking } from './galleryLinking';
-import { findEntry, findGroup, type GalleryRoutes } from './GalleryRoutes';
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { animateFromRight } from '@/designsystem/animation/screenTransitions';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { type GalleryEntry, type GalleryGroup, galleryGroups } from './entries';
 import { GroupPage } from './GroupPage';
-import { GroupsPage } from './GroupsPage';
 
 const Stack = createStackNavigator<GalleryRoutes>();
 
@@ -56,3 +55,84 @@ export function Gallery({ onClose }: { onClose: () => void }) {
 function EntryScreen({ route }: StackScreenProps<GalleryRoutes, 'Entry'>) {
   return findEntry(route.params)?.draw();
 }
+
+interface Props {
+  onOpen: (groupId: string) => void;
+  onClose: () => void;
+}
+
+function GroupsPage({ onOpen, onClose }: Props) {
+  return (
+    <ScrollView style={StyleSheet.absoluteFill} contentContainerStyle={styles.page}>
+      {galleryGroups.map(({ id, title, entries }) => (
+        <Pressable key={id} role="link" style={styles.row} onPress={() => onOpen(id)}>
+          <Text style={styles.title}>{title}</Text>
+          <Text style={styles.count}>{entries.length}</Text>
+        </Pressable>
+      ))}
+      <Pressable role="button" style={styles.close} onPress={onClose}>
+        <Text style={styles.closeText}>Close the gallery</Text>
+      </Pressable>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 16, gap: 8 },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    minHeight: 48,
+    paddingHorizontal: 16,
+    borderRadius: 12,
+    backgroundColor: tesselPalette.white,
+  },
+  title: { ...tesselTypoGraphy.body1.medium, color: tesselPalette.color_gray_800 },
+  count: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_500 },
+  close: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  closeText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
+});
+
+/** Screens of the gallery's navigator; their parameters are those of the page's address too. */
+type GalleryRoutes = {
+  Groups: undefined;
+  Group: { gallery: string };
+  /** An entry that covers the screen. */
+  Entry: { gallery: string; entry: string };
+};
+
+function findGroup({ gallery }: { gallery: string }): GalleryGroup | undefined {
+  return galleryGroups.find(({ id }) => id === gallery);
+}
+
+function findEntry(params: GalleryRoutes['Entry']): GalleryEntry | undefined {
+  return findGroup(params)?.entries.find(({ name }) => name === params.entry);
+}
+
+/**
+ * In the browser the address tells what is shown: `?gallery=buttons` is a group, and a sheet is
+ * `?gallery=sheets&entry=` with its name.
+ */
+const galleryLinking: LinkingOptions<GalleryRoutes> = {
+  prefixes: [],
+  getStateFromPath: (path) => {
+    const query = new URLSearchParams(path.split('?')[1]);
+    const gallery = query.get('gallery') ?? '';
+    const entry = query.get('entry') ?? '';
+    const routes = [
+      { name: 'Groups' },
+      findGroup({ gallery }) && { name: 'Group', params: { gallery } },
+      findEntry({ gallery, entry }) && { name: 'Entry', params: { gallery, entry } },
+    ];
+    return { routes: routes.filter((route) => route !== undefined) };
+  },
+  getPathFromState: ({ routes, index = routes.length - 1 }) => {
+    const query = new URLSearchParams(location.search);
+    query.delete('entry');
+    Object.entries({ gallery: '', ...routes[index]?.params }).forEach(([name, value]) =>
+      query.set(name, value),
+    );
+    return `${location.pathname}?${query}`;
+  },
+};

@@ -1,9 +1,9 @@
+import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import type { GalleryEntry } from './GalleryEntry';
-import { ServerRecord } from './ServerRecord';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import type { GalleryEntry } from './entries';
 
 interface Props {
   entries: readonly GalleryEntry[];
@@ -40,3 +40,51 @@ const styles = StyleSheet.create({
   openText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
   failure: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_error_600 },
 });
+
+/** The record that a view is drawn from; a tap on its title folds it away. */
+function ServerRecord({ record }: { record: unknown }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <View style={serverRecordStyles.box}>
+      <Pressable role="button" aria-expanded={isOpen} hitSlop={12} onPress={() => setOpen(!isOpen)}>
+        <Text style={serverRecordStyles.title}>{isOpen ? '▾ Record' : '▸ Record'}</Text>
+      </Pressable>
+      {isOpen && (
+        <Text selectable style={serverRecordStyles.json}>
+          {readableJson(record)}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const serverRecordStyles = StyleSheet.create({
+  box: { padding: 8, gap: 4, borderRadius: 8, backgroundColor: tesselPalette.color_gray_50 },
+  title: { ...tesselTypoGraphy.overline.medium, color: tesselPalette.color_gray_500 },
+  json: {
+    fontFamily: 'monospace',
+    fontSize: 11,
+    lineHeight: 16,
+    color: tesselPalette.color_gray_700,
+  },
+});
+
+const LINE_WIDTH = 44;
+
+/** JSON as a person would write it: a value that fits on its line stays there. */
+function readableJson(value: unknown, indent = ''): string {
+  const line = JSON.stringify(value, null, 1)?.replace(/\n\s*/g, ' ') ?? 'undefined';
+  if (indent.length + line.length <= LINE_WIDTH || typeof value !== 'object' || value === null) {
+    return line;
+  }
+  const inner = `${indent}  `;
+  const isList = Array.isArray(value);
+  const rows = Object.entries(value)
+    .filter(([, field]) => field !== undefined)
+    .map(([key, field]) => {
+      const name = isList ? '' : `${JSON.stringify(key)}: `;
+      return `${inner}${name}${readableJson(field, inner)}`;
+    });
+  const [open, close] = isList ? '[]' : '{}';
+  return `${open}\n${rows.join(',\n')}\n${indent}${close}`;
+}

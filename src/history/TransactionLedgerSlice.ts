@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
-import { userSignedOut } from '@/session/userSignedOut';
+import { userSignedOut } from '@/session/session';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
 export interface TransactionLedgerState {

@@ -1,3 +1,5 @@
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+
 /** Addresses of the pages that show one transaction, or the whole history. */
 export const txnDetailUrl = '/txn/details_v3';
 export const txnDetailUrl2 = '/txn/details_v2';
@@ -41,4 +43,21 @@ export function getTxnIdFromTxnUrl(address: string): string {
 
 function pairsIn(query: string): string[][] {
   return query.split('&').map((pair) => pair.split('='));
+}
+
+/** Tells the server which kind of client asks for transactions. */
+const CLIENT_KIND = 'APP';
+
+/** Asks for the present state of given transactions. */
+export function creatPendingTxnRequestContext(
+  transactionIds: string[],
+  limit: number,
+): DataSyncRequest<'KVUPI__TRANSACTION'> {
+  return {
+    type: 'KVUPI__TRANSACTION',
+    transactionIds,
+    limit,
+    policy: 'RECONCILIATION',
+    from: CLIENT_KIND,
+  };
 }

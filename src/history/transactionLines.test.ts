@@ -1,8 +1,6 @@
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { services } from '@/platform/services/services';
-import { getRecentTxnBody } from './getRecentTxnBody';
-import { getTxnTypeText } from './getTxnTypeText';
-import { updateCardWithLastTxn } from './updateCardWithLastTxn';
+import { getRecentTxnBody, getTxnTypeText, updateCardWithLastTxn } from './transactionLines';
 
 const epochTimestamp = new Date(2025, 0, 5).getTime();
 

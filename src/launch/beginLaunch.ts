@@ -1,22 +1,26 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
+import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/appEntries';
 import {
   ACTIVITY_EVENT,
   AUTH_COMPLETED_EVENT,
   BIOMETRIC_REINIT_EVENT,
-} from '@/native/contracts/ActivityStateModule';
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/AppLinks';
+} from '@/native/contracts/appState';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { PageCacheMap } from '@/pages/cache/pageCache';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { unawaited } from '@/platform/async/unawaited';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
-import { currentState, dispatch } from '@/platform/store/storeRef';
+import { startService } from '@/platform/services/callService';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { forceAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
-import { fetchSession } from '@/session/fetchSession';
-import { launchOnCreate, launchOnResume } from './entry/launchOnCreate';
-import { reportLaunch } from './entry/reportLaunch';
+import { fetchSession } from '@/session/session';
+import { INITIAL } from './entry';
+import { reportLaunch } from './launchReports';
+import { resolveEntry, resolveLinkingEntry } from './resolveEntry';
 
 /** Heard as long as the process lives, which may draw the app anew. */
 let stopReinitEvents: (() => void) | undefined;
@@ -81,3 +85,23 @@ function reportActivity(activity: Attributes): void {
     ['Relic'],
   );
 }
+
+/** All that a start begins. The steps run side by side, and nothing waits for them. */
+const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: string) => {
+  const url = launchUrl || INITIAL;
+  void dispatch(resolveLinkingEntry(url));
+  void dispatch(fetchDeviceInfo());
+  void dispatch(resolveEntry(url));
+  void PageCacheMap.syncDBWithCache();
+  void dispatch(runPostLaunchTasks());
+});
+
+const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', () => {
+  startService('handleUPILiteTasks');
+  startService('handleContactSyncOnAppStart');
+});
+
+/** An address that arrives while the app runs. */
+const launchOnResume = createAsyncThunk('LaunchOnResume', (url: string) => {
+  void dispatch(resolveEntry(url));
+});

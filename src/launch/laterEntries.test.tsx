@@ -1,16 +1,17 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { store } from '@/app/store/store';
-import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/ActivityStateModule';
-import { APP_LINK_EVENT } from '@/native/contracts/AppLinks';
-import { NOTIFICATION_OPENED_EVENT } from '@/native/contracts/FirebaseMessaging';
-import { NOTIFICATION_PRESSED_EVENT } from '@/native/contracts/LocalNotifications';
-import { QUICK_ACTION_EVENT } from '@/native/contracts/ReactAppShortcuts';
+import { store } from '@/app/store';
+import {
+  APP_LINK_EVENT,
+  NOTIFICATION_OPENED_EVENT,
+  NOTIFICATION_PRESSED_EVENT,
+  QUICK_ACTION_EVENT,
+} from '@/native/contracts/appEntries';
+import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/appState';
 import { phone } from '@/native/simulated/phone';
 import { goBack, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import { updateAppLaunchState } from '@/session/AuthSlice';
-import { updateLandingPageContext } from '@/session/updateLandingPageContext';
-import { updateSession } from '@/session/updateSession';
+import { updateAppLaunchState, updateLandingPageContext } from '@/session/AuthSlice';
+import { updateSession } from '@/session/session';
 import { asked, allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one';

@@ -1,4 +1,4 @@
-import { landedOn, landIn, type Situation } from '@/testing/landIn';
+import { landedOn, landIn, type Situation } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one?a=1';
 const payment = 'upi://pay?pa=meera@kavora&am=20';

@@ -1,4 +1,4 @@
-import { landedOn, landIn, type Situation } from '@/testing/landIn';
+import { landedOn, landIn, type Situation } from '@/testing/launchApp';
 
 jest.mock('@/native/systemName', () => ({ systemName: 'ios' }));
 

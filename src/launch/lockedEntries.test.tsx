@@ -1,14 +1,13 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { store } from '@/app/store/store';
-import { APP_LINK_EVENT } from '@/native/contracts/AppLinks';
+import { store } from '@/app/store';
+import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
 import { phone } from '@/native/simulated/phone';
-import { navigationRef } from '@/navigation/navigationRef';
-import { push } from '@/navigation/navigationService';
+import { navigationRef, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
+import type { LandingPageContext } from '@/network/wire/session';
+import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
-import { updateLandingPageContext } from '@/session/updateLandingPageContext';
+import { updateLandingPageContext } from '@/session/AuthSlice';
 import { allowPhoneAccess, launchApp, openPages, seenPages, settle } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one';

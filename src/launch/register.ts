@@ -1,5 +1,5 @@
-import './gate/authenticateThunk';
+import './gate';
 import { registerActionCase } from '@/actions/actionCases';
-import { reauthenticate } from './gate/reauthenticate';
+import { reauthenticate } from './gate';
 
 registerActionCase('CLIENT_REAUTHENTICATE', reauthenticate);

@@ -1,22 +1,22 @@
 import { useEffect } from 'react';
-import { NOTIFICATION_OPENED_EVENT, type PushMessage } from '@/native/contracts/FirebaseMessaging';
 import {
+  type AppShortcut,
+  NOTIFICATION_OPENED_EVENT,
   NOTIFICATION_PRESSED_EVENT,
   type NotificationPress,
-} from '@/native/contracts/LocalNotifications';
-import { QUICK_ACTION_EVENT, type AppShortcut } from '@/native/contracts/ReactAppShortcuts';
+  type PushMessage,
+  QUICK_ACTION_EVENT,
+} from '@/native/contracts/appEntries';
 import { onNativeEvent } from '@/native/nativeModule';
-import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
-import { useNetworkState } from '@/platform/connectivity/useNetworkState';
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
+import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { isDevMode } from '@/platform/settings/buildSettings';
-import { dispatch } from '@/platform/store/storeRef';
-import { QuickActionTypes } from '@/platform/system/QuickActionTypes';
+import { dispatch } from '@/platform/storeRef';
+import { QuickActionTypes } from '@/platform/system/AppShortcuts';
 import { useAppState } from '@/platform/system/useAppState';
-import { useInvalidPermission } from '@/session/authHooks';
-import { validatePermissions } from '@/session/AuthSlice';
-import { hasPhonePermissions } from './entry/hasPhonePermissions';
-import { resolveEntry } from './entry/resolveEntry';
+import { useInvalidPermission, validatePermissions } from '@/session/AuthSlice';
+import { hasPhonePermissions, resolveEntry } from './resolveEntry';
 
 /** Takes up each later entry into the running app, and what the user has changed outside of it. */
 export function useEntryEffect(): void {

@@ -1,11 +1,8 @@
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
-import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
-import { setNRUserId } from '@/platform/analytics/newRelic';
-import { createTurns } from '@/platform/async/createTurns';
-import { limitWait } from '@/platform/async/limitWait';
-import { unawaited } from '@/platform/async/unawaited';
-import { startService } from '@/platform/services/startService';
+import { nativeAnalyticsManager, setNRUserId } from '@/platform/analytics/analyticsServices';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
+import { startService } from '@/platform/services/callService';
 
 /** Who signs in at once must not lose their name to the clean-up after the last user. */
 const inTurn = createTurns();

@@ -1,14 +1,14 @@
 import { nativeModule } from '@/native/nativeModule';
-import { deleteKeychainStoreHard } from '@/npci/deleteKeychainStoreHard';
-import { unawaited } from '@/platform/async/unawaited';
-import { startService } from '@/platform/services/startService';
+import { deleteKeychainStoreHard } from '@/npci/storedCredentials';
+import { unawaited } from '@/platform/async';
+import { startService } from '@/platform/services/callService';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { sliceRecords } from '@/platform/storage/sliceRecords';
+import { sliceRecords } from '@/platform/storage/persistSlices';
 import { isAndroid } from '@/platform/system/platform';
-import { signedOutSession } from '@/session/fetchSession';
+import { signedOutSession } from '@/session/session';
 import { clearAnalyticsData } from './analyticsIdentity';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
+import { resetLedgerBookmarks } from './deregisterRoutineCleanup';
 
 /**
  * What must not outlive the user's session on this phone, in the order in which it goes. Each step

@@ -1,11 +1,13 @@
 import { database } from '@/db/database';
-import { MobileToVpaTable } from '@/db/tables/MobileToVpaTable';
-import { Page } from '@/db/tables/Page';
-import { PayeeDetailsDynamicDataTable } from '@/db/tables/PayeeDetailsDynamicDataTable';
-import { PayeeDetailsStaticDataTable } from '@/db/tables/PayeeDetailsStaticDataTable';
-import { PayerAccountsDynamicDataTable } from '@/db/tables/PayerAccountsDynamicDataTable';
-import { PayerAccountsStaticDataTable } from '@/db/tables/PayerAccountsStaticDataTable';
-import { Transaction } from '@/db/tables/Transaction';
+import {
+  MobileToVpaTable,
+  Page,
+  PayeeDetailsDynamicDataTable,
+  PayeeDetailsStaticDataTable,
+  PayerAccountsDynamicDataTable,
+  PayerAccountsStaticDataTable,
+  Transaction,
+} from '@/db/tables';
 
 /** The phone's contacts are its owner's, whoever is signed in. */
 const tablesOfUser = [

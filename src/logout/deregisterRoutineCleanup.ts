@@ -1,8 +1,7 @@
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { errorText } from '@/platform/json/errorText';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 
 /** Forgets the ledger, which belongs to the UPI ID that the user gives up. */
 export async function deregisterRoutineCleanup(): Promise<void> {
@@ -26,3 +25,9 @@ function reportFailure(error: unknown): void {
     ['Vurorov', 'Relic'],
   );
 }
+
+/** The next ledger is read from its beginning. */
+export const resetLedgerBookmarks = () =>
+  updateTxnLedgerSyncConfig(
+    JSON.stringify({ oldTransactionsSyncTime: null, newTransactionsSyncTime: null }),
+  );

@@ -1,24 +1,19 @@
 import '@/app/features';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { ContactTable } from '@/db/tables/ContactTable';
-import { Page } from '@/db/tables/Page';
-import { Transaction } from '@/db/tables/Transaction';
+import { ContactTable, Page, Transaction } from '@/db/tables';
 import { phone } from '@/native/simulated/phone';
-import { PageCacheMap } from '@/pages/cache/PageCacheMap';
-import { writePage } from '@/pages/cache/writePage';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
+import { PageCacheMap, writePage } from '@/pages/cache/pageCache';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { secureStore } from '@/platform/storage/secureStore';
-import * as storeRef from '@/platform/store/storeRef';
+import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
+import * as storeRef from '@/platform/storeRef';
 import { setHomeQrIntentContext } from '@/scan/HomeIntentSlice';
 import { setMockedUser } from '@/session/AuthSlice';
-import { findSession } from '@/session/findSession';
-import { updateSession } from '@/session/updateSession';
-import { loadAs } from '@/testing/loadAs';
+import { updateSession } from '@/session/session';
+import { findSession } from '@/session/sessionStorage';
+import { loadAs } from '@/testing/phoneVariants';
 import { allSteps, type CleanUpStep } from './cleanUpSteps';
-import { logoutRoutineCleanup } from './logoutRoutineCleanup';
-import { prepareForUser } from './prepareForUser';
+import { logoutRoutineCleanup, prepareForUser } from './logoutRoutineCleanup';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 
@@ -171,14 +166,20 @@ type Run = ReturnType<typeof newRun>;
 function newRun() {
   return loadAs('android', () => {
     jest.doMock('@/native/simulated/phone', () => ({ phone }));
-    jest.doMock('@/platform/storage/keyValueStore', () => ({ keyValueStore }));
-    jest.doMock('@/platform/store/storeRef', () => storeRef);
+    jest.doMock('@/platform/storage/keyValueStore', () => ({
+      ...jest.requireActual('@/platform/storage/keyValueStore'),
+      keyValueStore,
+    }));
+    jest.doMock('@/platform/storeRef', () => storeRef);
     // A process that was killed counts no seconds.
-    jest.doMock('@/platform/async/limitWait', () => ({ limitWait: (answer: unknown) => answer }));
+    jest.doMock('@/platform/async', () => ({
+      ...jest.requireActual('@/platform/async'),
+      limitWait: (answer: unknown) => answer,
+    }));
     return {
       ...(require('./cleanUpSteps') as typeof import('./cleanUpSteps')),
       ...(require('./logoutRoutineCleanup') as typeof import('./logoutRoutineCleanup')),
-      ...(require('./prepareForUser') as typeof import('./prepareForUser')),
+      ...(require('./logoutRoutineCleanup') as typeof import('./logoutRoutineCleanup')),
     };
   });
 }

@@ -1,15 +1,13 @@
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { createTurns } from '@/platform/async/createTurns';
-import { limitWait } from '@/platform/async/limitWait';
-import { errorText } from '@/platform/json/errorText';
-import { dispatch } from '@/platform/store/storeRef';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { createTurns, limitWait } from '@/platform/async';
+import { errorText, parseOr } from '@/platform/json';
+import { AsyncStorageKey, keyValueStore } from '@/platform/storage/keyValueStore';
+import { secureStore } from '@/platform/storage/secureStore';
+import { dispatch } from '@/platform/storeRef';
 import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
-import { userSignedOut } from '@/session/userSignedOut';
-import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
-import { unfinishedSteps } from './unfinishedSteps';
-import { emptyMemory } from './whenUserLeaves';
+import { getSession, userSignedOut } from '@/session/session';
+import { allSteps, type CleanUpStep, cleanUpSteps } from './cleanUpSteps';
 
 /** Who signs in while the last user is still being forgotten waits for the end of it. */
 const inTurn = createTurns();
@@ -86,4 +84,78 @@ function reportFailure(error: unknown): void {
     },
     ['Vurorov', 'Relic'],
   );
+}
+
+/** Holds the account that the data on this phone belongs to. */
+const OWNER_SERVICE = 'appDataOwner';
+
+/**
+ * Makes sure that who signs in finds nothing of another user. The server may have ended that user's
+ * session, which keeps their data: most come back.
+ */
+export async function prepareForUser(accountId: string | undefined): Promise<void> {
+  const owner = await findOwner();
+  if (!owner) {
+    await forgetSavedData();
+  } else if (owner === accountId) {
+    await finishCleanup();
+  } else {
+    await logoutRoutineCleanup();
+  }
+  await spareNewUser();
+  if (accountId) {
+    // Without an owner the next login forgets the data.
+    await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(
+      () => undefined,
+    );
+  }
+}
+
+async function findOwner(): Promise<string | undefined> {
+  const inForce = getSession();
+  if (inForce?.isLoggedIn && inForce.accountId) {
+    return inForce.accountId;
+  }
+  try {
+    return (await limitWait(secureStore.get(OWNER_SERVICE)))?.secret;
+  } catch {
+    return 'UNREADABLE';
+  }
+}
+
+const { UNFINISHED_CLEANUP } = AsyncStorageKey;
+
+/** Held here too: the store may be what failed. */
+let held: readonly CleanUpStep[] = [];
+
+/** The steps of a clean-up that still have to be done, also after a restart. */
+const unfinishedSteps = {
+  async read(): Promise<readonly CleanUpStep[]> {
+    const text = await limitWait(keyValueStore.get(UNFINISHED_CLEANUP)).catch(() => null);
+    const noted = [...held, ...parseOr<CleanUpStep[]>(text, [])];
+    return allSteps.filter((step) => noted.includes(step));
+  },
+  note: write,
+  strikeOff: (done: CleanUpStep) => write(held.filter((step) => step !== done)),
+  keepOnly: (steps: readonly CleanUpStep[]) => write(held.filter((step) => steps.includes(step))),
+};
+
+async function write(steps: readonly CleanUpStep[]): Promise<void> {
+  held = steps;
+  const written =
+    steps.length > 0
+      ? keyValueStore.set(UNFINISHED_CLEANUP, JSON.stringify(steps))
+      : keyValueStore.remove(UNFINISHED_CLEANUP);
+  await limitWait(written).catch(() => undefined);
+}
+
+const listeners: (() => void)[] = [];
+
+/** A store that keeps data of the user in memory says how to forget it. */
+export function whenUserLeaves(forget: () => void): void {
+  listeners.push(forget);
+}
+
+function emptyMemory(): void {
+  listeners.forEach((forget) => forget());
 }

@@ -1,15 +1,13 @@
-import { PageCacheMap } from '@/pages/cache/PageCacheMap';
+import { PageCacheMap } from '@/pages/cache/pageCache';
 import { services } from '@/platform/services/services';
-import { dispatch } from '@/platform/store/storeRef';
+import { dispatch } from '@/platform/storeRef';
 import {
   removeActionTimeoutOrErrorState,
   removePageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
 import { setInitialProperties } from './analyticsIdentity';
 import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
-import { logoutRoutineCleanup } from './logoutRoutineCleanup';
-import { prepareForUser } from './prepareForUser';
-import { whenUserLeaves } from './whenUserLeaves';
+import { logoutRoutineCleanup, prepareForUser, whenUserLeaves } from './logoutRoutineCleanup';
 
 services.register('logoutRoutineCleanup', logoutRoutineCleanup);
 services.register('prepareForUser', prepareForUser);

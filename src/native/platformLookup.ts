@@ -1,5 +1,5 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
-import { phoneModules } from './phone';
+import { phoneModules } from './phone/phoneModules';
 
 /** Phone builds: modules written over a library first, then the app's own native code by name. */
 export function findNativeModule(name: string): Record<string, unknown> | undefined {

@@ -1,4 +1,4 @@
-import type { SecureRecord, SecureStorage } from './contracts/SecureStorage';
+import type { SecureRecord, SecureStorage } from './contracts/storage';
 
 interface SecretTexts {
   set: (key: string, text: string) => Promise<void>;

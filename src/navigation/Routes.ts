@@ -1,3 +1,5 @@
+import { sameText } from '@/platform/text/sameText';
+
 /** The screens of the root stack by route name. */
 export const Routes = {
   Splash: 'splash',
@@ -27,3 +29,52 @@ export const Routes = {
 } as const;
 
 export type Routes = (typeof Routes)[keyof typeof Routes];
+
+/** What kind of screen draws a page. */
+export const ScreenType = sameText(
+  'WebView',
+  'TabView',
+  'Search',
+  'TABS_SLOT',
+  'AmountInput',
+  'BottomSheet',
+  'TxnDetailV3',
+  'Recharge',
+  'CustomBottomSheet',
+  'BillsHistory',
+  'AmountInputV2',
+);
+
+export type ScreenType = keyof typeof ScreenType;
+
+/** How a navigation action changes the root stack; any other mode pushes. */
+export const NavigationModeEnums = sameText('clear', 'replace', 'persist_homepage', 'navigate');
+
+export type NavigationModeEnums = keyof typeof NavigationModeEnums;
+
+/** Screen transitions. */
+export const AnimationType = sameText(
+  'ANIMATE_FADE_IN',
+  'ANIMATE_FROM_RIGHT',
+  'ANIMATE_TO_DOWN',
+  'ANIMATE_FROM_DOWN',
+);
+
+export type AnimationType = keyof typeof AnimationType;
+
+/** The kind of a payment status page. */
+export const TransactionMode = sameText('UPI', 'REWARDS', 'AUTOPAY');
+
+export type TransactionMode = keyof typeof TransactionMode;
+
+/** What a page may do of its own accord once it is shown. */
+export const NudgeTypes = sameText(
+  'TOAST',
+  'AUDIO',
+  'BOTTOMSHEET',
+  'INTENTCLOSE',
+  'INTENT_CLOSE_NUDGE',
+  'INAPPREVIEW',
+);
+
+export type NudgeTypes = keyof typeof NudgeTypes;

@@ -1,4 +1,4 @@
-import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
+import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 import {
   getBottomTabConfig,
   getBottomTabInitialUrls,

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import {
-  DefaultBottomTabConfig,
   type BottomTabConfig,
-} from '@/platform/remoteConfig/defaults/BottomTabConfig';
+  DefaultBottomTabConfig,
+} from '@/platform/remoteConfig/defaults/appSettings';
 import { services } from '@/platform/services/services';
 
 let configInForce = DefaultBottomTabConfig;
@@ -56,3 +56,14 @@ function isTab(item: unknown): item is { name: string; initialUrl: string } {
 }
 
 services.register('updateBottomTabConfig', updateBottomTabConfig);
+
+/** The tab shown last, from the state of the tab navigator, whose keys begin with the tab's name. */
+export function getTabNameFromHistory(state?: {
+  history?: readonly unknown[];
+}): string | undefined {
+  if (!state?.history) {
+    return '';
+  }
+  const last = state.history.at(-1) as { key?: string } | undefined;
+  return last?.key?.split('-')[0];
+}

@@ -1,4 +1,4 @@
-import type { RefreshType } from '@/network/wire/RefreshType';
+import type { RefreshType } from '@/network/wire/pageRoute';
 
 const refreshTypes = new Map<unknown, RefreshType>([
   [true, 'SOFT_REFRESH'],

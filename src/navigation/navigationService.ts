@@ -1,15 +1,15 @@
-import { CommonActions } from '@react-navigation/native';
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { Keyboard } from 'react-native';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { AnimationType } from './AnimationType';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
-import { navigationRef } from './navigationRef';
-import { openRoute } from './openRoute';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
-import { Routes } from './Routes';
+import { AnimationType, Routes } from './Routes';
 
 /** Opens the page, or returns to it when it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
@@ -150,3 +150,36 @@ function checkIfNavigationReady(srcUrl: string): void {
     );
   }
 }
+
+/**
+ * The stack after a route was opened: back on the open route of its key (or, without a key, of its
+ * name), with new parameters and nothing above it; else with one more route on top.
+ */
+function openRoute<Route extends RouteDescriptor>(
+  routes: readonly Route[],
+  opened: RouteDescriptor,
+): (Route | RouteDescriptor)[] {
+  const position = routes.findLastIndex(({ key, name }) =>
+    opened.key === undefined ? name === opened.name : key === opened.key,
+  );
+  const open = routes[position];
+  return open
+    ? [...routes.slice(0, position), { ...open, params: opened.params }]
+    : [...routes, opened];
+}
+
+/** Runs once the navigator can change pages: at once, or after the first drawing of its screens. */
+export function whenNavigationReady(run: () => void): () => void {
+  if (navigationRef.isReady()) {
+    run();
+    return () => undefined;
+  }
+  const stop = navigationRef.addListener('ready', () => {
+    stop();
+    run();
+  });
+  return stop;
+}
+
+/** The root navigator, for code that is no screen. */
+export const navigationRef = createNavigationContainerRef<ParamListBase>();

@@ -1,4 +1,4 @@
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { getNameAndScreen } from './routeDescriptor';
 

@@ -1,9 +1,5 @@
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { AnimationType } from './AnimationType';
-import { pathOf } from './pathOf';
-import { Routes } from './Routes';
-import { ScreenType } from './ScreenType';
-import { URLsToFadeInAnimation } from './URLsToFadeInAnimation';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { AnimationType, Routes, ScreenType } from './Routes';
 
 export interface RouteDescriptor {
   name: string;
@@ -63,4 +59,20 @@ export function getNameAndScreen(
   }
   const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
   return { name, key: path, params: pageParams };
+}
+
+/** Page paths that open with a fade, whatever transition is asked for. */
+const URLsToFadeInAnimation: readonly string[] = [
+  '/txn/details_v2',
+  '/homepage',
+  '/txn/details_v3',
+  '/txn/details_v3/bills',
+];
+
+const absoluteUrl = /^[a-z][a-z\d+.-]*:\/\/[^/?#]*([^?#]*)/i;
+
+/** The path of a page address, whether it names a host or not. */
+export function pathOf(url: string): string {
+  const [, path] = absoluteUrl.exec(url) ?? [];
+  return path === undefined ? (url.split('?')[0] ?? '') : path || '/';
 }

@@ -1,12 +1,12 @@
 import { waitFor } from '@testing-library/react-native';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore } from '@/npci/CLContextSlice';
-import { retrieveNPCIToken } from '@/npci/npciTokens';
-import { startDevelopmentBackend } from '@/testing/developmentBackend';
+import { retrieveNPCIToken } from '@/npci/storedCredentials';
+import { startDevelopmentBackend } from '@/testing/testServers';
 import { Aapi } from './client/Aapi';
-import { setAapiBaseUrl } from './client/apiOrigin';
-import type { ApiCallArgs } from './wire/ApiCallArgs';
+import { setAapiBaseUrl } from './client/apiAddress';
+import type { ApiCallArgs } from './wire/actionCall';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),

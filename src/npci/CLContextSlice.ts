@@ -1,6 +1,9 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userSignedOut } from '@/session/userSignedOut';
-import type { PayerBankAccount } from './PayerBankAccount';
+import type {
+  PayerAccountDynamicSyncItem,
+  PayerAccountStaticSyncItem,
+} from '@/network/wire/dataSync';
+import { userSignedOut } from '@/session/session';
 
 /** Expiries are in epoch milliseconds, as the server sent them. */
 export interface NPCIKeyRecord {
@@ -119,3 +122,11 @@ interface WithCLStore {
 export const selectClStoreState = ({ CLStore }: WithCLStore) => CLStore.clStore;
 export const getBankIdsWithLastFailed = ({ CLStore }: WithCLStore) => CLStore.errorInCurrentSession;
 export const getBankDetailsGlobal = ({ CLStore }: WithCLStore) => CLStore.bankDetailsGlobal;
+
+/** One of the user's bank accounts, its lasting and its changing half in one. */
+interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
+  disableReason?: string;
+  /** Epoch milliseconds. */
+  lastUsedAt?: number;
+  lastUpdatedAt?: number;
+}

@@ -1,5 +1,5 @@
 import { phone } from '@/native/simulated/phone';
-import { loadAs } from '@/testing/loadAs';
+import { loadAs } from '@/testing/phoneVariants';
 import { RiloUpiHandler } from './RiloUpiHandler';
 
 const wallet = ['9', 'device', 'account'] as const;

@@ -1,20 +1,22 @@
 import {
-  UPILiteBoundStatus,
   type ChallengeAnswer,
   type CLChallengeType,
-} from '@/native/contracts/RiloUpiHandlerModule';
-import type { BindingSmsAnswer } from '@/native/contracts/SMSModule';
+  UPILiteBoundStatus,
+} from '@/native/contracts/npciLibrary';
+import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { nativeModule } from '@/native/nativeModule';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { limitWait, NoAnswer } from '@/platform/async/limitWait';
-import { errorText } from '@/platform/json/errorText';
-import { dispatch } from '@/platform/store/storeRef';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait, NoAnswer } from '@/platform/async';
+import { errorText } from '@/platform/json';
+import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
-import { deleteCLChallengeStore, updateCLChallengeStore, type CLChallenge } from './CLContextSlice';
-import { deleteNPCIToken } from './npciTokens';
-import { syncRequiredReviver } from './syncRequiredReviver';
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
-import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from './upiLiteEvents';
+import { type CLChallenge, deleteCLChallengeStore, updateCLChallengeStore } from './CLContextSlice';
+import {
+  getLiteEventParams,
+  triggerUPILifecycleEvent,
+  triggerUPILiteLifeCycleEvent,
+} from './npciEvents';
+import { deleteNPCIToken } from './storedCredentials';
 
 const library = nativeModule('RiloUpiHandlerModule');
 
@@ -173,4 +175,9 @@ function takeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined 
   };
   dispatch(updateCLChallengeStore(challenge));
   return challenge;
+}
+
+/** The library writes the flag `syncRequired` as a text at times. */
+function syncRequiredReviver(key: string, value: unknown): unknown {
+  return key === 'syncRequired' && typeof value === 'string' ? value !== 'false' : value;
 }

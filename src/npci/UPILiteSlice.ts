@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { sameText } from '@/platform/text/sameText';
-import { userSignedOut } from '@/session/userSignedOut';
+import { userSignedOut } from '@/session/session';
 
 /** The wallet as the NPCI library on this device has it. */
 export interface UPILiteCLState {

@@ -1,10 +1,10 @@
 import { phone } from '@/native/simulated/phone';
-import { now } from '@/platform/chance/chance';
+import { now } from '@/platform/chance';
 import { fetchCLCredentials } from './fetchCLCredentials';
 
-import '@/app/store/store';
+import '@/app/store';
 import { storeNPCIKey } from './npciKeys';
-import { storeNPCIToken } from './npciTokens';
+import { storeNPCIToken } from './storedCredentials';
 
 const HOUR = 3_600_000;
 

@@ -1,8 +1,9 @@
-import { now } from '@/platform/chance/chance';
+import type { Action } from '@/network/wire/action';
+import { now } from '@/platform/chance';
 import type { CLStore } from './CLContextSlice';
 import { retrieveNPCIKey } from './npciKeys';
-import { retrieveNPCIToken } from './npciTokens';
 import { RiloUpiHandler } from './RiloUpiHandler';
+import { retrieveNPCIToken } from './storedCredentials';
 
 /** What the last run left of the NPCI library's session; an expired token asks for a new one. */
 export async function fetchCLCredentials(): Promise<CLStore> {
@@ -17,3 +18,11 @@ export async function fetchCLCredentials(): Promise<CLStore> {
   const challenge = await RiloUpiHandler.getChallengeFromCL('rotate');
   return challenge ? { ...credentials, challenge } : credentials;
 }
+
+/** Asks for nothing itself: its call's headers carry the new challenge to the server. */
+export const GenerateNPCITokenAction: Action = {
+  type: 'KVUPI__CLIENT_GENERATE_NPCI_TOKEN',
+  tracking: {},
+  params: {},
+  loginType: 'LOGIN_NOT_REQUIRED',
+};

@@ -1,9 +1,9 @@
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
-import { dispatch } from '@/platform/store/storeRef';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
+import { dispatch } from '@/platform/storeRef';
 import { updateCLStore, type NPCIKeyRecord } from './CLContextSlice';
-import { guardedRecord } from './guardedRecord';
-import { triggerUPILifecycleEvent } from './triggerUPILifecycleEvent';
+import { triggerUPILifecycleEvent } from './npciEvents';
+import { guardedRecord } from './storedCredentials';
 
 const keychainServiceName = KEYCHAIN_SERVICES.NPCI_KEY_SERVICE;
 const record = guardedRecord<NPCIKeyRecord>(keychainServiceName);

@@ -1,12 +1,15 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { phone } from '@/native/simulated/phone';
-import { EncryptedStorageManager } from '@/platform/storage/EncryptedStorageManager';
-import { secureStore } from '@/platform/storage/secureStore';
-import { holdStore } from '@/platform/store/storeRef';
+import { EncryptedStorageManager, secureStore } from '@/platform/storage/secureStore';
+import { holdStore } from '@/platform/storeRef';
 import { CLContextSlice, updateCLChallengeStore } from './CLContextSlice';
-import { deleteKeychainStoreHard } from './deleteKeychainStoreHard';
 import { deleteNPCIKey, retrieveNPCIKey, storeNPCIKey } from './npciKeys';
-import { deleteNPCIToken, retrieveNPCIToken, storeNPCIToken } from './npciTokens';
+import {
+  deleteKeychainStoreHard,
+  deleteNPCIToken,
+  retrieveNPCIToken,
+  storeNPCIToken,
+} from './storedCredentials';
 
 const challenge = { challenge: 'c', challengeType: 'initial' };
 const token = { token: 't', expiry: 5 };

@@ -1,14 +1,18 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { RemoteConfigSlice, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
-import { remoteValue } from '@/platform/remoteConfig/remoteValue';
-import { holdStore } from '@/platform/store/storeRef';
-import { convertToUPILiteAccountDetail, getUPILiteAccountId } from './upiLiteAccount';
 import {
+  RemoteConfigSlice,
+  updateConfigStore,
+  remoteValue,
+} from '@/platform/remoteConfig/RemoteConfigSlice';
+import { holdStore } from '@/platform/storeRef';
+import {
+  convertToUPILiteAccountDetail,
+  getUPILiteAccountId,
   getLitePaymentDetails,
   getUPILiteAccountDataRequest,
   isUPILiteActivated,
   isUPILiteAsPreSelectedItem,
-} from './upiLiteRules';
+} from './upiLite';
 import {
   updateUPILiteAccountDetail,
   updateUPILiteBalance,

@@ -1,10 +1,10 @@
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import type { LayoutParams } from '@/network/wire/LayoutParams';
-import { getPageTrackingData } from './getPageTrackingData';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { LayoutParams } from '@/network/wire/page';
+import { removeQueryParams } from './fetch/PageAddress';
 
-import '@/app/store/store';
-import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
-import { removeQueryParams } from './removeQueryParams';
+import '@/app/store';
+import { getStyleFromLayoutDetails } from './list/getStyleFromLayoutDetails';
+import { getPageTrackingData } from './root/usePageEvents';
 
 const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension;
 

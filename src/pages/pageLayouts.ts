@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { PageResponse } from '@/network/wire/PageResponse';
+import type { PageResponse } from '@/network/wire/page';
 
 /** What the layout of a page receives. */
 export interface PageLayoutProps {

@@ -1,5 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { userSignedOut } from '@/session/userSignedOut';
+import { ownEntry } from '@/platform/json';
+import { fetchMaximumAmountAllowedConfig } from '@/platform/remoteConfig/getters';
+import { userSignedOut } from '@/session/session';
 
 export interface LastUsedBankDetails {
   allowCcPayment: boolean;
@@ -22,3 +24,9 @@ export const ChooseToPaySlice = createSlice({
     builder.addCase(userSignedOut, () => initialState);
   },
 });
+
+/** Whether a merchant category is one that takes no credit cards; "0000" is a person. */
+export function checkIfRiskyMcc(mcc: string): boolean {
+  const { mccNotAcceptingCC } = fetchMaximumAmountAllowedConfig();
+  return (ownEntry(mccNotAcceptingCC ?? {}, mcc) ?? '0000') !== '0000';
+}

@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { sameText } from '@/platform/text/sameText';
-import { userSignedOut } from '@/session/userSignedOut';
+import { userSignedOut } from '@/session/session';
 
 export const UserIntent = sameText('UPI', 'CARD', 'DEPOSIT');
 export type UserIntent = keyof typeof UserIntent;
@@ -29,3 +30,8 @@ export const HomeIntentSlice = createSlice({
 });
 
 export const { setHomeQrIntentContext } = HomeIntentSlice.actions;
+
+/** The home page also brings what the user came for last. */
+export function getIntentDataRequest(pageUri: string): DataSyncRequest<'KVUPI__USER_INTENT'>[] {
+  return pageUri === '/homepage' ? [{ type: 'KVUPI__USER_INTENT', mandatory: true }] : [];
+}

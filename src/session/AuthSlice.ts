@@ -1,13 +1,11 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
-import type { Session } from '@/network/wire/Session';
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
+import { createAction, createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { useSelector } from 'react-redux';
+import { Routes } from '@/navigation/Routes';
+import type { AppEntryRequestContext, LandingPageContext, Session } from '@/network/wire/session';
+import { startService } from '@/platform/services/callService';
+import { currentState } from '@/platform/storeRef';
 import { sameText } from '@/platform/text/sameText';
-import { fetchSession } from './fetchSession';
-import { homeLanding } from './homeLanding';
-import { entryResolved, linkingResolved, userChecked } from './launchResults';
-import { updateLandingPageContext } from './updateLandingPageContext';
-import { updateSession } from './updateSession';
+import { fetchSession, updateSession } from './session';
 
 /** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
 export const AuthenticationState = sameText(
@@ -32,7 +30,7 @@ export interface AppEntryMeta {
 }
 
 /** What the app knows of its user and of how this launch began. */
-export interface AuthState {
+interface AuthState {
   /** Unset until the session has been fetched at launch. */
   SESSION?: Session;
   /** Where the app goes once the state of its user is known. */
@@ -142,3 +140,57 @@ export const {
   deleteMockeduser,
   setIsBranchDeepLink,
 } = AuthSlice.actions;
+
+// What the steps of a launch come to. The steps themselves lead to every part of the app, so they
+// are written further up; the state of the session only takes note of their results.
+
+/** How the app was entered, as far as the address alone tells. */
+const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/fulfilled');
+/** How the app was entered, with all that the launch depends on. */
+const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
+/** Whether the user had to unlock the app. */
+const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
+
+/** Says where the app goes once it may; the user unlocks the app meanwhile, when that is asked. */
+export const updateLandingPageContext = createAsyncThunk(
+  'Auth/landingPageContext',
+  (landing: LandingPageContext) => {
+    if (landing.invokeBiometric && !currentState()?.Auth.authenticationState) {
+      startService('authenticateUser');
+    }
+    return landing;
+  },
+);
+
+/** The home tab, once the user has unlocked the app. */
+const homeLanding: LandingPageContext = {
+  route: Routes.BottomTab,
+  action: {
+    url: '/homepage',
+    type: 'NAVIGATION',
+    tracking: {},
+    loginType: 'LOGIN_NOT_REQUIRED',
+    params: {},
+  },
+  invokeBiometric: true,
+};
+
+interface WithAuth {
+  Auth: AuthState;
+}
+
+// Each follows one part of what the app knows of its user.
+
+export const useSession = () => useSelector(({ Auth }: WithAuth) => Auth.SESSION);
+export const useAuthenticationState = () =>
+  useSelector(({ Auth }: WithAuth) => Auth.authenticationState);
+export const useLandingPageContext = () =>
+  useSelector(({ Auth }: WithAuth) => Auth.landingPageAction);
+export const useEntryMeta = () => useSelector(({ Auth }: WithAuth) => Auth.appEntryMeta);
+export const useAppLaunchState = () => useSelector(({ Auth }: WithAuth) => Auth.appLaunchState);
+
+/** Whether phone permissions that are missing hold this launch up. */
+export function useInvalidPermission(): boolean {
+  const entry = useEntryMeta();
+  return entry !== undefined && !entry.allowUserStateCall && !entry.permissionsState;
+}

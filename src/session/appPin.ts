@@ -1,8 +1,7 @@
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { KEYCHAIN_SERVICES } from '@/platform/constants/KEYCHAIN_SERVICES';
-import { secureStore } from '@/platform/storage/secureStore';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
+import { sameText } from '@/platform/text/sameText';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 
@@ -53,4 +52,25 @@ function reportFailure(
     },
     ['Vurorov', 'Relic'],
   );
+}
+
+/** The pages on which the app PIN is set, entered and changed. */
+export const MPINPageTypes = sameText(
+  'SetMPINPage',
+  'EnterMPINPage',
+  'ConfirmMPINPage',
+  'OldMPINPage',
+  'ResetMPINPage',
+);
+
+export type MPINPageTypes = keyof typeof MPINPageTypes;
+
+const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
+  SetMPINPage: 'ConfirmMPINPage',
+  OldMPINPage: 'ResetMPINPage',
+};
+
+/** The page that follows an app PIN page; a page without a successor follows itself. */
+export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
+  return nextPages[page] ?? page;
 }

@@ -1,13 +1,17 @@
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { findAppPin } from './appPin';
-import { fetchStateORStoreSession } from './fetchStateORStoreSession';
-import { getSession } from './getSession';
-import { retrieveSession } from './sessionStorage';
-import { updateLandingPageContext } from './updateLandingPageContext';
-import { updateSession } from './updateSession';
+import { updateLandingPageContext } from './AuthSlice';
+import {
+  fetchSession,
+  fetchStateORStoreSession,
+  getSession,
+  signedOutSession,
+  updateSession,
+} from './session';
+import { retrieveSession, storeSession } from './sessionStorage';
 
 const session = { isLoggedIn: true, accountId: 'account', at: 'access' };
 
@@ -34,4 +38,57 @@ test('an unreadable app PIN is not taken for a missing one', async () => {
   expect(await findAppPin()).toBe('present');
   phone.reject('SecureStorage', 'get', new Error('locked'));
   expect(await findAppPin()).toBe('unreadable');
+});
+
+const fetchSessionSession = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'refresh' };
+
+beforeEach(() => phone.reset());
+
+test('who has never signed in is signed out', async () => {
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(signedOutSession);
+});
+
+test.each([
+  ['no flag', { at: 'access' }],
+  ['an unreadable token', { ...fetchSessionSession, at: 5 }],
+])('a stored session with %s counts as signed out', async (_, stored) => {
+  await storeSession(stored as never);
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(signedOutSession);
+});
+
+test('a phone that stays silent holds the session up for seconds only, and no later one', async () => {
+  await storeSession(fetchSessionSession);
+  jest.useFakeTimers();
+  phone.delay('AuthModule', 'getSession', 1e8);
+  void store.dispatch(fetchSession());
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(getSession()).toEqual(fetchSessionSession);
+
+  phone.answer('AuthModule', 'getSession', null);
+  phone.delay('SecureStorage', 'get', 1e8);
+  void store.dispatch(fetchSession());
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(getSession()).toEqual(signedOutSession);
+
+  phone.answer('AuthModule', 'getSession', null);
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(fetchSessionSession);
+  jest.useRealTimers();
+});
+
+test.each([
+  ['is there', () => undefined],
+  ['is missing', () => phone.answer('AuthModule', 'getSession', null)],
+  ['can’t be read', () => phone.answer('AuthModule', 'getSession', '{"isLoggedIn":')],
+  ['can’t be had', () => phone.reject('AuthModule', 'getSession', new Error('broken'))],
+])('the session is found where the native copy %s, and no event has its tokens', async (_, act) => {
+  await storeSession(fetchSessionSession);
+  act();
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(fetchSessionSession);
+  const reported = phone.events.filter(({ name }) => name === 'SESSION_FETCH_COMPLETE');
+  expect(reported).toHaveLength(1);
+  expect(JSON.stringify(reported)).not.toMatch(/access|refresh/);
 });

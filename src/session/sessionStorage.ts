@@ -1,18 +1,18 @@
+import { isPlainObject } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
-import type { Session } from '@/network/wire/Session';
+import type { Session } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { unawaited } from '@/platform/async/unawaited';
-import { KEYCHAIN_SERVICES, SessionInKeychain } from '@/platform/constants/KEYCHAIN_SERVICES';
-import { errorText } from '@/platform/json/errorText';
-import { secureStore } from '@/platform/storage/secureStore';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait, unawaited } from '@/platform/async';
+import { errorText, parseOr } from '@/platform/json';
+import { AsyncStorageKey, keyValueStore } from '@/platform/storage/keyValueStore';
+import { KEYCHAIN_SERVICES, secureStore, SessionInKeychain } from '@/platform/storage/secureStore';
 import {
   retrieveSessionAsyncStorage,
   storeSessionAsyncStorage,
 } from '@/platform/storage/sessionRecord';
+import { mirrorToUserDefaults } from '@/platform/storage/userDefaults';
 import { isAndroid } from '@/platform/system/platform';
-import { isReadableSession } from './isReadableSession';
 
 const { SESSION_INFO_SERVICE, SESSION_INFO_USERNAME } = KEYCHAIN_SERVICES;
 
@@ -66,4 +66,67 @@ function reportFailure(
     },
     ['Vurorov', 'Relic'],
   );
+}
+
+interface FoundSession {
+  session: Session | null;
+  /** The native side's copy, where that could be had and read. */
+  mirrored: Session | null;
+}
+
+let begun: Promise<FoundSession> | undefined;
+
+/**
+ * Begins before the first drawing, which shows nobody's pages until the session is known.
+ * `hasForgotten` tells whether a user had to be forgotten first; what was read meanwhile may be theirs.
+ */
+export function beginToFindSession(hasForgotten: Promise<boolean>): void {
+  const found = readSession();
+  begun = hasForgotten.then((isOutdated) => (isOutdated ? readSession() : found));
+}
+
+/** The session of the last run; one that can't be read is none. */
+export function findSession(): Promise<FoundSession> {
+  const found = begun ?? readSession();
+  begun = undefined;
+  return found;
+}
+
+async function readSession(): Promise<FoundSession> {
+  const mirrored = isAndroid ? await readMirror() : null;
+  const session = mirrored ?? (await retrieveSession().catch(() => null));
+  return { session, mirrored };
+}
+
+async function readMirror(): Promise<Session | null> {
+  const text = await limitWait(nativeModule('AuthModule').getSession()).catch(() => null);
+  const session = parseOr<unknown>(text, null);
+  return isReadableSession(session) ? session : null;
+}
+
+/**
+ * Whether a session may be kept as it is. Without its flag no start would know whether anybody is
+ * signed in, and a token of another kind would fail every call. Who is signed out has no tokens.
+ */
+export function isReadableSession(value: unknown): value is Session {
+  if (!isPlainObject(value)) {
+    return false;
+  }
+  const { isLoggedIn, at, rt } = value as Record<keyof Session, unknown>;
+  return typeof isLoggedIn === 'boolean' && [at, rt].every(isToken);
+}
+
+const isToken = (value: unknown) => value == null || typeof value === 'string';
+
+/** Keeps the server's mark on a mocked user for the next launch. */
+export async function storeMockedUserState(marker: unknown): Promise<true> {
+  await keyValueStore.set(AsyncStorageKey.MOCKED_USER, JSON.stringify(marker));
+  await mirrorToUserDefaults(AsyncStorageKey.MOCKED_USER, Boolean(marker));
+  return true;
+}
+
+/** The stored mark, or false when there is none. */
+export async function retrieveMockedUserState(): Promise<unknown> {
+  const text = await keyValueStore.get(AsyncStorageKey.MOCKED_USER);
+  return text ? (JSON.parse(text) as unknown) : false;
 }

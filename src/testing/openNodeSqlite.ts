@@ -1,5 +1,5 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
-import type { RunSql } from '@/db/sqlite/RunSql';
+import type { RunSql } from '@/db/sqliteFile';
 
 /** Opens a file with the SQLite that Node brings, or a database in memory. */
 export async function openSqlite(path = ':memory:'): Promise<RunSql> {

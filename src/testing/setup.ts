@@ -20,4 +20,4 @@ jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 // An animation is a plain element that tests can see and send events to.
 jest.mock('lottie-react-native', () => ({ __esModule: true, default: 'LottieView' }));
 // The database is one in memory, new for each test file.
-jest.mock('@/db/sqlite/openSqlite', () => jest.requireActual('@/testing/openNodeSqlite'));
+jest.mock('@/db/openSqlite', () => jest.requireActual('@/testing/openNodeSqlite'));

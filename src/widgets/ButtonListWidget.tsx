@@ -1,14 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
-import { useSingleTap } from '@/actions/useTapAction';
+import { useSingleTap, useTapAction } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import type { ButtonListData } from '@/network/wire/ButtonListData';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
-import type { WidgetProps } from '@/network/wire/WidgetProps';
-import { listOf } from '@/platform/json/listOf';
-import { ButtonInRow } from './ButtonInRow';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
+import type { ButtonListData, WidgetProps } from '@/network/wire/widget';
+import { listOf } from '@/platform/json';
+import { reportMissing } from '@/platform/services/callService';
 
 /** A single button, which shows that its action runs, or a row of buttons. */
 export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData>, 'widgetData'>) {
@@ -43,3 +41,25 @@ function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
 });
+
+/** Has a handler of its own, and so waits for no other button of its row. */
+function ButtonInRow({ value, action }: RenderableComponent<ButtonValue>) {
+  const tap = useTapAction();
+  const sharesPicture = Boolean(action?.params?.dataAction?.shareContext);
+  return (
+    <View style={value?.style?.flex === 1 && !sharesPicture && buttonInRowStyles.stretched}>
+      <TesselButton
+        value={value}
+        isDisabled={value?.disabled}
+        onClick={() => tap(action, { ...action?.params }, undefined, reportNoShare)}
+      />
+    </View>
+  );
+}
+
+/** Nothing draws the pictures that buttons share yet. */
+function reportNoShare(): void {
+  reportMissing({ service: 'useShareView' });
+}
+
+const buttonInRowStyles = StyleSheet.create({ stretched: { flex: 1 } });

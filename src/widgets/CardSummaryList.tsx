@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { drawableStyle } from '@/designsystem/styles/drawableStyle';
-import { TesselRichTextView } from '@/designsystem/text/TesselRichTextView';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { CardSummaryListData } from '@/network/wire/CardSummaryListData';
-import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
-import { listOf } from '@/platform/json/listOf';
+import { listOf } from '@/platform/json';
 
 export function CardSummaryList({
   widgetData,

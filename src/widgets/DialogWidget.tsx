@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { TesselImageComponent } from '@/designsystem/image/TesselImageComponent';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { TextView } from '@/designsystem/text/TextView';
-import { FontWeight } from '@/designsystem/tokens/FontWeight';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { TypographyVariant } from '@/designsystem/tokens/TypographyVariant';
-import type { DialogData } from '@/network/wire/DialogData';
-import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { DialogData, WidgetProps } from '@/network/wire/widget';
 import { ButtonListWidget } from './ButtonListWidget';
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;

@@ -1,9 +1,8 @@
 import { registerWidgetView } from '@/pages/widgetViews';
-import { lazyView } from '@/platform/view/lazyView';
+import { lazyView } from '@/platform/ui/lazyView';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
-import { PageTitleWidget } from './PageTitleWidget';
-import { RichTextTitleWidget } from './RichTextTitleWidget';
+import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
 // Nearly every page is made of these, the first one too: they come with the start.
 registerWidgetView('BUTTON_LIST', ButtonListWidget);

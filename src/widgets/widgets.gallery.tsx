@@ -1,18 +1,14 @@
-import type { ComponentType } from 'react';
-import { useState } from 'react';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { Action } from '@/network/wire/Action';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { CardSummaryListData } from '@/network/wire/CardSummaryListData';
-import type { HeaderValue } from '@/network/wire/HeaderValue';
-import type { WidgetProps } from '@/network/wire/WidgetProps';
-import { staticImage } from '@/platform/constants/staticImage';
+import { type ComponentType, useState } from 'react';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { Action } from '@/network/wire/action';
+import type { ButtonValue, HeaderValue } from '@/network/wire/value';
+import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
+import { staticImage } from '@/platform/assets/staticImage';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
 import { DialogWidget } from './DialogWidget';
-import { Header } from './header/Header';
-import { PageTitleWidget } from './PageTitleWidget';
-import { RichTextTitleWidget } from './RichTextTitleWidget';
+import { Header } from './Header';
+import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
 function widget<Data>(
   View: ComponentType<WidgetProps<Data>>,

@@ -1,14 +1,13 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-import type { Action } from '@/network/wire/Action';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { Action } from '@/network/wire/action';
+import type { ButtonValue } from '@/network/wire/value';
 import { drawnViews } from '@/testing/drawnViews';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
 import { DialogWidget } from './DialogWidget';
-import { Header } from './header/Header';
-import { PageTitleWidget } from './PageTitleWidget';
-import { RichTextTitleWidget } from './RichTextTitleWidget';
+import { Header } from './Header';
+import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
 const mockHandler = jest.fn();
 let mockIsLoading = false;

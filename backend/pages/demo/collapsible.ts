@@ -1,8 +1,6 @@
-import { card, cardSlot } from '../../builders/card.ts';
-import { header } from '../../builders/header.ts';
+import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
-import { richText } from '../../builders/richText.ts';
-import type { PageSource } from '../PageSource.ts';
+import { card, cardSlot, header, richText } from '../../builders/widgets.ts';
 
 /** Headers that hide and show what stands below them. */
 export const collapsible: PageSource = {

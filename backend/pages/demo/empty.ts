@@ -1,5 +1,5 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
-import type { PageSource } from '../PageSource.ts';
 
 export const empty: PageSource = {
   open: true,

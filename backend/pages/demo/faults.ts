@@ -1,9 +1,6 @@
-import { button, buttonSlot } from '../../builders/button.ts';
-import { page } from '../../builders/page.ts';
-import { slot } from '../../builders/slot.ts';
-import { textSlot } from '../../builders/text.ts';
-import { widget } from '../../builders/widget.ts';
-import type { PageSource } from '../PageSource.ts';
+import type { PageSource } from '../../answers/sources.ts';
+import { page, slot, widget } from '../../builders/page.ts';
+import { button, buttonSlot, textSlot } from '../../builders/widgets.ts';
 
 /** Widgets that cannot be drawn, between two that can. */
 export const faults: PageSource = {
@@ -30,3 +27,11 @@ export const throwing: PageSource = {
   answer: () =>
     page({ pn: 'DemoThrowing', pgid: 'demo_throwing' }, [buttonSlot('broken', [button(title)])]),
 };
+
+const answer = () => page({ pn: 'DemoUnreachable', pgid: 'demo_unreachable' }, []);
+
+/** Fails each time. */
+export const failing: PageSource = { open: true, status: 500, answer };
+
+/** Answers after the app has given up. */
+export const slow: PageSource = { open: true, delay: 20_000, answer };

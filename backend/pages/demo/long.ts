@@ -1,10 +1,8 @@
-import type { Slot } from '@/network/wire/Slot';
+import type { Slot } from '@/network/wire/page';
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { button, buttonSlot } from '../../builders/button.ts';
-import { card, cardSlot } from '../../builders/card.ts';
 import { page } from '../../builders/page.ts';
-import { textSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import { button, buttonSlot, card, cardSlot, textSlot } from '../../builders/widgets.ts';
 
 const kinds: ((number: number) => Slot)[] = [
   (number) => textSlot(`text-${number}`, `Week ${number}`),

@@ -1,11 +1,16 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { button, buttonSlot } from '../../builders/button.ts';
-import { card, cardSlot } from '../../builders/card.ts';
-import { header } from '../../builders/header.ts';
 import { page } from '../../builders/page.ts';
-import { picture } from '../../builders/picture.ts';
-import { textSlot, titleSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import {
+  button,
+  buttonSlot,
+  card,
+  cardSlot,
+  header,
+  picture,
+  textSlot,
+  titleSlot,
+} from '../../builders/widgets.ts';
 
 const icons = [
   [

@@ -1,8 +1,7 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { card, cardSlot } from '../../builders/card.ts';
 import { page } from '../../builders/page.ts';
-import { picture } from '../../builders/picture.ts';
-import type { PageSource } from '../PageSource.ts';
+import { card, cardSlot, picture } from '../../builders/widgets.ts';
 
 const banks = [
   ['State Bank of India', 'sbi'],

@@ -1,8 +1,7 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
-import { button, buttonSlot } from '../../builders/button.ts';
 import { page } from '../../builders/page.ts';
-import { textSlot, titleSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import { button, buttonSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
 /** Made for a sheet over the page that opens it. */
 export const sheet: PageSource = {

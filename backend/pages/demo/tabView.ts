@@ -1,9 +1,7 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { page } from '../../builders/page.ts';
-import { slot } from '../../builders/slot.ts';
-import { textSlot } from '../../builders/text.ts';
-import { widget } from '../../builders/widget.ts';
-import type { PageSource } from '../PageSource.ts';
+import { page, slot, widget } from '../../builders/page.ts';
+import { textSlot } from '../../builders/widgets.ts';
 
 /** Its first slot names a page for each tab. */
 export const tabView: PageSource = {

@@ -1,8 +1,7 @@
-import type { Slot, SlotTab } from '@/network/wire/Slot';
-import { card, cardSlot } from '../../builders/card.ts';
+import type { Slot, SlotTab } from '@/network/wire/page';
+import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
-import { textSlot, titleSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import { card, cardSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
 /** Both looks of a row of tabs. */
 export const tabs: PageSource = {

@@ -1,6 +1,6 @@
+import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
-import { textSlot, titleSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import { textSlot, titleSlot } from '../../builders/widgets.ts';
 
 /** Tells the time of its answer; `?soft=` and `?hard=` say for how long a copy serves. */
 export const ttl: PageSource = {

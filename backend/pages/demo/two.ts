@@ -1,11 +1,8 @@
-import type { DialogData } from '@/network/wire/DialogData';
+import type { DialogData } from '@/network/wire/widget';
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { button, buttonSlot } from '../../builders/button.ts';
-import { page } from '../../builders/page.ts';
-import { picture } from '../../builders/picture.ts';
-import { slot } from '../../builders/slot.ts';
-import { widget } from '../../builders/widget.ts';
-import type { PageSource } from '../PageSource.ts';
+import { page, slot, widget } from '../../builders/page.ts';
+import { button, buttonSlot, picture } from '../../builders/widgets.ts';
 
 const toReceipt = navigate('/demo/receipt?id=A7');
 

@@ -1,10 +1,8 @@
-import type { Action } from '@/network/wire/Action';
+import type { Action } from '@/network/wire/action';
+import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
-import { card, cardSlot, type Card } from '../../builders/card.ts';
-import { header } from '../../builders/header.ts';
-import { page } from '../../builders/page.ts';
-import { click } from '../../builders/tracking.ts';
-import type { PageSource } from '../PageSource.ts';
+import { page, click } from '../../builders/page.ts';
+import { card, cardSlot, type Card, header } from '../../builders/widgets.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
 const shareContext = { text: { text: 'Pay me with Kavora' } };

@@ -1,11 +1,10 @@
-import type { Action } from '@/network/wire/Action';
+import type { Action } from '@/network/wire/action';
 import { answersPage, sampleAnswers } from '../../actions/sampleAnswers.ts';
+import type { PageSource } from '../../answers/sources.ts';
 import { action } from '../../builders/action.ts';
-import { button, buttonSlot } from '../../builders/button.ts';
-import { page } from '../../builders/page.ts';
-import { click } from '../../builders/tracking.ts';
+import { page, click } from '../../builders/page.ts';
+import { button, buttonSlot } from '../../builders/widgets.ts';
 import { hybridKey } from '../../encryption/hybridForm.ts';
-import type { PageSource } from '../PageSource.ts';
 
 /** A button for each sample answer, and one for each form that a call can have. */
 export const answers: PageSource = {

@@ -1,11 +1,8 @@
-import type { RichActionCard } from '@/network/wire/CardValue';
+import type { RichActionCard } from '@/network/wire/card';
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { button } from '../../builders/button.ts';
-import { card, cardSlot, type Card } from '../../builders/card.ts';
 import { page } from '../../builders/page.ts';
-import { picture } from '../../builders/picture.ts';
-import { richText } from '../../builders/richText.ts';
-import type { PageSource } from '../PageSource.ts';
+import { button, card, cardSlot, type Card, picture, richText } from '../../builders/widgets.ts';
 
 const viewTypes = [
   'RICH_CARD',

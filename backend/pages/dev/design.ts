@@ -1,12 +1,9 @@
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { Slot } from '@/network/wire/Slot';
+import type { Slot } from '@/network/wire/page';
+import type { ButtonValue } from '@/network/wire/value';
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { page } from '../../builders/page.ts';
-import { picture } from '../../builders/picture.ts';
-import { richText } from '../../builders/richText.ts';
-import { slot } from '../../builders/slot.ts';
-import { widget } from '../../builders/widget.ts';
-import type { PageSource } from '../PageSource.ts';
+import { page, slot, widget } from '../../builders/page.ts';
+import { picture, richText } from '../../builders/widgets.ts';
 
 const open = navigate('/dev/answers');
 

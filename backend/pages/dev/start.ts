@@ -1,11 +1,9 @@
-import type { ScreenType } from '@/navigation/ScreenType';
-import type { Slot } from '@/network/wire/Slot';
+import type { ScreenType } from '@/navigation/Routes';
+import type { Slot } from '@/network/wire/page';
+import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { card, cardSlot, type Card } from '../../builders/card.ts';
-import { header } from '../../builders/header.ts';
 import { page } from '../../builders/page.ts';
-import { titleSlot } from '../../builders/text.ts';
-import type { PageSource } from '../PageSource.ts';
+import { card, cardSlot, type Card, header, titleSlot } from '../../builders/widgets.ts';
 
 /** Leads to every sample page. */
 export const start: PageSource = {

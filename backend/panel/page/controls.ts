@@ -4,8 +4,7 @@ import { entrySection } from './entry.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
-import { simSection } from './sims.ts';
-import { smsSection } from './sms.ts';
+import { simSection, smsSection } from './sims.ts';
 
 /** The switches of the phone, as `restart` starts the app anew where a change needs it. */
 export function controlSections(restart: () => void): Section[] {

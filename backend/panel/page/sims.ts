@@ -1,5 +1,5 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { row, textField, toggle } from './dom.ts';
+import { button, row, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
 type Sim = Phone['modules']['DeviceModule']['state']['sims'][number];
@@ -45,3 +45,17 @@ function simRow({ modules: { DeviceModule } }: Phone, slot: number): HTMLElement
 function newSim(slot: number): Sim {
   return { name: 'Vi', number: `91900000000${slot}`, simSlotIndex: slot, ssid: slot + 1 };
 }
+
+/** Lets an SMS arrive. */
+export const smsSection: Section = {
+  title: 'SMS',
+  shows: () => null,
+  draw: ({ modules: { DeviceModule } }) => {
+    const sender = textField('Sender', '', () => undefined);
+    const text = textField('Text', '', () => undefined);
+    const receive = button('Receive', () =>
+      DeviceModule.change({ sms: { senderId: sender.value, text: text.value } }),
+    );
+    return [row(sender, text, receive)];
+  },
+};

@@ -1,19 +1,22 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NavBackIcon } from '@/designsystem/icons/NavBackIcon';
+import { animateFadeIn } from '@/designsystem/animation/screenTransitions';
+import { NavBackIcon } from '@/designsystem/icons/Icon';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
-import { animateFadeIn } from '@/designsystem/transitions/animateFadeIn';
 import { goBack } from '@/navigation/navigationService';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { NavigationManager } from '@/platform/analytics/NavigationManager';
-import { newId } from '@/platform/chance/chance';
-import { currentState } from '@/platform/store/storeRef';
-import { ErrorScreenType } from './ErrorScreenType';
-import { ErrorScreenWidget } from './ErrorScreenWidget';
-import { isErrorHeaderShown } from './isErrorHeaderShown';
-import { isDeviceBindingError, reportErrorScreen } from './reportErrorScreen';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { NavigationManager } from '@/platform/analytics/EventManager';
+import { newId } from '@/platform/chance';
+import { currentState } from '@/platform/storeRef';
+import { ErrorScreenType } from './errorCatalogue';
+import {
+  ErrorScreenWidget,
+  isErrorHeaderShown,
+  isDeviceBindingError,
+  reportErrorScreen,
+} from './ErrorScreenWidget';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

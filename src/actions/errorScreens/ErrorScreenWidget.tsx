@@ -1,18 +1,21 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import type { RichActionCard } from '@/network/wire/CardValue';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { ScreenType } from '@/navigation/Routes';
+import type { RichActionCard } from '@/network/wire/card';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { ClientErrorScreenPageBuilder } from './ClientErrorScreenPageBuilder';
-import { ErrorScreenType } from './ErrorScreenType';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { askForUserState } from '../askForUserState';
+import {
+  ClientErrorScreenPageBuilder,
+  DeviceBindingErrorPageTypes,
+  ErrorScreenType,
+} from './errorCatalogue';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
-import { isErrorHeaderShown } from './isErrorHeaderShown';
 import { RenderErrorScreen } from './RenderErrorScreen';
-import { reportErrorScreen } from './reportErrorScreen';
-import { useAppEntryRetry } from './useAppEntryRetry';
 
 interface Props {
   /** An `ErrorScreenType`; the way to the system's settings is shown without one. */
@@ -82,4 +85,44 @@ export function ErrorScreenWidget({
       ? ClientErrorScreenPageBuilder(errorScreenType, pageScreenType, insets.bottom)
       : getErrorScreenData(ErrorScreenTypes.SETTINGS, popErrorScreen !== false));
   return <RenderErrorScreen screenType={pageScreenType} errorScreenData={card} />;
+}
+
+/**
+ * Where the app was started offline, asks for the state of the user each time the phone is online
+ * again. The answer leads on to the landing page.
+ */
+function useAppEntryRetry(isAppEntry: boolean): void {
+  const isOnline = useInternetConnectionStatus();
+  useEffect(() => {
+    if (isAppEntry && isOnline) {
+      void askForUserState();
+    }
+  }, [isAppEntry, isOnline]);
+}
+
+const withHeader: readonly string[] = [
+  ErrorScreenType.SOMETHING_WENT_WRONG,
+  ErrorScreenType.LOW_CONNECTIVITY,
+  ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK,
+];
+
+/** Full pages that a page of the app has led to offer the way back in their header. */
+export function isErrorHeaderShown(errorScreenType?: string, screenType?: string): boolean {
+  return withHeader.includes(errorScreenType ?? '') && screenType !== ScreenType.BottomSheet;
+}
+
+export function isDeviceBindingError(errorScreenType?: string): boolean {
+  return DeviceBindingErrorPageTypes.some((type) => type === errorScreenType);
+}
+
+/** Reports that an error screen shows, and the address that failed. */
+export function reportErrorScreen(errorScreenType?: string, errorURL?: string): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
+      eventName: isDeviceBindingError(errorScreenType) ? 'DBError_pg_ld' : 'Error_pg_ld',
+      params: { t: now(), errorScreenType, ...(errorURL && { errorURL }) },
+    },
+    ['ALL'],
+  );
 }

@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RichActionCardView } from '@/cards/RichActionCardView';
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { RichActionCard } from '@/network/wire/CardValue';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { ScreenType } from '@/navigation/Routes';
+import type { RichActionCard } from '@/network/wire/card';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
 
 interface Props {
   /** "BottomSheet", or anything else for a full page. */

@@ -1,12 +1,14 @@
-import { loadAs } from '@/testing/loadAs';
-import { ClientErrorScreenPageBuilder } from './ClientErrorScreenPageBuilder';
-import { ErrorScreenPageData } from './ErrorScreenPageData';
+import { loadAs } from '@/testing/phoneVariants';
+import {
+  ClientErrorScreenPageBuilder,
+  ErrorScreenPageData,
+  ErrorScreenType,
+} from './errorCatalogue';
 import { ErrorSheetDescriptionStyle, ErrorSheetTitleStyle } from './errorScreenStyles';
-import { ErrorScreenType } from './ErrorScreenType';
 
 const builderOn = (system: 'android' | 'ios') =>
   loadAs(system, () => ({
-    ...(require('./ClientErrorScreenPageBuilder') as typeof import('./ClientErrorScreenPageBuilder')),
+    ...(require('./errorCatalogue') as typeof import('./errorCatalogue')),
     ...(require('./getErrorScreenData') as typeof import('./getErrorScreenData')),
   }));
 

@@ -1,12 +1,15 @@
-import { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import type { Action } from '@/network/wire/Action';
-import { WIDGET_NAME } from '@/platform/analytics/vocabulary/WIDGET_NAME';
-import { newId } from '@/platform/chance/chance';
-import {
-  UPSWING_CARD_ANDROID_DEEPLINK_URL,
-  UPSWING_CARD_IOS_DEEPLINK_URL,
-} from '@/platform/constants/partnerCardLinks';
+import type { Action } from '@/network/wire/action';
+import { ActionTypes } from '@/network/wire/actionTypes';
+import { WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { newId } from '@/platform/chance';
+import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { isIOS } from '@/platform/system/platform';
+
+// Both open the payment enquiry of the partner's cards.
+
+const UPSWING_CARD_ANDROID_DEEPLINK_URL = `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`;
+const UPSWING_CARD_IOS_DEEPLINK_URL =
+  'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY';
 
 /** An action that isn't reported and asks for no login, unless `fields` say otherwise. */
 export function clientAction(type: string, fields?: Partial<Action>): Action {

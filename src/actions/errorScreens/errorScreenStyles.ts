@@ -1,8 +1,8 @@
-import { ButtonViewType } from '@/designsystem/button/ButtonViewType';
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
+import { ButtonViewType } from '@/designsystem/button/buttonKinds';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/style';
+import type { ButtonValue } from '@/network/wire/value';
 
 // Server styles, like those of any card. Texts without a weight are drawn in the regular one.
 

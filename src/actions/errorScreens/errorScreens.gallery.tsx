@@ -1,10 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { ScreenType } from '@/navigation/ScreenType';
+import type { GalleryEntry } from '@/gallery/entries';
+import { ScreenType } from '@/navigation/Routes';
+import { ErrorScreenPageData, ErrorScreenType } from './errorCatalogue';
 import { ErrorPage } from './ErrorPage';
-import { ErrorScreenPageData } from './ErrorScreenPageData';
-import { ErrorScreenType } from './ErrorScreenType';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 

@@ -2,7 +2,7 @@ import { NavigationContext, type NavigationProp } from '@react-navigation/native
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import {

@@ -1,12 +1,11 @@
-import { tesselColors } from '@/designsystem/tokens/tesselColors';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { ActionTypes } from '@/network/vocabulary/ActionTypes';
-import type { Action } from '@/network/wire/Action';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { Action } from '@/network/wire/action';
+import { ActionTypes } from '@/network/wire/actionTypes';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import { isIOS } from '@/platform/system/platform';
+import type { ErrorScreenData } from './errorCatalogue';
 import { ClosePageAction, clientAction } from './errorScreenActions';
-import type { ErrorScreenData } from './ErrorScreenData';
 import { ErrorScreenSecondaryButtonStyle, ErrorScreenSolidButtonStyle } from './errorScreenStyles';
 
 /** Ready-made cards for sheets of scanning and of permissions. */

@@ -1,5 +1,5 @@
 import { registerCardView } from '@/cards/cardViews';
-import { lazyView } from '@/platform/view/lazyView';
+import { lazyView } from '@/platform/ui/lazyView';
 
 registerCardView(
   'ERROR_CARD',

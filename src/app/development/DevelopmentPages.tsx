@@ -1,9 +1,14 @@
+import type { InitialState } from '@react-navigation/native';
 import { useState } from 'react';
+import { store } from '@/app/store';
 import { beginLaunch } from '@/launch/beginLaunch';
-import { lazyView } from '@/platform/view/lazyView';
+import { getNameAndScreen } from '@/navigation/routeDescriptor';
+import { Routes } from '@/navigation/Routes';
+import { Aapi } from '@/network/client/Aapi';
+import { lazyView } from '@/platform/ui/lazyView';
+import { updateSession } from '@/session/session';
+import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
-import { openingState } from './openingState';
-import { prepareSession } from './prepareSession';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);
@@ -35,4 +40,35 @@ export function DevelopmentPages() {
   ) : (
     <Pages initialState={openingState(query)} />
   );
+}
+
+/** The page that the browser's address asks for, over the home tab unless it is to stand alone. */
+function openingState(query: URLSearchParams): InitialState | undefined {
+  const url = query.get('page');
+  if (!url) {
+    return undefined;
+  }
+  const setting = { tabUrls: new Map<string, string>(), isInAppNotification: false };
+  const page = getNameAndScreen(Routes.Home, { url }, setting);
+  return { routes: query.has('alone') ? [page] : [{ name: Routes.BottomTab }, page] };
+}
+
+/** One of the development backend's users. */
+const MOBILE_NUMBER = '9000000001';
+
+/** Takes up the session of the last start, or signs in when there is none. */
+async function prepareSession(): Promise<void> {
+  const { session } = await findSession();
+  const known = session?.isLoggedIn ? session : await signIn();
+  if (known) {
+    await store.dispatch(updateSession(known));
+  }
+}
+
+async function signIn() {
+  // An empty return address: the answer opens no page.
+  const login = { type: 'KVLOGIN__LOGIN', mobileNumber: MOBILE_NUMBER, ret: '' };
+  const call = { payload: { actionRequestContext: login } };
+  const answer = await store.dispatch(Aapi.endpoints.apiCall.initiate(call, { track: false }));
+  return answer.data?.SESSION;
 }

@@ -1,20 +1,21 @@
 import { useEffect, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { TesselButton } from '@/designsystem/button/TesselButton';
-import { tesselPalette } from '@/designsystem/tokens/tesselPalette';
-import { tesselTypoGraphy } from '@/designsystem/tokens/tesselTypoGraphy';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { useNetworkState } from '@/platform/connectivity/useNetworkState';
-import { selectDevice, updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
-import { FormatSimCardInfo } from '@/platform/device/FormatSimCardInfo';
-import { SimBindingUtil } from '@/platform/device/SimBindingUtil';
-import { useAirplaneModeStatus } from '@/platform/device/useAirplaneModeStatus';
-import { useSIMStateDetector } from '@/platform/device/useSIMStateDetector';
-import { DevicePermissionType } from '@/platform/permissions/DevicePermissionType';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
+import { useAirplaneModeStatus } from '@/platform/device/DeviceInfoManager';
+import {
+  useInternetConnectionStatus,
+  selectDevice,
+  updateSimSlotInfo,
+} from '@/platform/device/DeviceInfoSlice';
+import { FormatSimCardInfo, SimBindingUtil, useSIMStateDetector } from '@/platform/device/simCards';
+import { DevicePermissionType } from '@/platform/permissions/PermissionsUtil';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { getPlatform } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 

@@ -1,8 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
-import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselPalette } from '../tokens/colors';
 import { LottieView } from './LottieView';
 
 interface Props {
@@ -38,3 +38,9 @@ export function LoadingComponent({ noNavBarChange = false, style = styles.fillin
 const styles = StyleSheet.create({
   filling: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });
+
+/** Looping loaders in the colours that dark and light labels have. */
+export const BUTTON_LOADERS = {
+  DARK_BUTTON_LOADER: LOTTIE_ASSETS.ACTION_LOADER_LOTTIE,
+  LIGHT_BUTTON_LOADER: LOTTIE_ASSETS.ACTION_LOADER_WHITE_LOTTIE,
+};

@@ -1,10 +1,9 @@
-import type { Config, DotLottie } from '@lottiefiles/dotlottie-react';
+import type { Config, DotLottie, DotLottieReact } from '@lottiefiles/dotlottie-react';
 import { Asset } from 'expo-asset';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
-import { loadPlayer, type Player } from './loadPlayer';
-import type { LottieViewProps } from './LottieViewProps';
+import type { LottieViewProps } from './LottieView';
 import { StillAnimation } from './StillAnimation';
 
 /**
@@ -75,4 +74,36 @@ function playable(source: LottieSource): Pick<Config, 'data' | 'src'> {
   return typeof source === 'object' && 'layers' in source
     ? { data: source as object as Record<string, unknown> }
     : { src: Asset.fromModule(source as number).uri };
+}
+
+type Player = typeof DotLottieReact;
+
+let loading: Promise<Player> | undefined;
+
+/** The browser's animation player. After a failure the next animation tries anew. */
+function loadPlayer(): Promise<Player> {
+  loading ??= load().catch((error: unknown) => {
+    loading = undefined;
+    throw error;
+  });
+  return loading;
+}
+
+async function load(): Promise<Player> {
+  const [{ DotLottieReact, setWasmUrl }, program] = await Promise.all([
+    import('@lottiefiles/dotlottie-react'),
+    fetchProgram(),
+  ]);
+  // Left to fetch its program itself, the player turns to hosts of its own when that fails.
+  setWasmUrl(URL.createObjectURL(program));
+  return DotLottieReact;
+}
+
+async function fetchProgram(): Promise<Blob> {
+  const asset = Asset.fromModule(require('@lottiefiles/dotlottie-web/dist/dotlottie-player.wasm'));
+  const response = await fetch(asset.uri);
+  if (!response.ok) {
+    throw new Error(`The animation player answers ${response.status}`);
+  }
+  return new Blob([await response.arrayBuffer()], { type: 'application/wasm' });
 }

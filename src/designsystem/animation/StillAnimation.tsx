@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselPalette } from '../tokens/colors';
 
 interface Props {
   loop: boolean;

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import type { GalleryEntry } from '@/gallery/entries';
 import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
-import { BUTTON_LOADERS } from '../button/BUTTON_LOADERS';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-import { LoadingComponent } from './LoadingComponent';
+import { tesselPalette } from '../tokens/colors';
+import { tesselTypoGraphy } from '../tokens/typography';
+import { BUTTON_LOADERS, LoadingComponent } from './LoadingComponent';
 import { LottieView } from './LottieView';
 
 type Animations = [name: string, source: LottieSource][];

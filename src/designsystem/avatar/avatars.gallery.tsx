@@ -1,11 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import type { GalleryEntry } from '@/gallery/entries';
 import { Icon } from '../icons/Icon';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-import { avatarStyles } from './avatarStyles';
-import { avatarTextStyles } from './avatarTextStyles';
-import { getColorByHashing } from './getColorByHashing';
-import { IconSize } from './IconSize';
+import { tesselTypoGraphy } from '../tokens/typography';
+import { avatarStyles, avatarTextStyles, getColorByHashing, IconSize } from './avatar';
 
 const { fontFamily } = tesselTypoGraphy.body1.semibold;
 const people: Record<IconSize, string> = {

@@ -2,16 +2,18 @@ import type { PropsWithChildren } from 'react';
 import {
   ActivityIndicator,
   Pressable,
+  type StyleProp,
   StyleSheet,
   Text,
-  View,
-  type StyleProp,
   type TextStyle,
+  View,
   type ViewStyle,
 } from 'react-native';
-import { ImageComponent, type ImageView } from '../image/ImageComponent';
-import { Shimmer } from '../shimmer/Shimmer';
-import { useTheme } from '../theme/useTheme';
+import type { ButtonValue } from '@/network/wire/value';
+import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { Shimmer } from '../loader/Shimmer';
+import { useStyles } from '../styles/useStyles';
+import { useTheme } from '../tokens/theme';
 import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
 export interface ButtonViewProps {
@@ -107,3 +109,24 @@ const styles = StyleSheet.create({
   unseen: { flexShrink: 1, opacity: 0 },
   over: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });
+
+/** What every variant of `TesselButton` takes. */
+export interface ButtonProps {
+  value: ButtonValue;
+  isDisabled?: boolean;
+  isLoading?: boolean;
+  onClick?: () => void;
+}
+
+export function DefaultButton({ value, isDisabled, isLoading, onClick }: ButtonProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <ButtonView
+      value={value.style ? { ...value, style: formatViewStylesForUI(value.style) } : value}
+      isDisabled={isDisabled}
+      isLoading={isLoading}
+      onClick={onClick}
+      CustomImageComponent={TesselImageComponent}
+    />
+  );
+}

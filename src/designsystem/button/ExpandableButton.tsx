@@ -1,14 +1,41 @@
-import { useRef, useState, type ComponentRef, type ComponentType } from 'react';
+import { type ComponentRef, type ComponentType, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Action } from '@/network/wire/Action';
-import { listOf } from '@/platform/json/listOf';
-import { useDeviceContext } from '@/platform/system/DeviceStateContext';
+import type { Action } from '@/network/wire/action';
+import { listOf } from '@/platform/json';
+import { useDeviceContext } from '@/platform/system/windowSize';
 import { LoadingComponent } from '../animation/LoadingComponent';
-import { tesselPalette } from '../tokens/tesselPalette';
-import type { ButtonProps } from './ButtonProps';
-import { DefaultButton } from './DefaultButton';
+import { tesselPalette } from '../tokens/colors';
+import { type ButtonProps, DefaultButton } from './ButtonView';
 import { OverflowView } from './OverflowView';
-import { leastMenuSize, placeMenu } from './placeMenu';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** However short its entries. */
+const leastMenuSize: Size = { width: 128, height: 48 };
+
+const GAP = 2;
+/** Left free at each edge of the window. */
+const MARGIN = 8;
+
+/**
+ * A menu begins level with its button and ends just left of it. Where a part of it would lie outside
+ * the window, it moves inwards. Distances from the window's edges.
+ */
+export function placeMenu(button: { left: number; top: number }, menu: Size, window?: Size) {
+  if (!window) {
+    return { top: button.top, right: 0 };
+  }
+  return {
+    top: Math.max(0, Math.min(button.top, window.height - menu.height - MARGIN)),
+    right: Math.max(
+      0,
+      Math.min(window.width - button.left + GAP, window.width - menu.width - MARGIN),
+    ),
+  };
+}
 
 interface Props extends Omit<ButtonProps, 'onClick'> {
   /** Runs the action of an entry. */

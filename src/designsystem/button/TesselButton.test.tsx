@@ -1,9 +1,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
+import type { ButtonValue } from '@/network/wire/value';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
-import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
+import { DeviceStateContext } from '@/platform/system/windowSize';
 import { registerActionHandler } from './actionHandler';
 import { TesselButton, type TesselButtonProps } from './TesselButton';
 

@@ -1,12 +1,13 @@
-import type { ReactElement } from 'react';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { ownEntry } from '@/platform/json/ownEntry';
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ButtonValue } from '@/network/wire/value';
+import { ownEntry } from '@/platform/json';
+import { TesselRichTextView } from '../text/RichTextView';
+import { TypographyVariant } from '../tokens/typography';
 import { useRegisteredActionHandler } from './actionHandler';
-import type { ButtonProps } from './ButtonProps';
-import { ButtonWithTag } from './ButtonWithTag';
-import { DefaultButton } from './DefaultButton';
+import { type ButtonProps, DefaultButton } from './ButtonView';
 import { ExpandableButton } from './ExpandableButton';
-import { StoredTimerButton } from './StoredTimerButton';
+import { StoredTimerButton } from './TimerButton';
 import { ToolTipButton } from './ToolTipButton';
 
 export interface TesselButtonProps extends Omit<ButtonProps, 'value'> {
@@ -52,3 +53,29 @@ function MenuButton({ value, isDisabled, isLoading }: ButtonProps) {
     />
   );
 }
+
+/** Its tag straddles the button's upper edge. */
+function ButtonWithTag({ value, isDisabled, isLoading, onClick }: ButtonProps) {
+  const [rise, setRise] = useState(0);
+  return (
+    <View style={styles.column}>
+      <View
+        style={[styles.tag, { transform: [{ translateY: -rise }] }]}
+        onLayout={({ nativeEvent }) => setRise(nativeEvent.layout.height / 2 + 2)}
+      >
+        <TesselRichTextView richTextValue={value.tag} variant={TypographyVariant.Body2} />
+      </View>
+      <DefaultButton
+        value={value}
+        isDisabled={isDisabled}
+        isLoading={isLoading}
+        onClick={onClick}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flexDirection: 'column', alignItems: 'center' },
+  tag: { position: 'absolute', top: 0, zIndex: 1 },
+});

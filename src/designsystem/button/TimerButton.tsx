@@ -1,10 +1,38 @@
-import type { ButtonTimer } from '@/network/wire/ButtonValue';
-import { convertMillisecondsToFormat } from '@/platform/time/convertMillisecondsToFormat';
-import { TimeFormat } from '@/platform/time/TimeFormat';
-import { useTimer } from '@/platform/time/useTimer';
-import type { ButtonProps } from './ButtonProps';
-import { ButtonView } from './ButtonView';
-import { ButtonViewType } from './ButtonViewType';
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ButtonTimer } from '@/network/wire/value';
+import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
+import { ButtonViewType } from './buttonKinds';
+import { type ButtonProps, ButtonView } from './ButtonView';
+
+/** Draws a timer button while the app holds an end time for it, and nothing otherwise. */
+export function StoredTimerButton(props: ButtonProps) {
+  const [endTime, setEndTime] = useState<number>();
+  const readTimer = useEffectEvent(() => storedEndTime(props.value.timer));
+
+  useEffect(() => {
+    let isShown = true;
+    void readTimer().then((stored) => isShown && setEndTime(stored));
+    return () => {
+      isShown = false;
+    };
+  }, []);
+
+  return endTime ? <TimerButton {...props} endTime={endTime} /> : null;
+}
+
+async function storedEndTime(timer?: ButtonTimer): Promise<number | undefined> {
+  if (!timer?.clientTimer || !timer.timerKeyType) {
+    return undefined;
+  }
+  try {
+    const item = await TimedAsyncStore.getItem(timer.timerKeyType);
+    return typeof item?.data === 'number' ? item.data : undefined;
+  } catch {
+    // A store that can't be read holds no timer.
+    return undefined;
+  }
+}
 
 interface Props extends ButtonProps {
   /** Epoch milliseconds. */
@@ -15,7 +43,7 @@ interface Props extends ButtonProps {
 const OPENS_AT = 1000;
 
 /** Counts down to its end time, and can be pressed from then on. */
-export function TimerButton({ value, endTime, isDisabled, isLoading, onClick }: Props) {
+function TimerButton({ value, endTime, isDisabled, isLoading, onClick }: Props) {
   const { timer } = useTimer({ endTime });
   const isWaiting = timer > OPENS_AT;
   return (

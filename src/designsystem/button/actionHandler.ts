@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Action } from '@/network/wire/Action';
+import type { Action } from '@/network/wire/action';
 
 /** Runs actions and tells how the last one fares. Each view that asks for one has its own. */
 export interface ActionHandler {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { TesselTheme } from '../theme/TesselTheme';
-import { tesselPalette } from '../tokens/tesselPalette';
+import { tesselPalette } from '../tokens/colors';
+import { TesselTheme } from '../tokens/theme';
 import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
 const { color_secondary_500, color_gray_100, color_gray_500, white } = tesselPalette;

@@ -1,14 +1,11 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { drawableStyle } from '../styles/drawableStyle';
+import type { ButtonValue } from '@/network/wire/value';
+import { ownEntry } from '@/platform/json';
 import { number } from '../styles/styleReaders';
-import type { TesselTheme } from '../theme/TesselTheme';
-import { FontWeight } from '../tokens/FontWeight';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-import { buttonKind } from './buttonKinds';
-import { buttonLook } from './buttonLook';
-import { ButtonSize } from './ButtonSize';
+import { drawableStyle } from '../styles/toViewStyle';
+import type { TesselTheme } from '../tokens/theme';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
+import { buttonKind, buttonLook, ButtonSize } from './buttonKinds';
 
 /** A button's record as it is drawn: its style is converted already, or was never to be. */
 export type DrawnButtonValue = Omit<ButtonValue, 'style'> & {

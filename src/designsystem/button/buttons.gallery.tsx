@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { ButtonValue } from '@/network/wire/ButtonValue';
-import { now } from '@/platform/chance/chance';
-import { staticImage } from '@/platform/constants/staticImage';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { ButtonValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
+import { now } from '@/platform/chance';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
-import { ButtonSize } from './ButtonSize';
+import { ButtonSize, ButtonViewType } from './buttonKinds';
 import { ButtonView } from './ButtonView';
-import { ButtonViewType } from './ButtonViewType';
 import { ExpandableButton } from './ExpandableButton';
 import { TesselButton, type TesselButtonProps } from './TesselButton';
 

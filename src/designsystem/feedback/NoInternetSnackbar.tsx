@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-import { offlineStripHeight } from './offlineStripHeight';
+import { tesselPalette } from '../tokens/colors';
+import { tesselTypoGraphy } from '../tokens/typography';
 import { Vibrator } from './Vibrator';
+
+/** What stands at the foot of the screen leaves this much room for the strip while offline. */
+export const offlineStripHeight = 26;
 
 /** A strip at the very bottom that tells when the connection is lost and when it is back. */
 export function NoInternetSnackbar() {

@@ -1,20 +1,50 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Pressable, StyleSheet, type ViewStyle } from 'react-native';
-import { useDispatch } from 'react-redux';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { dismissSnack } from '@/platform/ui/UiContextSlice';
+import { useDispatch, useSelector } from 'react-redux';
+import type { TextAlign } from '@/designsystem/styles/toTextStyle';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { ownEntry } from '@/platform/json';
+import { sameText } from '@/platform/text/sameText';
+import { dismissSnack, selectSnackbar } from '@/platform/ui/UiContextSlice';
 import { nativeDriver } from '../animation/nativeDriver';
-import { TesselImageComponent } from '../image/TesselImageComponent';
+import { TesselImageComponent } from '../image/ImageComponent';
 import { TextView } from '../text/TextView';
-import { FontWeight } from '../tokens/FontWeight';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-import { offlineStripHeight } from './offlineStripHeight';
-import { tesselSnackbarStyles } from './tesselSnackbarStyles';
-import { ToastPosition } from './ToastPosition';
-import { ToastType } from './ToastType';
-import { useCountdown } from './useCountdown';
+import { tesselPalette } from '../tokens/colors';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
+import { offlineStripHeight } from './NoInternetSnackbar';
+
+/** What a message is about; it decides the colour of its box. */
+export const ToastType = sameText('INFO', 'WARNING', 'ERROR', 'SUCCESS');
+export type ToastType = keyof typeof ToastType;
+
+export const ToastPosition = sameText('DEFAULT', 'FLOAT');
+export type ToastPosition = keyof typeof ToastPosition;
+
+/** The one message box at the foot of the screen. */
+export interface SnackbarData {
+  message?: string;
+  /** Milliseconds; 0 or none: it stays until it is dismissed. */
+  duration?: number;
+  /** `INFO` when absent. */
+  snackbarType?: ToastType;
+  /** Address of a small picture before the text. */
+  image?: string;
+  showDismiss?: boolean;
+  toastPosition?: ToastPosition;
+  /** Distance from the bottom of a floating box. */
+  floatOffset?: number;
+  /** Counts the remaining seconds down after the message. */
+  showRemainingTime?: boolean;
+  dismissWithoutAnimate?: boolean;
+  textAlign?: TextAlign;
+}
+
+/** Shows the message that the app last raised. */
+export function SnackbarWrapper() {
+  const snackbar = useSelector(selectSnackbar);
+  // A message with another duration gets a box, and with it a time, of its own.
+  return snackbar ? <Snackbar key={snackbar.duration} {...snackbar} /> : null;
+}
 
 /** A message at the foot of the screen, which goes when its time is up. */
 export function Snackbar({
@@ -111,4 +141,41 @@ const styles = StyleSheet.create({
   message: { ...text, flex: 1 },
   dismiss: { marginLeft: 16 },
   pressed: { opacity: 0.6 },
+});
+
+const SECOND = 1000;
+
+/** The seconds left of a time in milliseconds, falling to 0. */
+function useCountdown(duration: number): number {
+  const [left, setLeft] = useState(duration);
+  const isOver = left <= 0;
+
+  useEffect(() => {
+    if (isOver) {
+      return undefined;
+    }
+    const ticking = setInterval(() => setLeft((time) => Math.max(time - SECOND, 0)), SECOND);
+    return () => clearInterval(ticking);
+  }, [isOver]);
+
+  return Math.ceil(left / SECOND);
+}
+
+const box: ViewStyle = {
+  position: 'absolute',
+  bottom: 16,
+  left: 16,
+  right: 16,
+  zIndex: 10,
+  flexDirection: 'row',
+  alignItems: 'center',
+  padding: 16,
+  borderRadius: 8,
+};
+
+const tesselSnackbarStyles: Record<ToastType, ViewStyle> = StyleSheet.create({
+  INFO: { ...box, backgroundColor: tesselPalette.color_gray_900 },
+  SUCCESS: { ...box, backgroundColor: tesselPalette.color_success_500 },
+  ERROR: { ...box, backgroundColor: tesselPalette.color_error_500 },
+  WARNING: { ...box, backgroundColor: tesselPalette.color_warning_500 },
 });

@@ -1,9 +1,9 @@
 import { render, screen } from '@testing-library/react-native';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { unknownQuality, type NetworkQuality } from '@/platform/connectivity/networkQualityRules';
-import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
-import { remoteValue } from '@/platform/remoteConfig/remoteValue';
-import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
+import { NetworkStateContext } from '@/platform/connectivity/NetworkManagerProvider';
+import { unknownQuality, type NetworkQuality } from '@/platform/connectivity/networkQualityMonitor';
+import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { remoteValue } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { WeakConnectionWidget } from './WeakConnectionWidget';
 
 const config = { weakConnectionCheckEnabled: remoteValue('true') };

@@ -1,16 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager';
-import { readNetworkSettings } from '@/platform/connectivity/NetworkSettings';
-import { useNetworkState } from '@/platform/connectivity/useNetworkState';
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
+import { readNetworkSettings } from '@/platform/connectivity/networkQualityMonitor';
+import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { TextView } from '../text/TextView';
-import { FontWeight } from '../tokens/FontWeight';
-import { tesselColors } from '../tokens/tesselColors';
-import { TypographyVariant } from '../tokens/TypographyVariant';
+import { tesselColors } from '../tokens/colors';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
 
 /** Warns that payments may fail on the network of the moment. */
 export function WeakConnectionWidget({

@@ -1,15 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
-import { unknownQuality } from '@/platform/connectivity/networkQualityRules';
-import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
-import { staticImage } from '@/platform/constants/staticImage';
+import type { GalleryEntry } from '@/gallery/entries';
+import { staticImage } from '@/platform/assets/staticImage';
+import { NetworkStateContext } from '@/platform/connectivity/NetworkManagerProvider';
+import { unknownQuality } from '@/platform/connectivity/networkQualityMonitor';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { TesselButton } from '../button/TesselButton';
-import { Snackbar } from './Snackbar';
-import { ToastType } from './ToastType';
+import { type SnackbarData, Snackbar, ToastType } from './Snackbar';
 import { Vibrator } from './Vibrator';
 import { WeakConnectionWidget } from './WeakConnectionWidget';
 

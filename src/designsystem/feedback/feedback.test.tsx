@@ -2,11 +2,10 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { StyleSheet, type ViewStyle } from 'react-native';
 import { Provider } from 'react-redux';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
 import { DeviceInfoSlice, updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { dismissSnack, triggerSnack, UiContextSlice } from '@/platform/ui/UiContextSlice';
 import { NoInternetSnackbar } from './NoInternetSnackbar';
-import { SnackbarWrapper } from './SnackbarWrapper';
+import { type SnackbarData, SnackbarWrapper } from './Snackbar';
 
 // The stand-in for the phone's own driver ends every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));

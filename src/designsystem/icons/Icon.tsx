@@ -3,8 +3,10 @@ import { Path, Svg } from 'react-native-svg';
 import { ICON_LINE_WIDTH, type IconShape } from '@/assets/icons/iconDrawing';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { ownEntry } from '@/platform/json';
+import { IconNameArray } from './IconNameArray';
 
-export interface IconProps {
+interface IconProps {
   /** 24 unless given, like the height. */
   width?: number;
   height?: number;
@@ -44,4 +46,29 @@ function paint(shape: IconShape, mainColor: string) {
   return 'line' in shape
     ? { d: shape.line, stroke: color, strokeWidth: shape.width ?? ICON_LINE_WIDTH }
     : { d: shape.area, fill: color, fillRule: 'evenodd' as const };
+}
+
+function iconComponent(name: IconName | LocalIconName) {
+  return function NamedIcon(props: IconProps) {
+    return <Icon {...props} name={name} />;
+  };
+}
+
+export const CheckboxGreen = iconComponent('CheckboxGreen');
+
+export const ChevronDown = iconComponent('ChevronDown');
+
+export const CopyIcon = iconComponent('CopyIcon');
+
+export const LightGreenCheckbox = iconComponent('LightGreenCheckbox');
+
+export const NavBackIcon = iconComponent('NavBackIcon');
+
+export const PlusInCircleIcon = iconComponent('PlusInCircleIcon');
+
+const components = Object.fromEntries(IconNameArray.map((name) => [name, iconComponent(name)]));
+
+/** The drawing registered under exactly that name, if there is one. */
+export function getIconComponent(name?: string) {
+  return name === undefined ? undefined : ownEntry(components, name);
 }

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
+import type { GalleryEntry } from '@/gallery/entries';
+import { tesselPalette } from '../tokens/colors';
+import { tesselTypoGraphy } from '../tokens/typography';
 import { Icon } from './Icon';
 import { IconNameArray } from './IconNameArray';
 

@@ -1,10 +1,13 @@
-import { StyleSheet, View } from 'react-native';
-import type { ContainerImageValue, ImageValue } from '@/network/wire/ImageValue';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { avatarStyles } from '../avatar/avatarStyles';
-import { tesselDimension } from '../tokens/tesselDimension';
-import { ContainerImageComponent } from './ContainerImageComponent';
-import { TesselImageComponent, type TesselImageProps } from './TesselImageComponent';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import type { ContainerImageValue, ImageValue } from '@/network/wire/value';
+import { ownEntry } from '@/platform/json';
+import { sameText } from '@/platform/text/sameText';
+import { avatarStyles } from '../avatar/avatar';
+import { number } from '../styles/styleReaders';
+import { useStyles } from '../styles/useStyles';
+import { tesselColors } from '../tokens/colors';
+import { tesselDimension } from '../tokens/sizes';
+import { TesselImageComponent, type TesselImageProps } from './ImageComponent';
 
 interface Props extends Pick<
   TesselImageProps,
@@ -55,3 +58,72 @@ const styles = StyleSheet.create({
     borderRadius: 25,
   },
 });
+
+/** A picture with a small one at its edge. */
+function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
+  const { formatViewStylesForUI } = useStyles();
+  const { baseImage, childImage, childImagePosition, childImageContainerStyle } = value;
+  return (
+    <View>
+      <TesselImageComponent value={baseImage} />
+      {childImage && (value.showChildImage ?? true) && (
+        <View
+          style={[
+            containerImageComponentStyles.badge,
+            badgePlacement(childImagePosition, childImage),
+            formatViewStylesForUI(childImageContainerStyle),
+          ]}
+        >
+          <TesselImageComponent value={childImage} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const containerImageComponentStyles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    width: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    backgroundColor: tesselColors.white,
+  },
+});
+
+export const ChildImagePosition = sameText(
+  'TOP_LEFT',
+  'TOP_RIGHT',
+  'BOTTOM_LEFT',
+  'BOTTOM_RIGHT',
+  'CENTER',
+);
+export type ChildImagePosition = keyof typeof ChildImagePosition;
+
+interface Place {
+  edges: Pick<ViewStyle, 'left' | 'right' | 'top' | 'bottom'>;
+  /** Shares of the badge picture's own size. */
+  right: number;
+  down: number;
+}
+
+const places: Record<ChildImagePosition, Place> = {
+  TOP_LEFT: { edges: { left: 0, top: 0 }, right: -0.22, down: -0.22 },
+  TOP_RIGHT: { edges: { right: 0, top: 0 }, right: 0.22, down: -0.22 },
+  BOTTOM_LEFT: { edges: { left: 0, bottom: 0 }, right: -0.22, down: 0.22 },
+  BOTTOM_RIGHT: { edges: { right: 0, bottom: 0 }, right: 0.22, down: 0.22 },
+  CENTER: { edges: {}, right: -0.5, down: -0.5 },
+};
+
+/** Where a badge sits in the box of its picture: at a corner it hangs over the edge a little. */
+export function badgePlacement(position: string | undefined, badge: ImageValue): ViewStyle {
+  const place = ownEntry(places, position ?? '');
+  if (!place) {
+    return {};
+  }
+  const translateX = place.right * (number(badge.width) ?? 0);
+  const translateY = place.down * (number(badge.height) ?? 0);
+  return { ...place.edges, transform: [{ translateX }, { translateY }] };
+}

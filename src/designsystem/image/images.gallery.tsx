@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { ContainerImageValue, ImageValue } from '@/network/wire/ImageValue';
-import { staticImage } from '@/platform/constants/staticImage';
-import { ContainerViewType } from '../avatar/ContainerViewType';
-import { IconSize } from '../avatar/IconSize';
-import { ChildImagePosition } from './ChildImagePosition';
-import { ImageComponentResolve } from './ImageComponentResolve';
-import { TesselImageComponent } from './TesselImageComponent';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { ContainerImageValue, ImageValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
+import { ContainerViewType, IconSize } from '../avatar/avatar';
+import { TesselImageComponent } from './ImageComponent';
+import { ChildImagePosition, ImageComponentResolve } from './ImageComponentResolve';
 
 function picture(name: string, record: ImageValue): GalleryEntry {
   return { name, record, draw: () => <TesselImageComponent value={record} /> };

@@ -1,13 +1,11 @@
 import { render, screen } from '@testing-library/react-native';
-import type { ContainerImageValue } from '@/network/wire/ImageValue';
+import type { ContainerImageValue } from '@/network/wire/value';
 import { requireAsset } from '@/platform/assets/requireAsset';
-import { staticImage } from '@/platform/constants/staticImage';
+import { staticImage } from '@/platform/assets/staticImage';
 import { drawnViews } from '@/testing/drawnViews';
-import { tesselDimension } from '../tokens/tesselDimension';
-import { badgePlacement } from './badgePlacement';
-import { ImageComponentResolve } from './ImageComponentResolve';
-import { pictureLayout } from './pictureLayout';
-import { TesselImageComponent } from './TesselImageComponent';
+import { tesselDimension } from '../tokens/sizes';
+import { pictureLayout, TesselImageComponent } from './ImageComponent';
+import { badgePlacement, ImageComponentResolve } from './ImageComponentResolve';
 
 const size = { width: 24, height: 20 };
 const source = 'https://pictures.example/a.png';

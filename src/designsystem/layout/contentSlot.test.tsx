@@ -1,9 +1,7 @@
 import { act, render, renderHook, screen } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Text } from 'react-native';
-import { ContentComponent } from './ContentComponent';
-import { ContentComponentProvider } from './ContentComponentProvider';
-import { useContentControl } from './useContentControl';
+import { ContentComponent, ContentComponentProvider, useContentControl } from './contentSlot';
 
 const PayBar = ({ amount }: { amount?: string }) => <Text>{`Pay ${amount ?? ''}`}</Text>;
 const SubmitBar = ({ amount }: { amount?: string }) => <Text>{`Submit ${amount ?? ''}`}</Text>;

@@ -1,6 +1,6 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { tesselColors } from '../tokens/tesselColors';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { tesselColors } from '../tokens/colors';
 
 export interface TabBarStyle {
   tabBarStyle: ViewStyle;

@@ -1,19 +1,24 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import type { ImageValue, RichTextValue } from '@/network/wire/value';
+import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
+import { staticImage } from '@/platform/assets/staticImage';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import {
+  LottieLoaderSource,
+  type LottieLoaderState,
+  selectLottieLoader,
+} from '@/platform/ui/UiContextSlice';
 import { LottieView } from '../animation/LottieView';
-import { TesselImageComponent } from '../image/TesselImageComponent';
+import { offlineStripHeight } from '../feedback/NoInternetSnackbar';
+import { TesselImageComponent } from '../image/ImageComponent';
 import { useTabBarStyle } from '../layout/useTabBarStyle';
+import { FontWeight } from '../styles/toTextStyle';
 import { useStyles } from '../styles/useStyles';
 import { TextView } from '../text/TextView';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-import { roomForTabs } from './loaderRules';
-import { LottieLoaderPageData } from './LottieLoaderPageData';
-import type { LottieLoaderSource } from './LottieLoaderSource';
+import { tesselPalette } from '../tokens/colors';
+import { TypographyVariant } from '../tokens/typography';
 
 /** Draws a kind of loader, with its children at the foot. */
 export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieLoaderSource }>) {
@@ -71,3 +76,86 @@ const styles = StyleSheet.create({
   texts: { alignItems: 'center', gap: 8, marginTop: 8, paddingHorizontal: 24 },
   footer: { position: 'absolute', bottom: 10, alignItems: 'center' },
 });
+
+/** The kind to draw, if any: the caller's own, else the one that the app has raised. */
+export function loaderKind(
+  type: LottieLoaderSource | undefined,
+  raised: LottieLoaderState | undefined,
+): LottieLoaderSource | undefined {
+  return (
+    type ?? raised?.source ?? (raised?.isEntryLoader ? LottieLoaderSource.PAGE_LOADER : undefined)
+  );
+}
+
+/** How far above the foot of the screen a loader ends that leaves the bottom tabs free. */
+export function roomForTabs(tabBarHeight: number, isOnline: boolean): number {
+  return tabBarHeight + (isOnline ? 0 : offlineStripHeight);
+}
+
+interface LoaderLayout {
+  animation: LottieSource;
+  /** Width and height. */
+  animationSize: number;
+  /** Covers the whole area; otherwise it stands in the flow of its parent. */
+  isCentered: boolean;
+  title?: RichTextValue;
+  description?: RichTextValue;
+  footerImage?: ImageValue;
+}
+
+const poweredByUpi = staticImage('app/powered_by_upi_rupay.png');
+
+const pageLoader: LoaderLayout = {
+  animation: LOTTIE_ASSETS.LOADER_LOTTIE,
+  animationSize: 120,
+  isCentered: true,
+};
+
+/** What each kind of loader draws. */
+const LottieLoaderPageData: Record<LottieLoaderSource, LoaderLayout> = {
+  [LottieLoaderSource.PAGE_LOADER]: pageLoader,
+  [LottieLoaderSource.SIMBinding]: {
+    ...pageLoader,
+    title: {
+      type: 'RichTextValue',
+      text: 'Verifying mobile number...',
+      showClipboard: false,
+      style: {
+        fontSize: 24,
+        lineHeight: 28,
+        color: tesselPalette.color_secondary_500,
+        fontWeight: FontWeight.semibold,
+        textAlign: 'center',
+      },
+    },
+    description: {
+      type: 'RichTextValue',
+      text: 'Kindly do not press back or switch apps.',
+      showClipboard: false,
+      style: {
+        fontSize: 16,
+        lineHeight: 20,
+        color: tesselPalette.color_gray_500,
+        textAlign: 'center',
+      },
+    },
+    footerImage: {
+      type: 'ImageValue',
+      source: poweredByUpi,
+      dynamicImageUrl: poweredByUpi,
+      width: 360,
+      height: 40,
+      alternateText: 'Powered by UPI',
+    },
+  },
+  [LottieLoaderSource.PAGINATION_LOADER]: {
+    animation: LOTTIE_ASSETS.PAGINATION_LOADER_LOTTIE,
+    animationSize: 120,
+    isCentered: false,
+  },
+  [LottieLoaderSource.TXN_PROCESSING_LOADER]: {
+    animation: LOTTIE_ASSETS.TXN_PROCESSING_LOTTIE,
+    animationSize: 500,
+    isCentered: true,
+  },
+};

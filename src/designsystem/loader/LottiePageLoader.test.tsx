@@ -2,16 +2,31 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { unknownQuality } from '@/platform/connectivity/networkQualityRules';
-import { NetworkStateContext } from '@/platform/connectivity/useNetworkState';
+import { NetworkStateContext } from '@/platform/connectivity/NetworkManagerProvider';
+import { unknownQuality } from '@/platform/connectivity/networkQualityMonitor';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
-import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
+import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import {
   dismissLottieLoader,
   triggerLottieLoader,
   UiContextSlice,
 } from '@/platform/ui/UiContextSlice';
+import { loaderKind, roomForTabs } from './LoaderView';
 import { LottiePageLoader } from './LottiePageLoader';
+
+test.each([
+  ['the caller’s own', 'pagination-loader', { source: 'loader' }, 'pagination-loader'],
+  ['the raised one', undefined, { source: 'SIMBinding', isEntryLoader: true }, 'SIMBinding'],
+  ['the page loader while an entry waits', undefined, { isEntryLoader: true }, 'loader'],
+  ['none for a record that names none', undefined, { displayBottomTab: true }, undefined],
+  ['none while none is raised', undefined, undefined, undefined],
+] as const)('the kind is %s', (_, type, raised, kind) => {
+  expect(loaderKind(type, raised)).toBe(kind);
+});
+
+test('the loader leaves the bottom tabs free, and while offline the strip below them', () => {
+  expect([roomForTabs(66, true), roomForTabs(66, false)]).toEqual([66, 92]);
+});
 
 // The stand-in for the phone's own driver ends every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));

@@ -1,12 +1,13 @@
-import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { type PropsWithChildren, useEffect, useEffectEvent, useState } from 'react';
+import { Animated, Easing, StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import { LottieLoaderSource, selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import { nativeDriver } from '../animation/nativeDriver';
 import { WeakConnectionWidget } from '../feedback/WeakConnectionWidget';
-import { FadingOut } from './FadingOut';
-import { loaderKind } from './loaderRules';
-import { LoaderView } from './LoaderView';
-import { LottieLoaderSource } from './LottieLoaderSource';
+import { loaderKind, LoaderView } from './LoaderView';
+
+/** The kinds for those who draw a loader themselves, such as the foot of a list. */
+export const LOADER_TYPES = LottieLoaderSource;
 
 /** Covers the screen with the loader that the app has raised, or draws one of a kind of its own. */
 export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {
@@ -54,3 +55,26 @@ const styles = StyleSheet.create({
     marginHorizontal: -24,
   },
 });
+
+/** Lays its children over their place and lets them fade away. */
+function FadingOut({ onEnd, children }: PropsWithChildren<{ onEnd: () => void }>) {
+  const [opacity] = useState(() => new Animated.Value(1));
+  const ended = useEffectEvent(onEnd);
+
+  useEffect(() => {
+    const fade = {
+      toValue: 0,
+      duration: 300,
+      easing: Easing.poly(2),
+      useNativeDriver: nativeDriver,
+    };
+    Animated.timing(opacity, fade).start(({ finished }) => finished && ended());
+    return () => opacity.stopAnimation();
+  }, [opacity]);
+
+  return (
+    <Animated.View aria-hidden pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity }]}>
+      {children}
+    </Animated.View>
+  );
+}

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import { dismissLottieLoader, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import type { GalleryEntry } from '@/gallery/entries';
+import {
+  dismissLottieLoader,
+  triggerLottieLoader,
+  type LottieLoaderState,
+} from '@/platform/ui/UiContextSlice';
 import { TesselButton } from '../button/TesselButton';
-import { LOADER_TYPES } from './LOADER_TYPES';
-import type { LottieLoaderState } from './LottieLoaderSource';
-import { LottiePageLoader } from './LottiePageLoader';
+import { LOADER_TYPES, LottiePageLoader } from './LottiePageLoader';
 
 const STEP = 2000;
 

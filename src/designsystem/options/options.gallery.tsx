@@ -1,11 +1,9 @@
 import { useState, type ComponentType } from 'react';
 import { View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { DropdownOption } from '@/network/wire/DropdownOption';
-import { staticImage } from '@/platform/constants/staticImage';
-import { FlatDropDownOption } from './FlatDropDownOption';
-import type { OptionProps } from './OptionProps';
-import { RadioButtonCard } from './RadioButtonCard';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { DropdownOption } from '@/network/wire/form';
+import { staticImage } from '@/platform/assets/staticImage';
+import { FlatDropDownOption, type OptionProps, RadioButtonCard } from './options';
 
 function picture(file: string, size: number) {
   return { type: 'ImageValue', source: staticImage(file), width: size, height: size };

@@ -1,6 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { FlatDropDownOption } from './FlatDropDownOption';
-import { RadioButtonCard } from './RadioButtonCard';
+import { FlatDropDownOption, RadioButtonCard } from './options';
 
 const option = { id: 'savings', title: 'Savings account' };
 

@@ -1,23 +1,30 @@
-import { useNavigation } from '@react-navigation/native';
-import { useState, type PropsWithChildren } from 'react';
+import { type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import {
+  type PropsWithChildren,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useState,
+} from 'react';
 import {
   Animated,
+  type LayoutRectangle,
   Pressable,
+  type StyleProp,
   StyleSheet,
   View,
-  type LayoutRectangle,
-  type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { useKeyboardHeight, usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { windowHeight } from '@/platform/system/scaling';
-import { tesselDimension } from '../tokens/tesselDimension';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { SheetContent } from './SheetContent';
-import { SheetHandle } from './SheetHandle';
-import { useDragToClose } from './useDragToClose';
-import { useSheetMotion } from './useSheetMotion';
-import { useTimedMark } from './useTimedMark';
+import { windowHeight } from '@/platform/system/windowSize';
+import { nativeDriver } from '../animation/nativeDriver';
+import { animateFadeIn } from '../animation/screenTransitions';
+import { KeyboardAvoidingWrapper } from '../layout/safeArea';
+import { tesselPalette } from '../tokens/colors';
+import { tesselDimension } from '../tokens/sizes';
+import { SheetHandle, useDragToClose } from './SheetHandle';
 
 type BottomSheetPageProps = PropsWithChildren<{
   onClose?: () => void;
@@ -114,3 +121,70 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
 });
+
+/** On Android the app's outermost container raises the whole sheet above the keyboard. */
+const SheetContent = isIOS ? ContentAboveKeyboard : ContentAlone;
+
+function ContentAlone({ children }: PropsWithChildren) {
+  return children;
+}
+
+function ContentAboveKeyboard({ children }: PropsWithChildren) {
+  const keyboardHeight = useKeyboardHeight();
+  const { insets } = usePlatformSafeArea();
+  return (
+    <KeyboardAvoidingWrapper
+      style={{ flexShrink: 1, marginBottom: keyboardHeight - insets.bottom }}
+    >
+      {children}
+    </KeyboardAvoidingWrapper>
+  );
+}
+
+const overTheScreenBelow = {
+  cardStyleInterpolator: animateFadeIn,
+  cardStyle: { backgroundColor: 'transparent' },
+};
+
+/** Slides the sheet up whenever its screen comes to the front, and away when it leaves it. */
+function useSheetMotion() {
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+  const isInFront = useIsFocused();
+  const [offset] = useState(() => new Animated.Value(windowHeight));
+  const [opacity] = useState(() => new Animated.Value(1));
+
+  // Before the first frame, which would hide the screen below for a moment.
+  useLayoutEffect(() => {
+    if (isInFront) {
+      navigation.setOptions(overTheScreenBelow);
+      Animated.parallel([move(offset, 0, 200), move(opacity, 1, 100)]).start();
+    } else {
+      Animated.sequence([move(offset, windowHeight, 100), move(opacity, 0, 100)]).start();
+    }
+  }, [isInFront, navigation, offset, opacity]);
+
+  return { offset, opacity };
+}
+
+function move(value: Animated.Value, toValue: number, duration: number) {
+  return Animated.timing(value, { toValue, duration, useNativeDriver: nativeDriver });
+}
+
+/** A mark that takes itself off after a while, then calls `onEnd`; neither once the view is gone. */
+function useTimedMark(lifetime: number, onEnd?: () => void) {
+  const [isSet, setMark] = useState(false);
+  const end = useEffectEvent(() => {
+    setMark(false);
+    onEnd?.();
+  });
+
+  useEffect(() => {
+    if (!isSet) {
+      return undefined;
+    }
+    const timer = setTimeout(end, lifetime);
+    return () => clearTimeout(timer);
+  }, [isSet, lifetime]);
+
+  return { isSet, set: () => setMark(true) };
+}

@@ -1,10 +1,8 @@
 import { Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
-import { FontWeight } from '../tokens/FontWeight';
-import { tesselPalette } from '../tokens/tesselPalette';
-import { tesselTypoGraphy } from '../tokens/tesselTypoGraphy';
-import { TypographyVariant } from '../tokens/TypographyVariant';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/style';
+import { tesselPalette } from '../tokens/colors';
+import { FontWeight, tesselTypoGraphy, TypographyVariant } from '../tokens/typography';
 import { useStyles } from './useStyles';
 
 function StyledText({ style }: { style: ServerTextStyle }) {

@@ -1,11 +1,19 @@
 import type { TextStyle } from 'react-native';
-import type { ServerTextStyle } from '@/network/wire/ServerStyle';
-import { ownEntry } from '@/platform/json/ownEntry';
-import type { TesselDimension } from '../tokens/tesselDimension';
-import type { FontWeight } from './FontWeight';
-import { readStyle, type StyleReaders } from './readStyle';
-import { across, down, number, text } from './styleReaders';
-import type { TextDecorationStyle } from './TextDecorationStyle';
+import type { ServerTextStyle } from '@/network/wire/style';
+import { ownEntry } from '@/platform/json';
+import { sameText } from '@/platform/text/sameText';
+import type { TesselDimension } from '../tokens/sizes';
+import { across, down, number, readStyle, type StyleReaders, text } from './styleReaders';
+
+/** The font weights of server styles. The design system's own are in tokens/FontWeight. */
+export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
+export type FontWeight = keyof typeof FontWeight;
+
+export const TextDecorationStyle = sameText('line_through', 'underline', 'underline_line_through');
+export type TextDecorationStyle = keyof typeof TextDecorationStyle;
+
+export const TextAlign = sameText('auto', 'left', 'right', 'center');
+export type TextAlign = keyof typeof TextAlign;
 
 const readers: StyleReaders<ServerTextStyle> = {
   color: text,

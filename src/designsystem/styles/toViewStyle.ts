@@ -1,7 +1,6 @@
-import type { ViewStyle } from 'react-native';
-import type { ServerViewStyle } from '@/network/wire/ServerStyle';
-import type { TesselDimension } from '../tokens/tesselDimension';
-import { readStyle, type StyleReaders } from './readStyle';
+import type { ImageStyle, ViewStyle } from 'react-native';
+import type { ServerViewStyle } from '@/network/wire/style';
+import type { TesselDimension } from '../tokens/sizes';
 import {
   across,
   boxSize,
@@ -11,6 +10,8 @@ import {
   number,
   numberOrShare,
   opacity,
+  readStyle,
+  type StyleReaders,
   text,
   unlessZero,
 } from './styleReaders';
@@ -98,4 +99,54 @@ function shadowOffset(style: ServerViewStyle): ViewStyle | undefined {
   return height === undefined && width === undefined
     ? undefined
     : { shadowOffset: { height: height ?? 0, width: width ?? 0 } };
+}
+
+const toImageStyleReaders: StyleReaders<ServerViewStyle> = {
+  marginLeft: across,
+  marginRight: across,
+  marginTop: down,
+  marginBottom: down,
+};
+
+/** What an icon drawn in place of a picture takes of the picture's server style: its margins. */
+export function toImageStyle(
+  style: ServerViewStyle | null | undefined,
+  scale: TesselDimension,
+): ImageStyle {
+  return style ? readStyle(toImageStyleReaders, style, scale) : {};
+}
+
+const words =
+  /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
+
+/**
+ * A style that the toolkit can draw. Converted styles pass as they are; some records come with the
+ * server's own style, whose sizes stay unscaled and whose texts are read.
+ */
+export function drawableStyle(style: object | null | undefined): ViewStyle {
+  const result: Record<string, unknown> = {};
+  for (const [key, given] of Object.entries(style ?? {})) {
+    const value = typeof given === 'string' ? readText(key, given) : given;
+    if (value == null || Number.isNaN(value)) {
+      continue;
+    }
+    if (key === 'padding') {
+      // Else paddings that a view starts with would win over it.
+      result.paddingHorizontal = value;
+      result.paddingVertical = value;
+    } else {
+      result[key] = key === 'flex' ? flex(value) : value;
+    }
+  }
+  return result;
+}
+
+function readText(key: string, text: string): unknown {
+  if (words.test(key)) {
+    return lowerCaseText(text);
+  }
+  if (key === 'opacity') {
+    return opacity(text);
+  }
+  return key === 'borderWidth' ? number(text) : numberOrShare(text);
 }

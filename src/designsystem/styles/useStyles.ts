@@ -1,10 +1,9 @@
-import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/ServerStyle';
+import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/style';
 import { isIOS } from '@/platform/system/platform';
-import { useTheme } from '../theme/useTheme';
-import { tesselDimension, type TesselDimension } from '../tokens/tesselDimension';
-import { toImageStyle } from './toImageStyle';
+import { tesselDimension, type TesselDimension } from '../tokens/sizes';
+import { useTheme } from '../tokens/theme';
 import { toTextStyle } from './toTextStyle';
-import { toViewStyle } from './toViewStyle';
+import { toImageStyle, toViewStyle } from './toViewStyle';
 
 const unscaled: TesselDimension = {
   normalizeHorizontal: (size) => size,

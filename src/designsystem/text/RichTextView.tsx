@@ -1,19 +1,23 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
-import type { Action } from '@/network/wire/Action';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { ImageComponent, type ImageView } from '../image/ImageComponent';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import type { Action } from '@/network/wire/action';
+import type {
+  ButtonValue,
+  ImageValue,
+  RenderableComponent,
+  RichTextValue,
+} from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { actuatedNormalize } from '@/platform/system/windowSize';
+import { ButtonView } from '../button/ButtonView';
+import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { Shimmer, type ShimmerOptions } from '../loader/Shimmer';
 import { registerStyle } from '../styles/registerStyle';
 import { useStyles } from '../styles/useStyles';
-import { useTheme } from '../theme/useTheme';
-import type { FontWeight } from '../tokens/FontWeight';
-import type { TypographyVariant } from '../tokens/TypographyVariant';
-import { CopyButton } from './CopyButton';
-import { InlineButtons } from './InlineButtons';
-import { richTextStyle } from './richTextStyle';
-import { textStretches, type TextStretch } from './textStretches';
-import { typographyStyle } from './typographyStyle';
+import { useTheme } from '../tokens/theme';
+import type { FontWeight, TypographyVariant } from '../tokens/typography';
+import { richTextStyle, type TextStretch, textStretches } from './richText';
+import { CopyButton, typographyStyle } from './TextView';
 
 export interface RichTextProps {
   richTextValue?: RichTextValue | null;
@@ -107,4 +111,70 @@ export function RichTextView({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+});
+
+interface Props extends RichTextProps, ShimmerOptions {
+  shimmerDisabled?: boolean;
+}
+
+const defaultWidth = actuatedNormalize(400);
+
+/** A text of the server behind the page's placeholders. */
+export function TesselRichTextView({
+  shimmerDisabled,
+  shimmerWidth,
+  shimmerHeight,
+  shimmerStyle,
+  visible,
+  ...textProps
+}: Props) {
+  const text = <RichTextView {...textProps} CustomImageComponent={TesselImageComponent} />;
+  if (shimmerDisabled) {
+    return text;
+  }
+  return (
+    <Shimmer
+      width={shimmerWidth ?? defaultWidth}
+      height={shimmerHeight}
+      shimmerStyle={shimmerStyle}
+      visible={visible}
+      style={
+        StyleSheet.flatten(textProps.style)?.flexShrink
+          ? tesselRichTextViewStyles.shrinking
+          : undefined
+      }
+    >
+      {text}
+    </Shimmer>
+  );
+}
+
+const tesselRichTextViewStyles = StyleSheet.create({ shrinking: { flexShrink: 1 } });
+
+interface InlineButtonsProps {
+  buttons: readonly RenderableComponent<ButtonValue>[];
+  onAction?: (action: Action) => void;
+  CustomImageComponent?: ImageView;
+}
+
+function InlineButtons({ buttons, onAction, CustomImageComponent }: InlineButtonsProps) {
+  return (
+    <View style={inlineButtonsStyles.row}>
+      {listOf(buttons).map(({ value, action }, index) =>
+        value ? (
+          <ButtonView
+            key={index}
+            value={value}
+            isLoading={false}
+            CustomImageComponent={CustomImageComponent}
+            onClick={() => action && onAction?.(action)}
+          />
+        ) : null,
+      )}
+    </View>
+  );
+}
+
+const inlineButtonsStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 2 },
 });

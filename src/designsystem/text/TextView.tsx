@@ -1,22 +1,24 @@
 import type { PropsWithChildren } from 'react';
 import {
+  Pressable,
+  type StyleProp,
   StyleSheet,
   Text,
-  View,
-  type StyleProp,
   type TextStyle,
+  View,
   type ViewStyle,
 } from 'react-native';
-import type { ImageValue } from '@/network/wire/ImageValue';
-import { ImageComponent, type ImageView } from '../image/ImageComponent';
+import type { ImageValue } from '@/network/wire/value';
+import { ownEntry } from '@/platform/json';
+import { copyToClipboard } from '@/platform/system/copyToClipboard';
+import { CopyIcon } from '../icons/Icon';
+import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { Shimmer, type ShimmerOptions } from '../loader/Shimmer';
 import { registerStyle } from '../styles/registerStyle';
-import { useTheme } from '../theme/useTheme';
-import type { FontWeight } from '../tokens/FontWeight';
-import type { TypographyVariant } from '../tokens/TypographyVariant';
-import { CopyButton } from './CopyButton';
-import { typographyStyle } from './typographyStyle';
+import { type TesselTheme, useTheme } from '../tokens/theme';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
 
-export interface TextProps extends PropsWithChildren {
+interface TextProps extends PropsWithChildren {
   variant?: TypographyVariant;
   weight?: FontWeight;
   style?: StyleProp<TextStyle>;
@@ -80,3 +82,54 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   icon: { marginLeft: 8 },
 });
+
+interface Props extends Omit<TextProps, 'CustomImageComponent'> {
+  shimmerDisabled?: boolean;
+  shimmerProps?: Omit<ShimmerOptions, 'visible'>;
+}
+
+/** A plain text behind the page's placeholders. */
+export function TesselTextView({ shimmerDisabled, shimmerProps, ...textProps }: Props) {
+  if (shimmerDisabled) {
+    return <TextView {...textProps} CustomImageComponent={TesselImageComponent} />;
+  }
+  return (
+    <Shimmer
+      width={shimmerProps?.shimmerWidth}
+      height={shimmerProps?.shimmerHeight}
+      shimmerStyle={shimmerProps?.shimmerStyle}
+    >
+      <TextView {...textProps} />
+    </Shimmer>
+  );
+}
+
+/** Stands after a text and copies it, or what it is short for. */
+export function CopyButton({ text }: { text: string }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Copy ${text}`}
+      hitSlop={12}
+      style={({ pressed }) => [copyButtonStyles.button, pressed && copyButtonStyles.pressed]}
+      onPress={() => copyToClipboard(text, true)}
+    >
+      <CopyIcon width={20} height={20} />
+    </Pressable>
+  );
+}
+
+const copyButtonStyles = StyleSheet.create({
+  button: { marginLeft: 12 },
+  pressed: { opacity: 0.5 },
+});
+
+/** Server records may name a variant or weight that there is not: body text then. */
+export function typographyStyle(
+  { typography }: TesselTheme,
+  variant: string = TypographyVariant.Body1,
+  weight: string = FontWeight.Regular,
+) {
+  const weights = ownEntry(typography, variant) ?? typography[TypographyVariant.Body1];
+  return ownEntry(weights, weight) ?? weights[FontWeight.Regular];
+}

@@ -1,12 +1,10 @@
 import { View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/GalleryEntry';
-import type { RichTextValue } from '@/network/wire/RichTextValue';
-import { staticImage } from '@/platform/constants/staticImage';
-import { FontWeight } from '../tokens/FontWeight';
-import { TypographyVariant } from '../tokens/TypographyVariant';
-import { TesselRichTextView } from './TesselRichTextView';
-import { TesselTextView } from './TesselTextView';
-import { TextView } from './TextView';
+import type { GalleryEntry } from '@/gallery/entries';
+import type { RichTextValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
+import { TesselRichTextView } from './RichTextView';
+import { TesselTextView, TextView } from './TextView';
 
 function richText(name: string, record: RichTextValue): GalleryEntry {
   return {

@@ -1,13 +1,13 @@
-import { loadAs } from '@/testing/loadAs';
-import { tesselColors } from './tesselColors';
-import { tesselTypoGraphy } from './tesselTypoGraphy';
+import { loadAs } from '@/testing/phoneVariants';
+import { tesselColors } from './colors';
+import { tesselTypoGraphy } from './typography';
 
 function loadDimension(width: number, height: number, scale: number) {
   return loadAs('android', () => {
     const { Dimensions } = require('react-native') as typeof import('react-native');
     const window = { width, height, scale, fontScale: 1 };
     Dimensions.set({ window, screen: window });
-    const { tesselDimension } = require('./tesselDimension') as typeof import('./tesselDimension');
+    const { tesselDimension } = require('./sizes') as typeof import('./sizes');
     return { tesselDimension, Dimensions };
   });
 }

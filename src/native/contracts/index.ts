@@ -1,40 +1,41 @@
-import type { ActivityStateModule } from './ActivityStateModule';
+import type {
+  AppLinks,
+  FirebaseMessaging,
+  LocalNotifications,
+  ReactAppShortcuts,
+} from './appEntries';
+import type { ActivityStateModule, AppStateMonitor, BackKey, SplashScreen } from './appState';
+import type { Connectivity, TraceRouteModule } from './connectivity';
+import type { DeviceModule } from './device';
+import type { RiloUpiHandlerModule } from './npciLibrary';
 import type {
   BranchSdk,
   FirebaseAnalytics,
   FirebaseCrashlytics,
   NewRelicAgent,
   VurorovInsight,
-} from './analyticsServices';
-import type { AppLinks } from './AppLinks';
-import type { AppStateMonitor } from './AppStateMonitor';
-import type { AuthModule } from './AuthModule';
-import type { BackKey } from './BackKey';
-import type { CacheFolder } from './CacheFolder';
-import type { ClipboardModule } from './ClipboardModule';
-import type { Connectivity } from './Connectivity';
-import type { DeviceModule } from './DeviceModule';
-import type { EncryptedStorage } from './EncryptedStorage';
-import type { FirebaseMessaging } from './FirebaseMessaging';
-import type { FirebaseRemoteConfig } from './FirebaseRemoteConfig';
-import type { KeepAwake } from './KeepAwake';
-import type { LocalNotifications } from './LocalNotifications';
-import type { MoEngageSdk } from './MoEngageSdk';
-import type { OTPCaptureModule } from './OTPCaptureModule';
-import type { Permissions } from './Permissions';
-import type { PhotoGallery } from './PhotoGallery';
-import type { QRScannerModule } from './QRScannerModule';
-import type { ReactAppShortcuts } from './ReactAppShortcuts';
-import type { RemoteConfigModule } from './RemoteConfigModule';
-import type { RiloUpiHandlerModule } from './RiloUpiHandlerModule';
-import type { SecureStorage } from './SecureStorage';
-import type { SMSModule } from './SMSModule';
-import type { SoundPlayer } from './SoundPlayer';
-import type { SplashScreen } from './SplashScreen';
-import type { SystemBarModule } from './SystemBarModule';
-import type { SystemLauncher } from './SystemLauncher';
-import type { TraceRouteModule } from './TraceRouteModule';
-import type { UserDefaultsModule } from './UserDefaultsModule';
+  FirebaseRemoteConfig,
+  MoEngageSdk,
+  RemoteConfigModule,
+} from './outsideServices';
+import type { OTPCaptureModule, SMSModule } from './sms';
+import type {
+  AuthModule,
+  CacheFolder,
+  EncryptedStorage,
+  SecureStorage,
+  UserDefaultsModule,
+} from './storage';
+import type {
+  ClipboardModule,
+  KeepAwake,
+  Permissions,
+  PhotoGallery,
+  QRScannerModule,
+  SoundPlayer,
+  SystemBarModule,
+  SystemLauncher,
+} from './system';
 
 /** Every native module that the app calls, by the name under which a phone build has it. */
 export interface NativeModules {

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import type { PhoneModule } from './PhoneModule';
+import type { PhoneModule } from './phoneModules';
 
 export const soundPlayer: PhoneModule<'SoundPlayer'> = {
   calls: {

@@ -4,7 +4,7 @@ import {
   getItemAsync,
   setItemAsync,
 } from 'expo-secure-store';
-import { parseOr } from '@/platform/json/parseOr';
+import { parseOr } from '@/platform/json';
 
 const INDEX = 'index';
 

@@ -1,6 +1,5 @@
 import type { NativeModules } from '../contracts';
 import { recall, remember } from './phoneMemory';
-import { createSignal, type Signal } from './signal';
 
 export type ModuleName = keyof NativeModules;
 export type CallName<Name extends ModuleName> = keyof NativeModules[Name] & string;
@@ -105,4 +104,24 @@ export function defineModule<
   };
   module.calls = definition.calls(module);
   return module;
+}
+
+/** A place to listen at: everyone who listens hears each value that is sent. */
+interface Signal<Value> {
+  listen: (listener: (value: Value) => void) => () => void;
+  send: (value: Value) => void;
+}
+
+export function createSignal<Value>(): Signal<Value> {
+  let listeners: { hear: (value: Value) => void }[] = [];
+  return {
+    listen: (hear) => {
+      const entry = { hear };
+      listeners = [...listeners, entry];
+      return () => {
+        listeners = listeners.filter((other) => other !== entry);
+      };
+    },
+    send: (value) => listeners.forEach(({ hear }) => hear(value)),
+  };
 }

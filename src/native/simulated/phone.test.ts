@@ -1,8 +1,7 @@
-import { setChance } from '@/platform/chance/chance';
-import { ACTIVITY_STOP_EVENT } from '../contracts/ActivityStateModule';
-import { APP_STATE_EVENT } from '../contracts/AppStateMonitor';
-import { CONNECTIVITY_EVENT } from '../contracts/Connectivity';
-import { AIRPLANE_MODE_EVENT, SIM_CARD_EVENT } from '../contracts/DeviceModule';
+import { setChance } from '@/platform/chance';
+import { ACTIVITY_STOP_EVENT, APP_STATE_EVENT } from '../contracts/appState';
+import { CONNECTIVITY_EVENT } from '../contracts/connectivity';
+import { AIRPLANE_MODE_EVENT, SIM_CARD_EVENT } from '../contracts/device';
 import { hasNativeCall, nativeModule, onNativeEvent } from '../nativeModule';
 import { phone } from './phone';
 

@@ -1,13 +1,51 @@
+import { now, setChance } from '@/platform/chance';
 import type { NativeModules } from '../contracts';
-import { BACK_KEY_PRESS } from '../contracts/BackKey';
-import { callLog, type LoggedCall, logCall, whenCalled } from './callLog';
-import { clockShift, shiftClock } from './clock';
-import type { CallName, ModuleName } from './defineModule';
+import { BACK_KEY_PRESS } from '../contracts/appState';
+import { type CallName, createSignal, type ModuleName } from './defineModule';
 import { modules } from './modules';
-import { forgetEverything, isInPage } from './phoneMemory';
-import { overRadio } from './radio';
-import { received, whenReceived } from './received';
+import { overRadio } from './modules/connectivity';
+import { received, whenReceived } from './modules/outsideServices';
+import { forgetEverything, isInPage, recall, remember } from './phoneMemory';
 import { chooseSystem, runningSystem } from './runningSystem';
+
+interface LoggedCall {
+  module: string;
+  call: string;
+  args: unknown[];
+  /** Epoch milliseconds. */
+  time: number;
+}
+
+const MOST_CALLS = 1000;
+const HIDDEN = '•••';
+
+/** The native calls of this run, oldest first. */
+const callLog: LoggedCall[] = [];
+const whenCalled = createSignal<LoggedCall>();
+
+function logCall(module: string, call: string, args: unknown[], secrets: number[] = []) {
+  const shown = args.map((argument, position) => (secrets.includes(position) ? HIDDEN : argument));
+  const entry = { module, call, args: shown, time: now() };
+  callLog.push(entry);
+  callLog.splice(0, callLog.length - MOST_CALLS);
+  whenCalled.send(entry);
+}
+
+const KEY = 'clock';
+
+let shift = recall(KEY, 0);
+
+/** Milliseconds by which the phone's clock is ahead. */
+const clockShift = () => shift;
+
+function shiftClock(milliseconds: number): void {
+  shift = milliseconds;
+  remember(KEY, milliseconds);
+}
+
+if (isInPage) {
+  setChance({ now: () => Date.now() + shift });
+}
 
 type Operation = (...args: unknown[]) => unknown;
 type Calls = Record<string, Operation>;

@@ -1,4 +1,4 @@
-import { parseOr } from '@/platform/json/parseOr';
+import { parseOr } from '@/platform/json';
 
 /**
  * What the phone itself remembers. It lies beside the app's own storage, so that it outlives a

@@ -1,12 +1,53 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { createApi, fakeBaseQuery } from '@reduxjs/toolkit/query/react';
+import type { RootState } from '@/app/store';
+import type { PollingStatusResponse, ResponseEnvelope } from '@/network/wire/answer';
+import type { SmsMetadataResponse } from '@/network/wire/sms';
+import { newId } from '@/platform/chance';
+import { whenInState } from '@/platform/storeRef';
+import { SMS_PLAN_PATH } from './apiAddress';
 import { apiCall } from './apiCall';
-import type { CallFailure } from './CallRequest';
+import type { CallFailure } from './dynamicBaseQuery';
 import { fetchPage } from './fetchPage';
-import { getBlobData } from './getBlobData';
-import { getSmsMetadata } from './getSmsMetadata';
 import { getUserState } from './getUserState';
-import { hasStateChanged } from './hasStateChanged';
-import { runEndpoint } from './runEndpoint';
+import { type Endpoint, runEndpoint } from './runEndpoint';
+
+/** A call whose address the server gave. */
+interface ServerNamedCall {
+  /** Path below the API origin. */
+  url?: string;
+  method?: string;
+  /** The body. */
+  payload?: unknown;
+}
+
+export interface StatusCall extends ServerNamedCall {
+  /** Query parameters. */
+  params?: Record<string, unknown>;
+}
+
+/** Asks once whether something that the server works on has finished. */
+const hasStateChanged: Endpoint<StatusCall, ResponseEnvelope<PollingStatusResponse>> = {
+  request: ({ url = '', method, params, payload }) => ({
+    url,
+    method,
+    params,
+    body: payload,
+    headers: { 'x-request-id': newId() },
+  }),
+  report: { subType: 'HAS_USER_STATE_CHANGED', when: 'ended' },
+};
+
+/** Downloads a file; the answer is its bytes (an `ArrayBuffer`) when the server marks it as one. */
+const getBlobData: Endpoint<ServerNamedCall, unknown> = {
+  request: ({ url = '', method, payload }) => ({ url, method, body: payload }),
+};
+
+/** Asks which messages to read and upload. */
+const getSmsMetadata: Endpoint<void, SmsMetadataResponse> = {
+  request: () => ({ url: SMS_PLAN_PATH }),
+  answerOf: (body) => (body as ResponseEnvelope<SmsMetadataResponse> | null)?.RESPONSE ?? {},
+};
 
 /**
  * The app's one client of its backend. A trigger's promise brings the answer as it was received; the
@@ -37,3 +78,44 @@ export const {
   useHasStateChangedMutation,
   useGetBlobDataMutation,
 } = Aapi;
+
+/** Ends the loading state of a call whose result is held back; its view gets no data. */
+export function endWithoutAnswer({ requestId }: { requestId: string }): UnknownAction {
+  return Aapi.internalActions.removeMutationResult({ requestId });
+}
+
+export interface Outcome<Data> {
+  data?: Data;
+  error?: CallFailure;
+}
+
+interface Call {
+  requestId: string;
+  reset: () => void;
+}
+
+interface CallState<Data> {
+  isLoading: boolean;
+  data?: Data;
+  error?: unknown;
+}
+
+/**
+ * The outcome of a call as the state has it, where an answer is deciphered and its session taken
+ * up. It also comes when the screen that made the call is gone.
+ */
+export async function whenSettled<Data>(
+  call: Call,
+  select: (key: {
+    requestId: string;
+    fixedCacheKey: undefined;
+  }) => (state: RootState) => CallState<Data>,
+): Promise<Outcome<Data>> {
+  const read = select({ requestId: call.requestId, fixedCacheKey: undefined });
+  const { data, error } = await whenInState((state) => {
+    const result = read(state);
+    return result.isLoading ? undefined : result;
+  });
+  call.reset();
+  return { data, error: error as CallFailure | undefined };
+}

@@ -1,23 +1,21 @@
-import { isFetchNetworkError } from '@/network/fetch/isFetchNetworkError';
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { ApiCallArgs } from '@/network/wire/actionCall';
+import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { newId } from '@/platform/chance/chance';
-import { errorText } from '@/platform/json/errorText';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { newId } from '@/platform/chance';
+import { errorText } from '@/platform/json';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { dispatch } from '@/platform/store/storeRef';
+import { dispatch } from '@/platform/storeRef';
 import {
   removeActionTimeoutOrErrorState,
   setActionTimeoutOrErrorState,
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
-import { ACTION_PATH } from './apiPaths';
-import type { CallFailure } from './CallRequest';
+import { ACTION_PATH } from './apiAddress';
 import { apiCallTimeout } from './callTimeouts';
+import type { CallFailure } from './dynamicBaseQuery';
 import type { Endpoint } from './runEndpoint';
+import { isFetchNetworkError } from './shouldTriggerRetry';
 
 /** Runs a server action. */
 export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = {

@@ -1,4 +1,4 @@
-import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
 import { apiCallTimeout, pageFetchTimeout, userStateTimeout } from './callTimeouts';
 
 const off = { ...builtIn, enableTimeouts: false };

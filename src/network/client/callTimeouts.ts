@@ -1,6 +1,6 @@
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { PageFetchArgs } from '@/network/wire/PageFetchArgs';
-import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import type { ApiCallArgs } from '@/network/wire/actionCall';
+import type { PageFetchArgs } from '@/network/wire/page';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 
 // Milliseconds for each attempt of a call; undefined: as long as it takes.
 

@@ -1,18 +1,42 @@
 import type { BaseQueryApi } from '@reduxjs/toolkit/query';
-import { fetchFn } from '@/network/fetch/fetchFn';
-import { shouldTriggerRetry } from '@/network/fetch/shouldTriggerRetry';
-import { getHeaders } from '@/network/headers/getHeaders';
-import { headerText } from '@/network/headers/headerText';
+import { getHeaders, headerText } from '@/network/headers/getHeaders';
 import type { CallMeta } from '@/network/middlewares/apiResult';
-import { responseHeadersAction } from '@/network/middlewares/responseHeadersAction';
-import { unawaited } from '@/platform/async/unawaited';
-import { dispatch } from '@/platform/store/storeRef';
-import { callOrigin } from './apiOrigin';
-import type { CallFailure, CallOutcome, CallRequest } from './CallRequest';
-import { callUrl } from './callUrl';
-import { failureOf, isResponse } from './failureOf';
-import { limitTime } from './limitTime';
-import { readBody } from './readBody';
+import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddleware';
+import { unawaited } from '@/platform/async';
+import { parseOr } from '@/platform/json';
+import { dispatch } from '@/platform/storeRef';
+import { callOrigin, callUrl } from './apiAddress';
+import { fetchFn, readBody } from './fetchFn';
+import { shouldTriggerRetry } from './shouldTriggerRetry';
+
+/** What an endpoint asks the client to send. */
+export interface CallRequest {
+  /** Path below the API origin, without a leading "/". */
+  url: string;
+  /** GET when absent. */
+  method?: string;
+  /** Query parameters. */
+  params?: Record<string, unknown>;
+  /** Text goes out as it is, anything else as JSON. */
+  body?: unknown;
+  /** A later one wins over an earlier one of the same name, in whatever letter case. */
+  headers?: Record<string, string | undefined>;
+  /** Milliseconds for each attempt; none when absent. */
+  timeout?: number;
+}
+
+/** Why a call brought no answer. */
+export interface CallFailure {
+  /** Refusals by HTTP status are "FETCH_ERROR" as well. */
+  status: 'FETCH_ERROR' | 'TIMEOUT_ERROR' | 'PARSING_ERROR';
+  error: string;
+  name?: 'AbortError';
+}
+
+export type CallOutcome = { meta: CallMeta } & (
+  | { data: unknown; error?: undefined }
+  | { data?: undefined; error: CallFailure }
+);
 
 /**
  * Before attempt n + 1 the client waits n times this long. Together that is 1.5 s: a phone without
@@ -96,4 +120,44 @@ function bodyText({ method = 'GET', body }: CallRequest): string | undefined {
     return undefined;
   }
   return typeof body === 'string' ? body : JSON.stringify(body);
+}
+
+/** A signal that ends an attempt after `timeout` ms, if any, or when the caller gives the call up. */
+function limitTime(timeout: number | undefined, callSignal: AbortSignal) {
+  const controller = new AbortController();
+  const abort = () => controller.abort();
+  const timer = timeout === undefined ? undefined : setTimeout(abort, timeout);
+  callSignal.addEventListener('abort', abort);
+  if (callSignal.aborted) {
+    abort();
+  }
+  return {
+    signal: controller.signal,
+    isOver: () => controller.signal.aborted && !callSignal.aborted,
+    clear: () => {
+      clearTimeout(timer);
+      callSignal.removeEventListener('abort', abort);
+    },
+  };
+}
+
+/** What an attempt failed with: a text, a refused response or an error. */
+async function failureOf(refusal: unknown): Promise<CallFailure> {
+  return {
+    status: refusal instanceof SyntaxError ? 'PARSING_ERROR' : 'FETCH_ERROR',
+    error: isResponse(refusal) ? await textOf(refusal) : String(refusal),
+  };
+}
+
+/** The phone's own responses are no instances of the global class. */
+function isResponse(refusal: unknown): refusal is Response {
+  return typeof refusal === 'object' && refusal !== null && 'headers' in refusal;
+}
+
+/** Failures are reported as events, so a session that came with the refusal is left out. */
+async function textOf(response: Response): Promise<string> {
+  const text = await response.text().catch(() => '');
+  return text.includes('"SESSION"')
+    ? JSON.stringify({ ...parseOr<object>(text, {}), SESSION: undefined })
+    : text;
 }

@@ -1,14 +1,13 @@
-import type { PageFetchArgs } from '@/network/wire/PageFetchArgs';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
-import { newId } from '@/platform/chance/chance';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { PageFetchArgs, PageResponse } from '@/network/wire/page';
+import { newId } from '@/platform/chance';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { dispatch } from '@/platform/store/storeRef';
+import { dispatch } from '@/platform/storeRef';
 import {
   removePageTimeoutOrErrorState,
   updateExponentialBackoffFactor,
 } from '@/platform/ui/UiContextSlice';
-import { PAGE_FETCH_PATH } from './apiPaths';
+import { PAGE_FETCH_PATH } from './apiAddress';
 import { pageFetchTimeout } from './callTimeouts';
 import type { Endpoint } from './runEndpoint';
 

@@ -1,20 +1,22 @@
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import { HttpStatusCodes } from '@/network/fetch/HttpStatusCodes';
-import { redirectToLoginPage } from '@/network/fetch/redirectToLoginPage';
 import type { CallMeta } from '@/network/middlewares/apiResult';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
-import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/UserStateRequest';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
-import { unawaited } from '@/platform/async/unawaited';
-import { newId } from '@/platform/chance/chance';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type {
+  AppEntryRequestContext,
+  UserStateRequest,
+  UserStateResponse,
+} from '@/network/wire/session';
+import { unawaited } from '@/platform/async';
+import { newId } from '@/platform/chance';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { currentState, dispatch } from '@/platform/store/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { fetchStateORStoreSession } from '@/session/fetchStateORStoreSession';
-import { USER_STATE_PATH } from './apiPaths';
-import type { CallFailure } from './CallRequest';
+import { fetchStateORStoreSession } from '@/session/session';
+import { USER_STATE_PATH } from './apiAddress';
 import { userStateTimeout } from './callTimeouts';
+import type { CallFailure } from './dynamicBaseQuery';
+import { HttpStatusCodes, redirectToLoginPage } from './fetchFn';
 import type { Endpoint } from './runEndpoint';
 
 type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;

@@ -1,11 +1,18 @@
 import type { BaseQueryApi, QueryReturnValue } from '@reduxjs/toolkit/query';
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import type { CallMeta } from '@/network/middlewares/apiResult';
-import { now } from '@/platform/chance/chance';
-import { currentState } from '@/platform/store/storeRef';
-import type { CallFailure, CallRequest } from './CallRequest';
-import { dynamicBaseQuery } from './dynamicBaseQuery';
-import { reportNetworkCall, type NetworkCallSubType } from './reportNetworkCall';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import { currentState } from '@/platform/storeRef';
+import { getStartEndAndDelayTime } from '@/platform/time/timestamps';
+import {
+  type CallFailure,
+  type CallOutcome,
+  type CallRequest,
+  dynamicBaseQuery,
+} from './dynamicBaseQuery';
 
 /** One way to call the backend: what is sent, and what the app does about the outcome. */
 export interface Endpoint<Args, Answer> {
@@ -51,5 +58,52 @@ export function runEndpoint<Args, Answer>({
       }
     }
     return error ? { error, meta } : { data: answerOf(data), meta };
+  };
+}
+
+type NetworkCallSubType = 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
+
+/** What was known when the call started. */
+export interface CallStart {
+  startedAt: number;
+  isSimExist: boolean;
+}
+
+function reportNetworkCall(
+  subType: NetworkCallSubType,
+  { startedAt, isSimExist }: CallStart,
+  outcome: CallOutcome,
+  ownParams?: Attributes,
+): void {
+  const params = {
+    subType,
+    ...ownParams,
+    isSimExist,
+    ...outcomeParams(outcome),
+    ...getStartEndAndDelayTime(startedAt, now()),
+  };
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: EVENT_TYPE.NETWORK_CALL,
+      eventName: EVENT_TYPE.NETWORK_CALL,
+      params: Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
+    },
+    ['Relic'],
+  );
+}
+
+function outcomeParams({ data, error, meta }: CallOutcome): Attributes {
+  if (error) {
+    return {
+      responseType: error.name === 'AbortError' ? 'TIMEOUT' : 'FAILURE',
+      apiResponseStatus: error.name,
+    };
+  }
+  const { response } = meta;
+  return {
+    responseType: 'SUCCESS',
+    apiResponseStatus: response && String(response.status),
+    isUPISessionActive: (data as ResponseEnvelope | null)?.SESSION?.isUPISessionActive,
+    x_request_id: response?.headers.get('x-request-id') ?? undefined,
   };
 }

@@ -1,12 +1,10 @@
 import { createPublicKey } from 'node:crypto';
 import { phone } from '@/native/simulated/phone';
-import { holdStore } from '@/platform/store/storeRef';
+import { holdStore } from '@/platform/storeRef';
 import { hybridKey, openHybrid } from '../../../backend/encryption/hybridForm';
 import { openSymmetric, sealSymmetric } from '../../../backend/encryption/symmetricForm';
-import { AESCrypto } from './AESCrypto';
-import { DEXCConvertor } from './DEXCConvertor';
-import { generateRandomPassword } from './generateRandomPassword';
-import { RSACrypto } from './RSACrypto';
+import { AESCrypto, generateRandomPassword, RSACrypto } from './hybridForm';
+import { DEXCConvertor } from './symmetricForm';
 
 /** The shortest that gives a key. */
 const accountId = '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b000';

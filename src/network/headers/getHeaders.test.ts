@@ -1,8 +1,8 @@
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore, updateCLStore, type CLStore } from '@/npci/CLContextSlice';
 import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
-import { updateSession } from '@/session/updateSession';
+import { updateSession } from '@/session/session';
 import { getHeaders } from './getHeaders';
 
 beforeEach(async () => {

@@ -1,11 +1,20 @@
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { errorText } from '@/platform/json/errorText';
-import { headerText } from './headerText';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { SimBindingUtil } from '@/platform/device/simCards';
+import { errorText } from '@/platform/json';
+import { currentState } from '@/platform/storeRef';
+import { getSession, isMockedUser } from '@/session/session';
+import {
+  X_ENCRYPTED_PASSWORD,
+  X_ENCRYPTION_KEY_ID,
+  X_IS_UPI_LITE_BOUND,
+  X_IS_UPI_LITE_SUPPORTED,
+  X_IS_UPI_LITE_SYNC_REQUIRED,
+  X_REQUEST_ENCRYPTED,
+  X_UPI_LITE_BALANCE,
+} from './headerNames';
 import { setCLRequestHeaders } from './setCLRequestHeaders';
-import { setSessionHeaders } from './setSessionHeaders';
-import { setUPILiteHeaders } from './setUPILiteHeaders';
 
 /**
  * Adds the headers that every request carries; those it has already stay. A set that can't be built
@@ -45,5 +54,65 @@ function reportFailure(error: unknown): void {
       params: { errorMsg: errorText(error) },
     },
     ['Relic'],
+  );
+}
+
+/** Who calls, from which device. An encrypted call marks itself: here nothing is. */
+async function setSessionHeaders(): Promise<Record<string, string>> {
+  const device = currentState()?.Device;
+  const accessToken = getSession()?.at;
+  const mockedUser = isMockedUser();
+  const [userAgent, sims] = await Promise.all([
+    device?.riloUA || readUserAgent(),
+    device?.simCardData?.SIMSlotInfo.length
+      ? device.simCardData.SIMSlotInfo
+      : SimBindingUtil.fetchSimCards(),
+  ]);
+  return {
+    'Content-Type': 'application/json',
+    [X_REQUEST_ENCRYPTED]: 'false',
+    [X_ENCRYPTED_PASSWORD]: 'false',
+    [X_ENCRYPTION_KEY_ID]: 'false',
+    ...(userAgent && { 'X-User-Agent': userAgent }),
+    orbana_secure: 'true',
+    'X-Merchant-Id': 'kavora',
+    ...(mockedUser ? { 'X-MOCKED-USER': headerJson(mockedUser) } : {}),
+    ...(accessToken && { at: accessToken }),
+    'x-sims-info': headerJson(sims),
+  };
+}
+
+async function readUserAgent(): Promise<string | undefined> {
+  try {
+    return await DeviceInfoManager.fetchUserAgent();
+  } catch {
+    return undefined;
+  }
+}
+
+/** What the backend must know of the wallet on this device. */
+async function setUPILiteHeaders(): Promise<Record<string, string>> {
+  const wallet = currentState()?.UPILiteStore.upiLiteCLState.header;
+  return {
+    [X_IS_UPI_LITE_BOUND]: String(wallet?.isBound ?? false),
+    [X_IS_UPI_LITE_SYNC_REQUIRED]: String(wallet?.isSyncRequired ?? false),
+    [X_IS_UPI_LITE_SUPPORTED]: String(wallet?.isSupported ?? false),
+    ...(wallet?.isBound && { [X_UPI_LITE_BALANCE]: String(wallet.upiLiteBalance || 0) }),
+  };
+}
+
+/** Android's HTTP client takes ASCII alone; one other character would make the whole call fail. */
+export function headerText(text: string): string {
+  return text
+    .trim()
+    .replace(/[\ud800-\udfff]/gu, '\ufffd')
+    .replace(/[^\t\x20-\x7e]+/gu, encodeURIComponent);
+}
+
+/** JSON that is safe in a header and reads the same. */
+function headerJson(value: unknown): string {
+  return JSON.stringify(value).replace(
+    /[^\x20-\x7e]/g,
+    (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 }

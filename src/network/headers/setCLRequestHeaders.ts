@@ -1,13 +1,13 @@
-import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import { CLChallengeType } from '@/native/contracts/npciLibrary';
 import { updateCLStore, type CLChallenge, type CLStore } from '@/npci/CLContextSlice';
+import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
 import { retrieveNPCIKey } from '@/npci/npciKeys';
-import { retrieveNPCIToken } from '@/npci/npciTokens';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { triggerUPILifecycleEvent } from '@/npci/triggerUPILifecycleEvent';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { now } from '@/platform/chance/chance';
-import { currentState, dispatch } from '@/platform/store/storeRef';
-import { getSession } from '@/session/getSession';
+import { retrieveNPCIToken } from '@/npci/storedCredentials';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { getSession } from '@/session/session';
 import {
   X_NPCI_CHALLENGE_TYPE,
   X_NPCI_GENERATE_KEY,

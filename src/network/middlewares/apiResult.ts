@@ -1,5 +1,7 @@
 import { isPlainObject } from '@reduxjs/toolkit';
-import { ownEntry } from '@/platform/json/ownEntry';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import { ownEntry } from '@/platform/json';
+import { getSession } from '@/session/session';
 
 /** The request that went out last and the response to it, if one came. */
 export interface CallMeta {
@@ -51,4 +53,25 @@ export function apiResult(action: unknown): ApiResult | undefined {
     payload: payload ?? error,
     ...meta.baseQueryMeta,
   };
+}
+
+/**
+ * An answer that comes late: whoever asked has signed out meanwhile, or nobody had signed in yet.
+ * It says nothing about who is here now.
+ */
+export function isOutdated({ request, payload }: ApiResult): boolean {
+  const answered = (payload as ResponseEnvelope | undefined)?.SESSION;
+  if (!request || !answered) {
+    return false;
+  }
+  const token = request.headers.get('at') ?? undefined;
+  // A login answers nobody with somebody, a logout the other way round.
+  const isNews = Boolean(token) !== Boolean(answered.accountId);
+  const inForce = getSession();
+  return (
+    !isNews &&
+    inForce !== undefined &&
+    token !== (inForce.at || undefined) &&
+    answered.accountId !== inForce.accountId
+  );
 }

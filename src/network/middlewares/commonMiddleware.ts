@@ -1,7 +1,7 @@
 import type { Middleware } from '@reduxjs/toolkit';
-import { SMS_PLAN_PATH } from '@/network/client/apiPaths';
-import type { CallFailure } from '@/network/client/CallRequest';
-import { NO_INTERNET } from '@/network/fetch/NO_INTERNET';
+import { SMS_PLAN_PATH } from '@/network/client/apiAddress';
+import type { CallFailure } from '@/network/client/dynamicBaseQuery';
+import { NO_INTERNET } from '@/network/client/fetchFn';
 import { apiResult, type ApiResult } from './apiResult';
 
 /** Keeps a failed request for the SMS plan to itself: nobody on screen waits for it. */

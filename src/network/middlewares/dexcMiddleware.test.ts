@@ -1,5 +1,5 @@
-import { holdStore } from '@/platform/store/storeRef';
-import { loadAs } from '@/testing/loadAs';
+import { holdStore } from '@/platform/storeRef';
+import { loadAs } from '@/testing/phoneVariants';
 import { sealSymmetric } from '../../../backend/encryption/symmetricForm';
 import { dexcMiddleware } from './dexcMiddleware';
 

@@ -1,6 +1,5 @@
 import type { Middleware } from '@reduxjs/toolkit';
-import { DEXCConvertor } from '@/network/encryption/DEXCConvertor';
-import { ENC_TYPE } from '@/network/encryption/ENC_TYPE';
+import { DEXCConvertor, ENC_TYPE } from '@/network/encryption/symmetricForm';
 import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
 import { isIOS } from '@/platform/system/platform';
 import { apiResult } from './apiResult';

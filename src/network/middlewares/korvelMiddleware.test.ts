@@ -1,12 +1,11 @@
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import type { Session } from '@/network/wire/Session';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import type { Session, UserStateResponse } from '@/network/wire/session';
 import { services } from '@/platform/services/services';
 import { deleteLPC } from '@/session/AuthSlice';
-import { getSession } from '@/session/getSession';
+import { getSession } from '@/session/session';
+import { mergeSession } from './korvelMiddleware';
 import { landingOfUserState, type LandingSetting } from './landingOfUserState';
-import { mergeSession } from './mergeSession';
 
 const held: Session = { isLoggedIn: true, isUPISessionActive: true, firstName: 'Asha', at: 'old' };
 const same: Session = { isUPISessionActive: true, firstName: 'Asha' };

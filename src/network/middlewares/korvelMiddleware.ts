@@ -1,28 +1,19 @@
-import type { Middleware } from '@reduxjs/toolkit';
+import { isPlainObject, type Middleware } from '@reduxjs/toolkit';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { currentRouteName } from '@/navigation/navigationService';
-import { processUserSms } from '@/network/sms/processUserSms';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
-import type { Session } from '@/network/wire/Session';
-import type { UserStateRequest } from '@/network/wire/UserStateRequest';
-import type { UserStateResponse } from '@/network/wire/UserStateResponse';
+import { processUserSms } from '@/network/processUserSms';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { Session, UserStateRequest, UserStateResponse } from '@/network/wire/session';
+import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { nativeAnalyticsManager } from '@/platform/analytics/nativeAnalyticsManager';
-import { createTurns } from '@/platform/async/createTurns';
-import { limitWait } from '@/platform/async/limitWait';
-import { unawaited } from '@/platform/async/unawaited';
-import { callService } from '@/platform/services/callService';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
-import { getSession } from '@/session/getSession';
-import { replaceSession } from '@/session/replaceSession';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
+import { callService, startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
+import { updateLandingPageContext } from '@/session/AuthSlice';
+import { getSession, replaceSession, updateSession } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
-import { updateLandingPageContext } from '@/session/updateLandingPageContext';
-import { updateSession } from '@/session/updateSession';
-import { apiResult, type ApiResult } from './apiResult';
-import { isOutdated } from './isOutdated';
+import { apiResult, type ApiResult, isOutdated } from './apiResult';
 import { landingOfUserState } from './landingOfUserState';
-import { mergeSession } from './mergeSession';
 
 /** Keeps the session in step with every answer, and lands the app where the user state says. */
 export const korvelMiddleware: Middleware = () => (next) => (action) => {
@@ -114,4 +105,25 @@ async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
     unawaited(processUserSms);
     await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(logFailure);
   }
+}
+
+const mergedFields = ['isUPISessionActive', 'firstName', 'lastName', 'email'] as const;
+
+/**
+ * The held session with what an ordinary answer says of the user; tokens and all else stay. A text
+ * that the answer leaves out is unset; the flag isn't, since no launch lands without it. Gives the
+ * held session itself when nothing changed.
+ */
+export function mergeSession(held: Session, answered: Session | undefined): Session {
+  if (!answered || !isPlainObject(answered) || answered.upiSessionPolicy === 'IGNORE') {
+    return held;
+  }
+  const changed = mergedFields.filter(
+    (field) =>
+      answered[field] !== held[field] &&
+      (field !== 'isUPISessionActive' || typeof answered[field] === 'boolean'),
+  );
+  return changed.length > 0
+    ? { ...held, ...Object.fromEntries(changed.map((field) => [field, answered[field]])) }
+    : held;
 }

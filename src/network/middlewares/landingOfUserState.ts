@@ -1,9 +1,7 @@
-import { AnimationType } from '@/navigation/AnimationType';
-import { Routes } from '@/navigation/Routes';
-import { intentCloseData } from '@/network/routing/intentCloseData';
-import type { Action } from '@/network/wire/Action';
-import type { LandingPageContext } from '@/network/wire/LandingPageContext';
-import type { AppEntryRequestContext } from '@/network/wire/UserStateRequest';
+import { AnimationType, Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { IntentCloseData, IntentPayData } from '@/network/wire/payment';
+import type { AppEntryRequestContext, LandingPageContext } from '@/network/wire/session';
 
 /** What the landing depends on beside the answer. */
 export interface LandingSetting {
@@ -63,5 +61,16 @@ function pageLanding(redirect: Action, setting: LandingSetting): LandingPageCont
       params: { ...redirect.params, mode: clearsStack ? 'clear' : redirect.params?.mode },
     },
     invokeBiometric: setting.invokeBiometric,
+  };
+}
+
+/** Until the other app gets control back, unless the server says how long. */
+const CLOSE_AFTER_MS = 3000;
+
+/** How a payment for another app ends, from what an answer or a redirect says of it. */
+export function intentCloseData(payData: unknown, pageTimeout: unknown): IntentCloseData {
+  return {
+    intentPayData: (payData as IntentPayData | undefined) ?? {},
+    intentClosePageTimeout: (pageTimeout as number | undefined) ?? CLOSE_AFTER_MS,
   };
 }

@@ -1,6 +1,6 @@
-import { store } from '@/app/store/store';
+import { store } from '@/app/store';
 import { services } from '@/platform/services/services';
-import { responseHeadersAction } from './responseHeadersAction';
+import { responseHeadersAction } from './responseHeaderMiddleware';
 
 test('only a wallet update in the headers reaches the wallet', async () => {
   const update = jest.fn().mockRejectedValue(new Error('no wallet'));

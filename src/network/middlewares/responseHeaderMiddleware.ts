@@ -1,6 +1,11 @@
-import type { Middleware } from '@reduxjs/toolkit';
+import { createAction, type Middleware } from '@reduxjs/toolkit';
 import { callService } from '@/platform/services/callService';
-import { isResponseHeadersAction } from './responseHeadersAction';
+
+export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
+
+/** Published for every response, before its body is read. */
+export const responseHeadersAction = createAction<Headers>(RESPONSE_HEADERS_ACTION);
+const isResponseHeadersAction = responseHeadersAction.match;
 
 /** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
 export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {

@@ -1,11 +1,11 @@
 import { configureStore, Tuple, type Middleware } from '@reduxjs/toolkit';
-import type { ChallengeAnswer } from '@/native/contracts/RiloUpiHandlerModule';
+import type { ChallengeAnswer } from '@/native/contracts/npciLibrary';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
 import { CLContextSlice, deleteCLStore, updateCLStore } from '@/npci/CLContextSlice';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { secureStore } from '@/platform/storage/secureStore';
-import { holdStore } from '@/platform/store/storeRef';
+import { holdStore } from '@/platform/storeRef';
 import { apiResult } from './apiResult';
 import { upiMiddleware } from './upiMiddleware';
 

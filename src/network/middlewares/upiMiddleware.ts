@@ -1,5 +1,5 @@
 import type { Middleware } from '@reduxjs/toolkit';
-import { CLChallengeType } from '@/native/contracts/RiloUpiHandlerModule';
+import { CLChallengeType } from '@/native/contracts/npciLibrary';
 import {
   X_NPCI_KEY,
   X_NPCI_KEY_EXPIRY,
@@ -10,17 +10,15 @@ import {
   X_NPCI_TOKEN_EXPIRY,
   X_NPCI_TOKEN_GENERATION_ERRORED,
 } from '@/network/headers/headerNames';
+import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
 import { storeNPCIKey } from '@/npci/npciKeys';
-import { storeNPCIToken } from '@/npci/npciTokens';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { triggerUPILifecycleEvent } from '@/npci/triggerUPILifecycleEvent';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { createTurns } from '@/platform/async/createTurns';
-import { limitWait } from '@/platform/async/limitWait';
-import { currentState } from '@/platform/store/storeRef';
-import { getSession } from '@/session/getSession';
-import { apiResult, type CallMeta } from './apiResult';
-import { isOutdated } from './isOutdated';
+import { storeNPCIToken } from '@/npci/storedCredentials';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { createTurns, limitWait } from '@/platform/async';
+import { currentState } from '@/platform/storeRef';
+import { getSession } from '@/session/session';
+import { apiResult, type CallMeta, isOutdated } from './apiResult';
 
 /**
  * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a

@@ -1,7 +1,16 @@
-import type { ActionResponse } from '@/network/wire/ActionResponse';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { ResponseEnvelope } from '@/network/wire/ResponseEnvelope';
+import type { ApiResult } from '@/network/middlewares/apiResult';
+import type { ApiCallArgs } from '@/network/wire/actionCall';
+import type {
+  ActionResponse,
+  ActionResponseContext,
+  ResponseEnvelope,
+} from '@/network/wire/answer';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
+import type { Tracking } from '@/network/wire/tracking';
+import { Branch } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { listOf } from '@/platform/json';
 
 /** The answer to an action call, beside the call. */
 export interface Answer {
@@ -16,3 +25,50 @@ export interface Answer {
 export const HELD_BACK = 'HELD_BACK';
 
 export type StepOutcome = typeof HELD_BACK | void;
+
+export function readAnswer({ originalArgs, payload }: ApiResult): Answer {
+  const call = originalArgs as Answer['call'];
+  // A body that can't be deciphered is still text here.
+  const envelope = (typeof payload === 'object' && payload ? payload : {}) as Answer['envelope'];
+  return {
+    call,
+    request: typeof call.payload === 'string' ? {} : call.payload.actionRequestContext,
+    envelope,
+    context: envelope.RESPONSE?.actionResponseContext,
+  };
+}
+
+/** What an answer brings for the app's own stores; nothing when it has no list of that. */
+export function dataSyncResponsesIn(answer: {
+  dataSyncResponses?: readonly DataSyncResponse[];
+}): DataSyncResponse[] | undefined {
+  return Array.isArray(answer.dataSyncResponses)
+    ? // An entry that names no store is of no use to any.
+      listOf(answer.dataSyncResponses).filter(({ type }) => Boolean(type))
+    : undefined;
+}
+
+/** Reports what the server wants known of its answer. */
+export function reportAnswer({ context, envelope }: Answer): void {
+  Branch.triggerCustomEvent({
+    eventName: context?.tracking?.ck,
+    eventParams: { ...context?.tracking },
+  });
+  reportFunctionalEvent(envelope.RESPONSE?.trackingContext?.tracking, {
+    requestId: envelope['REQUEST-ID'],
+  });
+}
+
+/** Reports a step of the product, named by its click key; nothing without tracking. */
+export function reportFunctionalEvent(tracking: Tracking | undefined, extra: object = {}): void {
+  if (tracking && Object.keys(tracking).length > 0) {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: EVENT_TYPE.FUNCTIONAL,
+        eventName: `${tracking.ck}_functional`,
+        params: { ...extra, ...tracking },
+      },
+      ['ALL'],
+    );
+  }
+}

@@ -1,22 +1,69 @@
+import type { Middleware } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
-import { MPINPageTypes } from '@/navigation/MPINPageTypes';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import type { ResponsePageType } from '@/network/vocabulary/ResponsePageType';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import { unawaited } from '@/platform/async/unawaited';
-import { callService } from '@/platform/services/callService';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
+import { endWithoutAnswer } from '@/network/client/Aapi';
+import { apiResult, type ApiResult } from '@/network/middlewares/apiResult';
+import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
+import { unawaited } from '@/platform/async';
+import { ownEntry } from '@/platform/json';
+import { callService, startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import { HELD_BACK, type Answer, type StepOutcome } from './Answer';
-import { appPinStep } from './appPinStep';
-import { coolDownStep } from './coolDownStep';
-import { defaultStep } from './defaultStep';
-import { deviceBindingSms } from './deviceBindingSms';
-import { intentCloseData } from './intentCloseData';
-import { loginStep } from './loginStep';
-import { recordBankOutcome } from './recordBankOutcome';
+import { MPINPageTypes } from '@/session/appPin';
+import { intentCloseData } from '../middlewares/landingOfUserState';
+import {
+  type Answer,
+  dataSyncResponsesIn,
+  HELD_BACK,
+  readAnswer,
+  reportAnswer,
+  type StepOutcome,
+} from './Answer';
+import { defaultStep, recordBankOutcome } from './defaultStep';
+import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
+import { appPinStep, loginStep } from './loginSteps';
+
+/** Takes the app where the backend's answer to an action call wants it. */
+export const loginMiddleware: Middleware = () => (next) => (action) => {
+  const result = apiResult(action);
+  return result?.endpointName === 'apiCall' && result.status === 'fulfilled'
+    ? routeAndPassOn(result, () => next(action))
+    : next(action);
+};
+
+async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
+  try {
+    if ((await route(readAnswer(result))) === HELD_BACK) {
+      dispatch(endWithoutAnswer(result));
+      return undefined;
+    }
+  } catch (error) {
+    console.error('errorType: ', error);
+  }
+  return passOn();
+}
+
+function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
+  reportAnswer(answer);
+  storeDataSyncResponses(answer);
+  // The type of the answer decides which of its forms the step expects.
+  const { context } = answer;
+  const step = context && ownEntry(answerSteps as Steps, context.type);
+  return step && context ? step(context, answer) : undefined;
+}
+
+/** Begun before the answer's own step: a logout clears what is stored here. */
+function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
+  const responses = RESPONSE?.actionSuccess ? dataSyncResponsesIn(RESPONSE) : undefined;
+  if (call.dataSyncRequests && responses) {
+    startService('storeActionDataSyncResponses', responses, call.dataSyncRequests);
+  }
+}
+
+type Steps = Readonly<
+  Record<string, (context: object, answer: Answer) => StepOutcome | Promise<StepOutcome>>
+>;
 
 type AnswerSteps = {
   readonly [Type in ResponsePageType]?: (
@@ -26,7 +73,7 @@ type AnswerSteps = {
 };
 
 /** What the app does with the answer to an action call, by its type; other types lead nowhere. */
-export const answerSteps: AnswerSteps = {
+const answerSteps: AnswerSteps = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
   INTENT_ACTION_RESPONSE: ({ action, closeIntentData, pageTimeout }, { call }) => {

@@ -1,18 +1,24 @@
-import type { Action } from '@/network/wire/Action';
-import type { ActionResponseContext } from '@/network/wire/ActionResponseContext';
-import { ownEntry } from '@/platform/json/ownEntry';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
-import { getQrType } from '@/platform/text/getQrType';
+import { push } from '@/navigation/navigationService';
+import { Routes, ScreenType } from '@/navigation/Routes';
+import { getAapiBaseUrl } from '@/network/client/apiAddress';
+import type { Action, ShareContext } from '@/network/wire/action';
+import type { ActionResponseContext } from '@/network/wire/answer';
+import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { ownEntry } from '@/platform/json';
+import type { InjectedDataKey } from '@/platform/remoteConfig/defaults/appSettings';
+import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhitelistedUrlsConfig';
+import { callService, startService } from '@/platform/services/callService';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { statusBarHeight } from '@/platform/system/statusBarHeight';
+import { getQrType } from '@/platform/text/paymentTexts';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
-import type { Answer, StepOutcome } from './Answer';
-import { storeMockedUserState } from './mockedUser';
-import { navigationStep } from './navigationStep';
-import { recordBankOutcome } from './recordBankOutcome';
-import { reportFunctionalEvent } from './reportAnswer';
-import { shareStep } from './shareStep';
-import { webViewStep } from './webViewStep';
+import { getSession } from '@/session/session';
+import { storeMockedUserState } from '@/session/sessionStorage';
+import { type Answer, HELD_BACK, reportFunctionalEvent, type StepOutcome } from './Answer';
+import { navigationStep } from './navigateToScreen';
 
 type ActionStep = (action: Action, answer: Answer) => StepOutcome;
 
@@ -59,4 +65,106 @@ export async function defaultStep(
 /** The scanner acts on the answer to its payment itself, mandates excepted. */
 function isForScanner({ request: { type, qrScannedData = '' } }: Answer): boolean {
   return type === 'KVUPI__QR_SCAN_AND_PAY' && getQrType(qrScannedData) !== 'MANDATE';
+}
+
+/** Opens the share sheet; an answer that gives nothing to share goes nowhere. */
+function shareStep({ params }: Action): StepOutcome {
+  const context = params?.dataAction?.shareContext;
+  if (!context) {
+    return HELD_BACK;
+  }
+  // Fetching the picture holds nothing else up.
+  void share(context);
+}
+
+async function share(context: ShareContext): Promise<void> {
+  const url = context.image?.source;
+  try {
+    const picture =
+      context.base64ImageString || (url && (await callService('imageUrlToBase64', url)));
+    startService('openShareDialog', {
+      title: 'Share',
+      message: context.text?.text,
+      url: picture ? `data:image/png;base64,${picture}` : undefined,
+      shareSingle: context.shareSingle,
+      social: context.shareSocialType,
+      mobileNumber: context.shareMobileNumber,
+    });
+  } catch {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
+        eventName: 'clientshare_failed',
+        params: { cv: url },
+      },
+      ['ALL'],
+    );
+  }
+}
+
+/** Opens a web page inside the app, with the start data that the settings grant its address. */
+function webViewStep({ url = '', params }: Action): void {
+  const requestContext = params?.requestContext;
+  const startData = {
+    ...getInjectedData(ownEntry(fetchWhitelistedUrlsConfig(), url)),
+    ...requestContext,
+  };
+  push(Routes.Home, {
+    screenType: ScreenType.WebView,
+    url: withoutNativeRedirect(url),
+    screenParams: {
+      injectedJavascriptData: JSON.stringify(startData),
+      layoutParams: { marginTop: statusBarHeight },
+      preventScreenCapture: requestContext?.preventScreenCapture,
+    },
+    hideNativeNavbar: true,
+  });
+}
+
+const readers: Readonly<Record<InjectedDataKey, () => Record<string, unknown>>> = {
+  AT: () => ({ at: getSession()?.at ?? '' }),
+  RT: () => ({ rt: getSession()?.rt ?? '' }),
+  SIMS_INFO: () => {
+    const sims = currentState()?.Device.simCardData?.SIMSlotInfo;
+    return sims ? { 'x-sims-info': sims.length > 0 && sims } : {};
+  },
+  USER_AGENT: () => ({ 'x-user-agent': currentState()?.Device.riloUA }),
+  AAPI_BASE_URL: () => ({ base_url: getAapiBaseUrl() }),
+};
+
+/** What the app tells a web page that it opens, by the keys that the page may have. */
+function getInjectedData(keys: readonly string[] = []): Record<string, unknown> {
+  return Object.assign({}, ...keys.map((key) => ownEntry(readers, key)?.()));
+}
+
+/** The address with the mark that keeps a page of the app's own website in the web view. */
+function withoutNativeRedirect(url: string): string {
+  const [address = '', ...fragment] = url.split('#');
+  const separator = address.includes('?') ? '&' : '?';
+  const marked = `${address}${separator}${paramEnums.SKIP_NATIVE_REDIRECT}=true`;
+  return [marked, ...fragment].join('#');
+}
+
+/** Query parameters of page addresses that the app understands. */
+const paramEnums = {
+  /** Keeps a link of the app's own web origin inside the web view. */
+  SKIP_NATIVE_REDIRECT: 'skip_native_redirect',
+} as const;
+
+/** Remembers how the paying account fared: the next payment chooses its account by it. */
+export function recordBankOutcome(action: Action | undefined): void {
+  const paying = currentState()?.CLStore.txnContextInfo;
+  if (!paying) {
+    return;
+  }
+  const { bankUniqueId } = paying;
+  switch (action?.params?.transactionstatus) {
+    case 'SUCCESS':
+      startService('updateLastUsedBankDetails', paying);
+      break;
+    case 'ERROR':
+    case 'FAILED':
+      dispatch(updateErrorInCurrentSession({ [bankUniqueId]: bankUniqueId }));
+      break;
+  }
 }

@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database } from '@/db/database';
-import { Page } from '@/db/tables/Page';
-import type { PageCacheEntry } from './PageCacheEntry';
+import { Page } from '@/db/tables';
+import type { PageCacheEntry } from './pageCache';
 
 export type PageRow = typeof Page.$inferSelect;
 

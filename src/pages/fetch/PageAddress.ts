@@ -1,7 +1,27 @@
-import { removeQueryParams } from '@/pages/removeQueryParams';
-import { isSameData } from '@/platform/json/isSameData';
-import type { PageCacheEntry } from '../cache/PageCacheEntry';
-import type { PageFetchOptions } from './PageFetchOptions';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import type { PageFetchArgs } from '@/network/wire/page';
+import type { RefreshType } from '@/network/wire/pageRoute';
+import { isSameData } from '@/platform/json';
+import type { PageCacheEntry } from '../cache/pageCache';
+
+/** How a screen wants its page; all of it may be left out. */
+export interface PageFetchOptions extends Pick<
+  PageFetchArgs,
+  'exponentialBackoffFactor' | 'noTimeout' | 'ignoreMiddlewareRouting'
+> {
+  requestContext?: Record<string, unknown>;
+  /** The parameters of the action that opened the page. Their own `requestContext` counts first. */
+  requestParams?: Record<string, unknown>;
+  /** Asked for beside what every page asks for. */
+  dataSyncRequests?: readonly DataSyncRequest[];
+  /** Without one, only a missing, other or outdated copy is fetched. */
+  refreshType?: RefreshType;
+  /**
+   * A repeat: a page that is never cached stays as it is. Left out, it is one when the screen holds
+   * a network answer for the same page.
+   */
+  reFetched?: boolean;
+}
 
 /** What tells one page from another: a path alone may serve many receipts. */
 export interface PageAddress {
@@ -55,4 +75,17 @@ function isEmpty(value: unknown): boolean {
     value === '' ||
     (typeof value === 'object' && Object.values(value).every((member) => member === undefined))
   );
+}
+
+/** The address without the named parameters of its query. */
+export function removeQueryParams(address: string, names: readonly string[] = []): string {
+  const [path = '', query] = address.split('?');
+  if (!query || names.length === 0) {
+    return address;
+  }
+  const kept = query.split('&').filter((pair) => {
+    const [name = ''] = pair.split('=');
+    return name !== '' && !names.includes(name);
+  });
+  return kept.length > 0 ? `${path}?${kept.join('&')}` : path;
 }

@@ -1,28 +1,40 @@
-import { prepareDataSyncResponseMap } from '@/db/dataSync/prepareDataSyncResponseMap';
-import { dataSyncResponsesIn } from '@/network/routing/dataSyncResponsesIn';
-import { now } from '@/platform/chance/chance';
-import { listOf } from '@/platform/json/listOf';
-import { currentState } from '@/platform/store/storeRef';
-import { deletePage } from '../cache/deletePage';
-import type { PageCacheEntry } from '../cache/PageCacheEntry';
-import { readPageFromMemory, readStoredPage } from '../cache/readPage';
-import { reportFailedWrite } from '../cache/reportFailedWrite';
-import { watchForReset } from '../cache/watchForReset';
-import { writePage } from '../cache/writePage';
-import { dataSyncRequestsOf } from './dataSyncRequestsOf';
-import { decidePageFetch, type PageFetchDecision } from './decidePageFetch';
-import { addressOf, isCopyOf, isSamePage, type PageAddress } from './PageAddress';
-import { reportEmptyPage, reportFailedRead } from './pageFetchEvents';
-import type { PageFetchOptions } from './PageFetchOptions';
+import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { Aapi, type Outcome, whenSettled } from '@/network/client/Aapi';
+import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { PageFetchArgs, PageResponse } from '@/network/wire/page';
+import type { Session } from '@/network/wire/session';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import { listOf } from '@/platform/json';
+import { currentState, dispatch } from '@/platform/storeRef';
 import {
+  deletePage,
+  type PageCacheEntry,
+  readPageFromMemory,
+  readStoredPage,
+  reportFailedWrite,
+  watchForReset,
+  writePage,
+} from '../cache/pageCache';
+import {
+  addressOf,
+  isCopyOf,
+  isSamePage,
+  type PageAddress,
+  type PageFetchOptions,
+} from './PageAddress';
+import { dataSyncRequestsOf, storePageData } from './pageDataSync';
+import {
+  decidePageFetch,
   nothingAsked,
-  pageFetchReducer,
+  type PageFetchDecision,
   type PageFetchEvent,
+  pageFetchReducer,
   type PageFetchState,
-} from './pageFetchReducer';
-import { requestPage, type PageAnswer } from './requestPage';
-import { EMPTY_PAGE_ALLOWED_URLS, NO_CACHE_PAGE_URLS } from './specialPages';
-import { storePageData } from './storePageData';
+} from './pageFetchRules';
 
 /** What one screen holds of its pages, and the way to ask for them. */
 export interface PageFetcher {
@@ -201,4 +213,42 @@ const mayUseCopy = (address: PageAddress, { refreshType }: PageFetchOptions) =>
 
 function copyInMemory(address: PageAddress, options: PageFetchOptions): PageCacheEntry | undefined {
   return mayUseCopy(address, options) ? readPageFromMemory(address.path) : undefined;
+}
+
+/** Their copies would be wrong a moment later, so they are neither kept nor shown from a copy. */
+const NO_CACHE_PAGE_URLS: readonly string[] = [
+  '/txn/history',
+  '/kv_rewards/cashback',
+  '/upi/onboard/sim_binding_verifying',
+  '/bills/mobile_recharge/plan/v1',
+];
+
+/** Pages that are complete without slots. */
+const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
+
+type PageAnswer = Outcome<ResponseEnvelope<PageResponse>>;
+
+/** Fetches a page for a screen that may be gone, or want another page, when the answer comes. */
+function requestPage(args: PageFetchArgs): Promise<PageAnswer> {
+  const { initiate, select } = Aapi.endpoints.fetchPage;
+  return whenSettled(dispatch(initiate(args)), select);
+}
+
+function reportFailedRead(pageUri: string): void {
+  reportPageFetch(EVENT_TYPE.DB_FETCH_FAILED, { msg: `DB Fetch failed for ${pageUri}` });
+}
+
+function reportEmptyPage(pageUri: string, session: Session | undefined): void {
+  reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
+    pageUrl: pageUri,
+    isUpiSessionActive: session?.isUPISessionActive,
+    isLoggedIn: session?.isLoggedIn,
+  });
+}
+
+function reportPageFetch(eventName: string, params: Attributes): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.PAGE_FETCH, eventName, params },
+    ['Vurorov', 'Relic'],
+  );
 }

@@ -1,16 +1,15 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import { store } from '@/app/store/store';
-import { dataSyncWriters } from '@/db/dataSync/dataSyncWriters';
-import type { PageFetchRequest } from '@/network/wire/PageFetchRequest';
-import type { PageResponse } from '@/network/wire/PageResponse';
+import { store } from '@/app/store';
+import { dataSyncWriters } from '@/db/dataSync';
+import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { services } from '@/platform/services/services';
-import { userSignedOut } from '@/session/userSignedOut';
-import { PageCacheMap } from '../cache/PageCacheMap';
+import { userSignedOut } from '@/session/session';
+import { PageCacheMap } from '../cache/pageCache';
 import { PageRepository } from '../cache/PageRepository';
-import type { PageFetchOptions } from './PageFetchOptions';
+import type { PageFetchOptions } from './PageAddress';
 import { usePageFetch } from './usePageFetch';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;

@@ -1,9 +1,9 @@
 import { useState, useSyncExternalStore } from 'react';
-import type { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
+import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { createPageFetch, type OpeningPage, type PageFetcher } from './createPageFetch';
 import { addressOf, isSamePage } from './PageAddress';
-import { outcomeOf, type PageFetchMetrics, type PageFetchState } from './pageFetchReducer';
+import { outcomeOf, type PageFetchMetrics, type PageFetchState } from './pageFetchRules';
 
 export interface PageFetch extends Pick<
   PageFetchState,

@@ -1,22 +1,27 @@
-import { use, useState } from 'react';
-import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
+import { NavigationRouteContext } from '@react-navigation/native';
+import { type PropsWithChildren, use, useEffect, useState } from 'react';
+import { FlatList, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
-import { OrientationType } from '@/cards/OrientationType';
 import { ValueMapper } from '@/cards/ValueMapper';
-import { LOADER_TYPES } from '@/designsystem/loader/LOADER_TYPES';
-import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
-import { drawableStyle } from '@/designsystem/styles/drawableStyle';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
-import type { RenderableComponent } from '@/network/wire/RenderableComponent';
-import type { ServerViewStyle } from '@/network/wire/ServerStyle';
-import type { Widget } from '@/network/wire/Widget';
-import { CardListItem } from './CardListItem';
-import { batchSize, cardTap, gridItemStyle, type Grid } from './cardListRules';
-import { NestedPageContext } from './NestedPageContext';
-import { useCardListLoader } from './useCardListLoader';
+import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import { OrientationType, type PrimitiveCard } from '@/network/wire/card';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { ServerViewStyle } from '@/network/wire/style';
+import type { RenderableComponent } from '@/network/wire/value';
+import type { Widget } from '@/network/wire/widget';
+import { dispatch } from '@/platform/storeRef';
+import {
+  dismissLottieLoader,
+  LottieLoaderSource,
+  triggerLottieLoader,
+} from '@/platform/ui/UiContextSlice';
+import { batchSize, cardTap, type CardTap, type Grid, gridItemStyle } from './cardListRules';
+import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
 type CardItem = RenderableComponent<PrimitiveCard>;
@@ -138,3 +143,46 @@ const styles = StyleSheet.create({
   grid: { ...filling, justifyContent: 'space-around' },
   footer: { ...filling, justifyContent: 'flex-end' },
 });
+
+interface Props extends PropsWithChildren {
+  tap: CardTap;
+  onPress: () => void;
+  style?: ViewStyle;
+}
+
+function CardListItem({ tap, onPress, style, children }: Props) {
+  return tap === 'none' ? (
+    <View style={style}>{children}</View>
+  ) : (
+    <TouchableOpacity
+      role="button"
+      activeOpacity={tap === 'dimming' ? 0.2 : 1}
+      onPress={onPress}
+      style={style}
+    >
+      {children}
+    </TouchableOpacity>
+  );
+}
+
+/** Covers the screen while an action of a list's card waits for its answer. */
+function useCardListLoader(isLoading: boolean): void {
+  const route = use(NavigationRouteContext);
+  const { url = '' } = (route?.params ?? {}) as Partial<PageRouteParams>;
+  const isTab = [...getBottomTabInitialUrls().values()].includes(url);
+
+  useEffect(() => {
+    if (!isLoading) {
+      dispatch(dismissLottieLoader());
+      return undefined;
+    }
+    dispatch(
+      triggerLottieLoader({
+        source: LottieLoaderSource.PAGE_LOADER,
+        ...(isTab && { displayBottomTab: true }),
+      }),
+    );
+    // The answer may lead away before it counts as arrived here.
+    return () => void dispatch(dismissLottieLoader());
+  }, [isLoading, isTab]);
+}

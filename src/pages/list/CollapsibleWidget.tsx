@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type PropsWithChildren } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
-import type { HeaderValue } from '@/network/wire/HeaderValue';
-import { Header } from '@/widgets/header/Header';
+import type { HeaderValue } from '@/network/wire/value';
+import { Header } from '@/widgets/Header';
 
 /** A widget under its header, which may hide it. */
 export function CollapsibleWidget({

@@ -1,17 +1,19 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/ClientErrorScreenPageBuilder';
-import { ErrorScreenType } from '@/actions/errorScreens/ErrorScreenType';
+import {
+  ClientErrorScreenPageBuilder,
+  ErrorScreenType,
+} from '@/actions/errorScreens/errorCatalogue';
 import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreenWidget';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
-import { pathOf } from '@/navigation/pathOf';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { dispatch } from '@/platform/store/storeRef';
+import { pathOf } from '@/navigation/routeDescriptor';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { dispatch } from '@/platform/storeRef';
 import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-import { deletePage } from '../cache/deletePage';
-import { dropHomepageCopy } from '../HomepageCacheSlice';
+import { dropHomepageCopy } from '../cache/HomepageCacheSlice';
+import { deletePage } from '../cache/pageCache';
 
 interface Props {
   page: PageResponse;

@@ -1,21 +1,23 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
-import type { RefObject } from 'react';
-import type { FlatList, FlatListProps } from 'react-native';
+import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { type RefObject, use, useEffect, useState } from 'react';
+import { type FlatList, type FlatListProps, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ContentComponent } from '@/designsystem/layout/contentSlot';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { Slot } from '@/network/wire/Slot';
-import { listOf } from '@/platform/json/listOf';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { lazyView } from '@/platform/view/lazyView';
-import { ViewTrackerProvider } from '../viewTracker/ViewTrackerProvider';
-import { BottomBarSlot } from './BottomBarSlot';
-import { PageList } from './PageList';
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageResponse, Slot } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { listOf } from '@/platform/json';
+import { dispatch } from '@/platform/storeRef';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { SystemBarManager } from '@/platform/system/SystemBarManager';
+import { lazyView } from '@/platform/ui/lazyView';
+import { offsetVirtualizedList, selectOffsetVirtualizedList } from '@/platform/ui/UiContextSlice';
+import { WidgetTypeV4 } from '../widgetViews';
+import { NestedPageContext, PageList } from './PageList';
 import { keyboardRoom } from './pageListLayout';
-import { usePageStatusBar } from './usePageStatusBar';
-import { useScrollRequests } from './useScrollRequests';
-import { WidgetTypeV4 } from './WidgetTypeV4';
+import { ViewTrackerProvider } from './viewTracker';
 
 const FailedPage = lazyView(async () => (await import('./FailedPage')).FailedPage);
 
@@ -79,4 +81,49 @@ const listedSlots = (page: PageResponse) => listOf(page.slots).filter((slot) => 
 
 function isScanner({ widget }: Slot): boolean {
   return widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET;
+}
+
+/**
+ * Where a page shows what its widgets put into the app's one bottom bar. Only the outermost page of
+ * the screen in front draws it: hidden copies would run forms of their own.
+ */
+function BottomBarSlot({ screenType }: { screenType?: string }) {
+  const isNested = use(NestedPageContext);
+  const isFocused = useIsFocused();
+  const { insets } = usePlatformSafeArea();
+  if (isNested || !isFocused) {
+    return null;
+  }
+  return (
+    <View style={screenType === ScreenType.BottomSheet && { bottom: insets.bottom }}>
+      <ContentComponent />
+    </View>
+  );
+}
+
+/** Fits the system's status bar to the page in front. A sheet leaves it to the page below. */
+function usePageStatusBar(hasScanner: boolean, screenType: string | undefined): void {
+  const isNested = use(NestedPageContext);
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused && !isNested && screenType !== ScreenType.BottomSheet) {
+      SystemBarManager.setStatusBarTheme(!hasScanner);
+    }
+  }, [isFocused, isNested, hasScanner, screenType]);
+}
+
+/** Scrolls the list where a widget of the page in front wants it, once for each request. */
+function useScrollRequests(listRef?: RefObject<FlatList<Slot> | null>): void {
+  const navigation = useNavigation();
+  const request = useSelector(selectOffsetVirtualizedList);
+  // Left over from a page that could not scroll.
+  const [earlierRequest] = useState(request);
+
+  useEffect(() => {
+    const list = listRef?.current;
+    if (request && request !== earlierRequest && list && navigation.isFocused()) {
+      list.scrollToOffset({ offset: request.offset, animated: true });
+      dispatch(offsetVirtualizedList(undefined));
+    }
+  }, [request, earlierRequest, listRef, navigation]);
 }

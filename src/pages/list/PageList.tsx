@@ -1,21 +1,23 @@
-import { use } from 'react';
-import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
+import { type ComponentType, createContext, use } from 'react';
+import { FlatList, type ListRenderItemInfo, StyleSheet, View, type ViewProps } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
+import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
-import { PullToRefresh } from '@/designsystem/list/PullToRefresh';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { Slot } from '@/network/wire/Slot';
-import type { Widget } from '@/network/wire/Widget';
+import type { PageResponse, Slot } from '@/network/wire/page';
+import type { Widget } from '@/network/wire/widget';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { usePlatformSafeArea } from '@/platform/system/usePlatformSafeArea';
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
-import { useViewTracker } from '../viewTracker/useViewTracker';
+import { sameText } from '@/platform/text/sameText';
+import { lazyView } from '@/platform/ui/lazyView';
+import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
-import { NestedPageContext } from './NestedPageContext';
 import { countFirstSlots, pageContentStyle } from './pageListLayout';
-import { SlotMapper } from './SlotMapper';
-import { WidgetContainer } from './WidgetContainer';
+import { useViewTracker } from './viewTracker';
+import { WidgetContainer, WidgetSlot } from './WidgetContainer';
+
+/** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
+export const NestedPageContext = createContext(false);
 
 interface Props extends Omit<MultiWidgetPageProps, 'pageData'> {
   page: PageResponse;
@@ -105,3 +107,20 @@ function SlotCellRenderer({ item, style, ...cell }: ViewProps & { item: Slot }) 
 }
 
 const styles = StyleSheet.create({ footer: { justifyContent: 'flex-end' } });
+
+export const SlotType = sameText('LOGICAL', 'WIDGET', 'TABS', 'TAB_WIDGET', 'TABS_SLOT');
+export type SlotType = keyof typeof SlotType;
+
+export interface SlotViewProps {
+  slot: Slot;
+  /** Epoch milliseconds of the page copy on screen. */
+  lastUpdatedAt?: number;
+}
+
+/** Few pages have tabs: the others never load their code. */
+const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
+
+/** The view of a slot. Kinds that only group others are drawn for the tabs that they may have. */
+function SlotMapper(slot: Slot): ComponentType<SlotViewProps> {
+  return slot.slotType === SlotType.WIDGET ? WidgetSlot : TabsSlot;
+}

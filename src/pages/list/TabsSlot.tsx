@@ -1,14 +1,18 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { KeyboardAvoidingWrapper } from '@/designsystem/layout/KeyboardAvoidingWrapper';
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import type { Slot, SlotTab } from '@/network/wire/Slot';
-import { listOf } from '@/platform/json/listOf';
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { Slot, SlotTab } from '@/network/wire/page';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { newId } from '@/platform/chance';
+import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
+import type { PageLayoutProps } from '../pageLayouts';
 import { WrappedMultiWidgetPage } from './MultiWidgetPage';
-import { reportAutopayTab } from './reportAutopayTab';
 import { TabsViewTypeMapping } from './TabsViewTypeMapping';
-import { WidgetSlot } from './WidgetSlot';
+import { WidgetSlot } from './WidgetContainer';
 
 interface Props {
   slot: Slot;
@@ -81,3 +85,43 @@ function SingleWidget({ tab }: { tab: SlotTab }) {
 }
 
 const styles = StyleSheet.create({ filling: { flex: 1 }, growing: { flexGrow: 1 } });
+
+/** A screen that is nothing but tabs. */
+export function TabsSlotPage({ page }: PageLayoutProps) {
+  const [slot] = listOf(page.slots);
+  return (
+    <View style={tabsSlotPageStyles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>
+  );
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const tabsSlotPageStyles = StyleSheet.create({
+  page: {
+    flex: 1,
+    backgroundColor: tesselPalette.color_gray_50,
+    paddingHorizontal: normalizeHorizontal(24),
+    paddingTop: normalizeVertical(8),
+  },
+});
+
+/** The tabs of the mandates by status tell which one the user looks at. */
+function reportAutopayTab(title: string | undefined): void {
+  const eventName = 'AutopayStatusTabClicked_wd_it';
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
+      eventName,
+      params: {
+        en: eventName,
+        iid: newId(),
+        wn: WIDGET_NAME.TAB_WIDGET,
+        ck: 'AutopayStatusTabClicked',
+        cv: title,
+        pn: 'UPIAutopayMain',
+        pid: newId(),
+      },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}

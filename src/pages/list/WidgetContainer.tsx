@@ -1,11 +1,16 @@
-import { createElement, memo } from 'react';
-import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
-import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
-import type { Widget } from '@/network/wire/Widget';
-import { WhenLoaded } from '@/platform/view/lazyView';
-import { BottomBarWidget } from './BottomBarWidget';
+import { useIsFocused } from '@react-navigation/native';
+import { createElement, memo, type PropsWithChildren, useEffect, useEffectEvent } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { useContentControl } from '@/designsystem/layout/contentSlot';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import type { SlotLayoutParams } from '@/network/wire/page';
+import type { Widget } from '@/network/wire/widget';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { WhenLoaded } from '@/platform/ui/lazyView';
+import { AnimatedWidgetMapper, WidgetMapper } from '../widgetViews';
 import { CollapsibleWidget } from './CollapsibleWidget';
-import { AnimatedWidgetMapper, WidgetMapper } from './WidgetMapper';
+import type { SlotViewProps } from './PageList';
 
 export interface WidgetContainerProps {
   widget: Widget;
@@ -63,3 +68,61 @@ function DrawnWidget({
 }
 
 const styles = StyleSheet.create({ filling: { flex: 1 } });
+
+export function WidgetSlot({ slot, lastUpdatedAt }: SlotViewProps) {
+  const { widget, dataId, layoutParams } = slot;
+  return widget ? (
+    <WidgetContainer
+      widget={widget}
+      dataId={dataId}
+      layoutParams={layoutParams}
+      lastUpdatedAt={lastUpdatedAt}
+    />
+  ) : null;
+}
+
+interface Props extends PropsWithChildren {
+  layoutParams: SlotLayoutParams;
+  /** The bar is put up anew when it changes. */
+  version?: string;
+}
+
+/** Draws its children in the bar below the page while the page's screen has the focus. */
+function BottomBarWidget({ layoutParams, version, children }: Props) {
+  const { setComponent } = useContentControl();
+  const isFocused = useIsFocused();
+  const putUp = useEffectEvent(() =>
+    setComponent(() => <BottomBar layoutParams={layoutParams}>{children}</BottomBar>),
+  );
+  useEffect(() => (isFocused ? putUp() : undefined), [isFocused, version]);
+  return null;
+}
+
+function BottomBar({ layoutParams, children }: PropsWithChildren<Pick<Props, 'layoutParams'>>) {
+  const { insets } = usePlatformSafeArea();
+  return (
+    <View
+      style={[
+        bottomBarWidgetStyles.bar,
+        {
+          paddingBottom: isIOS ? insets.bottom : 16,
+          backgroundColor: layoutParams.backgroundColor ?? tesselPalette.white,
+          elevation: layoutParams.elevation ?? 5,
+        },
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const bottomBarWidgetStyles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    bottom: 0,
+    width: '100%',
+    alignItems: 'center',
+    paddingTop: 16,
+    paddingHorizontal: 24,
+  },
+});

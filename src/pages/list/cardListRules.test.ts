@@ -1,5 +1,5 @@
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { windowWidth } from '@/platform/system/scaling';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { windowWidth } from '@/platform/system/windowSize';
 import { batchSize, cardTap, gridItemStyle } from './cardListRules';
 
 const mini = { viewType: 'GRID_MINI_CARD' };

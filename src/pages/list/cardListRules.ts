@@ -1,11 +1,9 @@
 import type { ViewStyle } from 'react-native';
-import { CardsViewType } from '@/cards/CardsViewType';
-import { CardType } from '@/cards/CardType';
-import type { Action } from '@/network/wire/Action';
-import type { PrimitiveCard } from '@/network/wire/CardValue';
-import type { SlotLayoutParams } from '@/network/wire/LayoutParams';
-import { windowWidth } from '@/platform/system/scaling';
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
+import type { Action } from '@/network/wire/action';
+import { CardsViewType, CardType, type PrimitiveCard } from '@/network/wire/card';
+import type { SlotLayoutParams } from '@/network/wire/page';
+import { windowWidth } from '@/platform/system/windowSize';
+import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
 
 export interface Grid {
   numGridColumns?: number;

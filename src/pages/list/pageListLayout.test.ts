@@ -1,5 +1,5 @@
-import { tesselDimension } from '@/designsystem/tokens/tesselDimension';
-import { actuatedNormalizeVertical } from '@/platform/system/scaling';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { countFirstSlots, keyboardRoom, pageContentStyle } from './pageListLayout';
 
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };

@@ -1,13 +1,12 @@
 import type { KeyboardAvoidingViewProps, ViewStyle } from 'react-native';
 import type { EdgeInsets } from 'react-native-safe-area-context';
 import type { TabBarStyle } from '@/designsystem/layout/useTabBarStyle';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { PageLayoutParams } from '@/network/wire/LayoutParams';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { Slot } from '@/network/wire/Slot';
-import { listOf } from '@/platform/json/listOf';
-import { actuatedNormalizeVertical } from '@/platform/system/scaling';
-import { getStyleFromLayoutDetails } from '../getStyleFromLayoutDetails';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageLayoutParams, Slot } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { listOf } from '@/platform/json';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
 
 type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
   insets: EdgeInsets;

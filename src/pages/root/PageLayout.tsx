@@ -2,15 +2,14 @@ import { createElement, useRef } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
-import { drawableStyle } from '@/designsystem/styles/drawableStyle';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { goBack } from '@/navigation/navigationService';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { Slot } from '@/network/wire/Slot';
-import { lazyView } from '@/platform/view/lazyView';
+import type { PageResponse, Slot } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { lazyView } from '@/platform/ui/lazyView';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import { findPageLayout, type PageLayoutProps } from '../pageLayouts';
-import type { LayoutChoice } from './chooseLayout';
+import type { LayoutChoice } from './rootPageRules';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(

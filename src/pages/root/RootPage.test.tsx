@@ -3,17 +3,16 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, render } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
-import { store } from '@/app/store/store';
-import { ContentComponentProvider } from '@/designsystem/layout/ContentComponentProvider';
-import { navigationRef } from '@/navigation/navigationRef';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { WidgetProps } from '@/network/wire/WidgetProps';
+import { store } from '@/app/store';
+import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
+import { navigationRef } from '@/navigation/navigationService';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { WidgetProps } from '@/network/wire/widget';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { drawnViews } from '@/testing/drawnViews';
-import { writePage } from '../cache/writePage';
+import { writePage } from '../cache/pageCache';
 import { registerWidgetView } from '../widgetViews';
-import { headerOptions, useHeaderSetting } from './headerOptions';
-import { pageAtHand } from './pageAtHand';
+import { headerOptions, useHeaderSetting, pageAtHand } from './pageHeader';
 import { RootPage } from './RootPage';
 
 registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (

@@ -1,25 +1,39 @@
-import { ShimmerContext } from '@/designsystem/shimmer/ShimmerContext';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { ShimmerContext } from '@/designsystem/loader/Shimmer';
+import { nativeModule } from '@/native/nativeModule';
+import { onBackKey } from '@/navigation/backKey';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
-import { pathOf } from '@/navigation/pathOf';
-import { ROUTES_WITH_SHIMMER } from '@/navigation/ROUTES_WITH_SHIMMER';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/useTxnLedgerRemoteConfig';
-import { usePageFetch } from '../fetch/usePageFetch';
-import { chooseLayout } from './chooseLayout';
-import { fetchOptions } from './focusFetch';
+import { canGoBack, goBack, navigateToHomepage } from '@/navigation/navigationService';
+import { pathOf } from '@/navigation/routeDescriptor';
+import { ScreenType } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { unawaited } from '@/platform/async';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { parseOr } from '@/platform/json';
+import { DefaultInappConfig } from '@/platform/remoteConfig/defaults/appSettings';
+import {
+  useRemoteConfig,
+  useTxnLedgerRemoteConfig,
+} from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { callService, startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
+import {
+  dismissLottieLoader,
+  LottieLoaderSource,
+  setPageCacheContext,
+  triggerLottieLoader,
+} from '@/platform/ui/UiContextSlice';
+import { type PageFetch, usePageFetch } from '../fetch/usePageFetch';
+import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
+import { type BackPress, chooseLayout, decideBackPress, fetchOptions } from './rootPageRules';
 import { useFocusFetch } from './useFocusFetch';
-import { useInAppCampaign } from './useInAppCampaign';
 import { useIntentClose } from './useIntentClose';
-import { usePageBackKey } from './usePageBackKey';
 import { usePageEvents } from './usePageEvents';
-import { usePageHeader } from './usePageHeader';
-import { usePageLoader } from './usePageLoader';
-import { usePageNudges } from './usePageNudges';
-import { usePlaceholderPage } from './usePlaceholderPage';
-import { usePulledRefresh } from './usePulledRefresh';
 
 /** The screen that shows a server page: whichever its parameters name. */
 export function RootPage({ route: { params } }: { route: { params: PageRouteParams } }) {
@@ -77,3 +91,130 @@ function openingPage(params: PageRouteParams) {
     ? undefined
     : { url: params.url, ...fetchOptions(params, { isBackInFront: true }) };
 }
+
+/** The user pulls the page down to have it anew, and sees that it is on its way. */
+function usePulledRefresh(
+  { url, requestContext, requestParams }: PageRouteParams,
+  { fetch, isOnItsWay }: PageFetch,
+): { isRefreshing: boolean; refresh: () => void } {
+  const [isPulled, setPulled] = useState(false);
+  if (isPulled && !isOnItsWay) {
+    setPulled(false);
+  }
+  return {
+    isRefreshing: isPulled && isOnItsWay,
+    refresh: () => {
+      fetch(url, { requestContext, requestParams, refreshType: 'SOFT_REFRESH', reFetched: false });
+      setPulled(true);
+    },
+  };
+}
+
+/** The built-in page that stands in for the page of this path while it loads, where there is one. */
+function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
+  const [placeholder, setPlaceholder] = useState<{ path: string; page?: PageResponse }>();
+
+  useEffect(() => {
+    if (!hasPlaceholder) {
+      return undefined;
+    }
+    let isWanted = true;
+    void callService('loadPlaceholderPage', path)?.then((page) => {
+      if (isWanted) {
+        setPlaceholder({ path, page });
+      }
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [path, hasPlaceholder]);
+
+  return hasPlaceholder && placeholder?.path === path ? placeholder.page : undefined;
+}
+
+interface PageState {
+  isSheet: boolean;
+  isLoading: boolean;
+  /** The page belongs to a bottom tab: the tabs stay in sight. */
+  isTab: boolean;
+}
+
+/** Covers the screen with the app's loader while its page loads. A sheet draws its own. */
+function usePageLoader({ isSheet, isLoading, isTab }: PageState): void {
+  const isInFront = useIsFocused();
+
+  useEffect(() => {
+    if (!isInFront || isSheet) {
+      return undefined;
+    }
+    if (!isLoading) {
+      dispatch(dismissLottieLoader());
+      return undefined;
+    }
+    dispatch(
+      triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, displayBottomTab: isTab }),
+    );
+    // The screen that comes next may have no page to wait for.
+    return () => void dispatch(dismissLottieLoader());
+  }, [isInFront, isSheet, isLoading, isTab]);
+}
+
+/** Answers the hardware back key while the screen is in front. */
+function usePageBackKey(
+  params: PageRouteParams,
+  backAction: Action | null | undefined,
+  isLoading: boolean,
+): void {
+  const navigation = useNavigation();
+  const { handler } = useActionHandler();
+
+  const answers: Record<BackPress, () => void> = {
+    RUN_ACTION: () => void (backAction && handler(backAction)),
+    STAY: () => undefined,
+    GO_BACK: goBack,
+    GO_HOME: () => navigateToHomepage(true),
+    PASS_ON: () => void dispatch(dismissLottieLoader()),
+  };
+
+  const isTaken = useEffectEvent(() => {
+    if (!navigation.isFocused()) {
+      return false;
+    }
+    const hasBackAction = Boolean(backAction);
+    const press = decideBackPress({ params, hasBackAction, isLoading, canGoBack: canGoBack() });
+    answers[press]();
+    return press !== 'PASS_ON';
+  });
+
+  // Listening anew puts the page before those who began to listen since.
+  useEffect(() => onBackKey(() => isTaken()), [params, backAction, isLoading]);
+}
+
+/** Does what a page wants done when it comes from the server; a held copy has had its turn. */
+function usePageNudges(nudges: PageNudges | undefined, isCached = false): void {
+  useEffect(() => {
+    if (nudges && !isCached) {
+      startService('handlePageNudges', nudges);
+    }
+  }, [nudges, isCached]);
+
+  useEffect(() => {
+    dispatch(setPageCacheContext(isCached));
+  }, [isCached]);
+}
+
+/** Lets a running campaign show its message on the pages that are open to them. */
+function useInAppCampaign(url: string): void {
+  const isInFront = useIsFocused();
+  const config = parseOr(useRemoteConfig()?.inapp_config?.asString(), DefaultInappConfig);
+  const isOpenToCampaigns = Boolean(config.pageUrls?.includes(url));
+
+  useEffect(() => {
+    if (isInFront && isOpenToCampaigns) {
+      unawaited(() => nativeModule('MoEngageSdk').showInApp());
+    }
+  }, [isInFront, isOpenToCampaigns, url]);
+}
+
+/** Page paths that show a placeholder page while they load. */
+const ROUTES_WITH_SHIMMER: readonly string[] = ['/txn/amt', '/txn/amt/v2'];

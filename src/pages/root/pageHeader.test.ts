@@ -1,5 +1,5 @@
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
+import type { PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { registerWidgetView } from '../widgetViews';
 import { pageHeader } from './pageHeader';
 

@@ -1,9 +1,9 @@
 import { useIsFocused, useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { ScreenType } from '@/navigation/ScreenType';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { currentState, dispatch } from '@/platform/store/storeRef';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 import type { PageFetch } from '../fetch/usePageFetch';
 import {
@@ -12,7 +12,7 @@ import {
   isFetchDue,
   isRefreshUsedOnce,
   type FetchSetting,
-} from './focusFetch';
+} from './rootPageRules';
 
 /** Fetches the page whenever its screen comes to the front, and again when its parameters ask. */
 export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): void {

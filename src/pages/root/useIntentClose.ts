@@ -1,10 +1,10 @@
 import { useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
-import type { IntentCloseData } from '@/network/wire/IntentCloseData';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
-import { startService } from '@/platform/services/startService';
-import { dispatch } from '@/platform/store/storeRef';
+import type { SnackbarData } from '@/designsystem/feedback/Snackbar';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { IntentCloseData } from '@/network/wire/payment';
+import { startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { deleteEntryMeta } from '@/session/AuthSlice';

@@ -1,16 +1,15 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { pathOf } from '@/navigation/pathOf';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { NavigationManager } from '@/platform/analytics/NavigationManager';
+import { pathOf } from '@/navigation/routeDescriptor';
+import type { PageResponse } from '@/network/wire/page';
+import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
-import { newId, now } from '@/platform/chance/chance';
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
+import { newId, now } from '@/platform/chance';
+import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { currentState } from '@/platform/storeRef';
+import { UserIntent } from '@/scan/HomeIntentSlice';
 import type { PageFetch } from '../fetch/usePageFetch';
-import { getPageTrackingData } from '../getPageTrackingData';
 
 /** Reports what the user gets to see, and how long it took. `page` is the one on screen. */
 export function usePageEvents(
@@ -120,4 +119,22 @@ function transactionCheckpoint(url: string, hasFailed: boolean): string | undefi
   const followsPayment =
     query.get('sourceContext') === 'TRANSACTION' || query.get('paymentSource') === 'BILLS';
   return followsPayment ? 'txn_detail-pg_ld' : undefined;
+}
+
+/** What the events of a page tell about it; empty for a page that is not to be reported. */
+export function getPageTrackingData(
+  page: PageResponse | undefined,
+  address?: string,
+): Record<string, string> {
+  const context = page?.pageData?.trackingContext;
+  if (!context) {
+    return {};
+  }
+  const { tracking, ...own } = context;
+  const attributes = { ...own, ...tracking } as Record<string, string>;
+  if (address === '/homepage') {
+    const opensCamera = currentState()?.homeIntent.homeQRIntent === UserIntent.UPI;
+    attributes.default_camera_ON = String(opensCamera);
+  }
+  return attributes;
 }

@@ -1,21 +1,18 @@
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import { loadAs } from '@/testing/loadAs';
-import type { AnalyticsSink } from './AnalyticsSink';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { loadAs } from '@/testing/phoneVariants';
+import type { AnalyticsSink } from './EventManager';
 
 /** A fresh run of the app: its page trail starts empty. */
 function start(system: 'android' | 'ios' = 'android') {
   return loadAs(system, () => {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
-    const { holdStore } =
-      require('@/platform/store/storeRef') as typeof import('@/platform/store/storeRef');
+    const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
     const { services } =
       require('@/platform/services/services') as typeof import('@/platform/services/services');
-    const { setChance } =
-      require('@/platform/chance/chance') as typeof import('@/platform/chance/chance');
+    const { setChance } = require('@/platform/chance') as typeof import('@/platform/chance');
     const { EventManager } = require('./EventManager') as typeof import('./EventManager');
-    const { NavigationManager } =
-      require('./NavigationManager') as typeof import('./NavigationManager');
+    const { NavigationManager } = require('./EventManager') as typeof import('./EventManager');
 
     holdStore({ getState: () => ({ Device: { riloUA: 'agent' } }) } as never);
     setChance({ now: () => 1000 });

@@ -1,15 +1,19 @@
-import type { Attributes } from '@/native/contracts/analyticsServices';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
-import { unawaited } from '@/platform/async/unawaited';
-import { ownEntry } from '@/platform/json/ownEntry';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { ownEntry } from '@/platform/json';
 import { services } from '@/platform/services/services';
-import { isDevMode } from '@/platform/settings/buildSettings';
-import { servicesBySink, type AnalyticsSink } from './AnalyticsSink';
-import { CustomCrashlyticsLogger } from './CustomCrashlyticsLogger';
-import { eventAndNcWrapper, type TrackingRecord } from './eventAndNcWrapper';
-import { eventAttributes, newRelicAttributes } from './eventAttributes';
-import { nativeAnalyticsManager } from './nativeAnalyticsManager';
-import { setNRUserId } from './newRelic';
+import { ANALYTICS_APP_ID, isDevMode } from '@/platform/settings/buildSettings';
+import { currentState } from '@/platform/storeRef';
+import { getPlatform, isIOS } from '@/platform/system/platform';
+import {
+  CustomCrashlyticsLogger,
+  nativeAnalyticsManager,
+  recordCustomEvents,
+  recordNRBreadCrumb,
+  setNRUserId,
+} from './analyticsServices';
 
 export interface GenericClientEvent {
   /** New Relic files the event under its type. */
@@ -86,4 +90,119 @@ export const EventManager = {
       buffer.dispatchAnayticsData(record);
     }
   },
+};
+
+/** An event as the services take it. */
+export interface OutgoingEvent {
+  type: string;
+  name: string;
+  attributes: Attributes;
+  /** New Relic gets fewer attributes on iOS. */
+  newRelicAttributes: Attributes;
+}
+
+type Service = (event: OutgoingEvent) => unknown;
+
+const vurorovInsight: Service = ({ name, attributes }) =>
+  nativeAnalyticsManager.trackEvent(name, attributes);
+const newRelic: Service = ({ type, name, newRelicAttributes }) =>
+  recordCustomEvents(type, name, newRelicAttributes);
+const moEngage: Service = ({ name, attributes }) => services.find('sendEvents')?.(name, attributes);
+
+/** The destinations that an event's sender may name. */
+const servicesBySink = {
+  ALL: [vurorovInsight, newRelic, moEngage],
+  Vurorov: [vurorovInsight],
+  Relic: [newRelic],
+  MoEngage: [moEngage],
+} satisfies Record<string, readonly Service[]>;
+
+export type AnalyticsSink = keyof typeof servicesBySink;
+
+/** What every event tells beside its own parameters; later fields win over earlier ones. */
+function eventAttributes(type: string, params?: Attributes, time?: number): Attributes {
+  return {
+    type,
+    ...params,
+    ...NavigationManager.getNavigationContext(),
+    timestamp: time || now(),
+    userAgent: userAgent(),
+  };
+}
+
+/** On iOS New Relic takes the event's own parameters alone, and no empty texts. */
+function newRelicAttributes(attributes: Attributes, params?: Attributes): Attributes {
+  if (!isIOS) {
+    return attributes;
+  }
+  const ownAttributes = { ...params, userAgent: attributes.userAgent };
+  return Object.fromEntries(Object.entries(ownAttributes).filter(([, value]) => value !== ''));
+}
+
+function userAgent(): string | undefined {
+  return currentState()?.Device.riloUA;
+}
+
+/** The older form of event: its name in `en`, an action's tracking fields beside it. */
+interface TrackingRecord extends Attributes {
+  en: string;
+}
+
+const getStaticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
+
+/** Holds tracking records back until the next one that is dispatched. */
+function eventAndNcWrapper() {
+  let pending: TrackingRecord[] = [];
+  return {
+    /** Sends the record, after those held back, all with the page context of this moment. */
+    dispatchAnayticsData(record: TrackingRecord): void {
+      const events = [...pending, { ...record, ...getStaticParams() }];
+      pending = [];
+      const context = NavigationManager.getNavigationContext();
+      for (const event of events) {
+        nativeAnalyticsManager.trackEvent(event.en, { ...event, ...context });
+      }
+    },
+    saveEventData(record: TrackingRecord): void {
+      const stamp = { timestamp: now(), userAgent: userAgent() };
+      pending.push({ ...record, ...getStaticParams(), ...stamp });
+    },
+    getEventData: (): readonly TrackingRecord[] => pending,
+  };
+}
+
+/** Where the user is, as every event tells it. */
+export interface NavigationContext {
+  /** Name and id of the page before the current one. */
+  ppn: string;
+  ppgid: string;
+  /** Impression id of the current page. */
+  iid: string;
+  /** Names of all pages shown since the app started, oldest first. */
+  breadCrumbs: string;
+}
+
+interface ShownPage {
+  pn: string;
+  pgid: string;
+  baseImpressionId: string;
+}
+
+let currentPage = { pn: '', pgid: '' };
+let context: NavigationContext = { ppn: '', ppgid: '', iid: '', breadCrumbs: '' };
+
+export const NavigationManager = {
+  /** Called each time a page is shown, also when the user comes back to it. */
+  setNavigationContext({ pn, pgid, baseImpressionId }: ShownPage): void {
+    context = {
+      ppn: currentPage.pn,
+      ppgid: currentPage.pgid,
+      iid: baseImpressionId,
+      breadCrumbs: context.breadCrumbs ? `${context.breadCrumbs} | ${pn}` : pn,
+    };
+    currentPage = { pn, pgid };
+    CustomCrashlyticsLogger.insertBreadcrumbs(pn);
+    recordNRBreadCrumb(pn);
+  },
+  getNavigationContext: (): NavigationContext => ({ ...context }),
 };

@@ -1,7 +1,6 @@
 import { phone } from '@/native/simulated/phone';
-import { setChance } from '@/platform/chance/chance';
-import { MountTrackUtil } from './MountTrackUtil';
-import { TimeTracker, TrackerEventNames } from './TimeTracker';
+import { setChance } from '@/platform/chance';
+import { MountTrackUtil, TimeTracker, TrackerEventNames } from './TimeTracker';
 
 const flow = TrackerEventNames.TRANSACTION;
 

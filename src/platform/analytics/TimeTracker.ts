@@ -1,7 +1,8 @@
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import { now } from '@/platform/chance/chance';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { now } from '@/platform/chance';
+import { sameText } from '@/platform/text/sameText';
 import { EventManager } from './EventManager';
-import { EVENT_TYPE } from './vocabulary/EVENT_TYPE';
+import { EVENT_TYPE } from './eventNames';
 
 export const TrackerEventNames = { TRANSACTION: 'TRANSACTION_TIME_TRACKER' } as const;
 export type TrackerEventNames = (typeof TrackerEventNames)[keyof typeof TrackerEventNames];
@@ -60,5 +61,35 @@ export class TimeTracker {
       ['Relic'],
     );
     this.flows.delete(name);
+  }
+}
+
+export const MountTriggerPoints = sameText(
+  'APP_LAUNCH',
+  'CAMERA_HOLDER_PAGE',
+  'BOTTOM_TAB_MOUNT',
+  'SCAN_AND_PAY_MOUNT',
+);
+export type MountTriggerPoints = keyof typeof MountTriggerPoints;
+
+/** Tells a cold first render from a later one. */
+export class MountTrackUtil {
+  private static instance?: MountTrackUtil;
+  private readonly isFirstMount = new Map<string, boolean>(
+    Object.values(MountTriggerPoints).map((point) => [point, true]),
+  );
+
+  static getInstance(): MountTrackUtil {
+    MountTrackUtil.instance ??= new MountTrackUtil();
+    return MountTrackUtil.instance;
+  }
+
+  /** True the first time a point is asked for; nothing for a text that names no point. */
+  fetchAndUpdateIsFirstMount(point: string): boolean | undefined {
+    const isFirst = this.isFirstMount.get(point);
+    if (isFirst) {
+      this.isFirstMount.set(point, false);
+    }
+    return isFirst;
   }
 }

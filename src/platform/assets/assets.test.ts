@@ -1,6 +1,6 @@
+import { requireLottieAsset } from './lottieAssets';
 import { ASSET, requireAsset } from './requireAsset';
-import { requireLottieAsset } from './requireLottieAsset';
-import { requireSoundAsset } from './requireSoundAsset';
+import { requireSoundAsset } from './sounds';
 
 test('every key has a resource of its own', () => {
   const keys = Object.values(ASSET);

@@ -1,4 +1,4 @@
-import { ownEntry } from '@/platform/json/ownEntry';
+import { ownEntry } from '@/platform/json';
 import { IMAGE_ASSETS, type ImageAsset, type ImageAssetKey } from './imageAssets';
 import { LOTTIE_ASSETS, type LottieAssetKey, type LottieSource } from './lottieAssets';
 

@@ -1,6 +1,6 @@
-import { CONNECTIVITY_EVENT, type ConnectivityRecord } from '@/native/contracts/Connectivity';
+import { CONNECTIVITY_EVENT, type ConnectivityRecord } from '@/native/contracts/connectivity';
 import { onNativeEvent } from '@/native/nativeModule';
-import { now } from '@/platform/chance/chance';
+import { now } from '@/platform/chance';
 
 export interface SlowTest {
   fetchUrl: string;

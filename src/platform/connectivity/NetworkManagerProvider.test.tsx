@@ -1,12 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { PropsWithChildren } from 'react';
-import { useEffect } from 'react';
+import { type PropsWithChildren, useEffect } from 'react';
 import { phone } from '@/native/simulated/phone';
-import { DefaultConnectionManagerConfig } from '@/platform/remoteConfig/defaults/ConnectionManagerConfig';
-import { remoteValue, type RemoteValues } from '@/platform/remoteConfig/remoteValue';
-import { RemoteConfigContext } from '@/platform/remoteConfig/useRemoteConfig';
-import { NetworkManagerProvider } from './NetworkManagerProvider';
-import { useNetworkState } from './useNetworkState';
+import { DefaultConnectionManagerConfig } from '@/platform/remoteConfig/defaults/networkSettings';
+import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { remoteValue, type RemoteValues } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { NetworkManagerProvider, useNetworkState } from './NetworkManagerProvider';
 
 /** How long the test file takes now. */
 let downloadTime = 0;

@@ -1,8 +1,17 @@
-import { useLayoutEffect, useState, useSyncExternalStore, type PropsWithChildren } from 'react';
-import { useRemoteConfig } from '@/platform/remoteConfig/useRemoteConfig';
-import { createNetworkQualityMonitor } from './networkQualityMonitor';
-import { readNetworkSettings } from './NetworkSettings';
-import { NetworkStateContext } from './useNetworkState';
+import {
+  createContext,
+  type PropsWithChildren,
+  useContext,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import {
+  createNetworkQualityMonitor,
+  type NetworkQuality,
+  readNetworkSettings,
+} from './networkQualityMonitor';
 
 /** Judges for the views below it how good the network is for payments. */
 export function NetworkManagerProvider({ children }: PropsWithChildren) {
@@ -16,4 +25,19 @@ export function NetworkManagerProvider({ children }: PropsWithChildren) {
   return (
     <NetworkStateContext value={{ ...quality, checkIsNetworkSlow }}>{children}</NetworkStateContext>
   );
+}
+
+export interface NetworkManagerState extends NetworkQuality {
+  /** Asks for a speed test; its outcome shows in `isNetworkSlow`. */
+  checkIsNetworkSlow: () => void;
+}
+
+export const NetworkStateContext = createContext<NetworkManagerState | undefined>(undefined);
+
+export function useNetworkState(): NetworkManagerState {
+  const state = useContext(NetworkStateContext);
+  if (!state) {
+    throw new Error('useNetworkState must be used within a NetworkManagerProvider');
+  }
+  return state;
 }

@@ -1,15 +1,9 @@
-import { now } from '@/platform/chance/chance';
+import type { ConnectivityRecord } from '@/native/contracts/connectivity';
+import { now } from '@/platform/chance';
+import { parseOr } from '@/platform/json';
+import type { ConnectionManagerConfig } from '@/platform/remoteConfig/defaults/networkSettings';
+import type { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { ConnectivityManager } from './ConnectivityManager';
-import {
-  checkDelay,
-  isConnectionLost,
-  isTestDue,
-  nextPollDelay,
-  unknownQuality,
-  withRecord,
-  type NetworkQuality,
-} from './networkQualityRules';
-import type { NetworkSettings } from './NetworkSettings';
 
 export interface NetworkQualityMonitor {
   current: () => NetworkQuality;
@@ -113,5 +107,78 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
         runTest({ waitTime: checkDelay(config) });
       }
     },
+  };
+}
+
+const DEFAULT_CHECK_DELAY = 2000;
+const DEFAULT_POLL_TIME = 5000;
+
+type Config = Partial<ConnectionManagerConfig>;
+
+export interface NetworkQuality {
+  /** Null until the monitor can tell. */
+  isConnected: boolean | null;
+  isWeakConnection: boolean;
+  /** The last record of the connectivity monitor. */
+  networkState: ConnectivityRecord | null;
+  /** What the last speed test found. */
+  isNetworkSlow: boolean;
+}
+
+export const unknownQuality: NetworkQuality = {
+  isConnected: null,
+  isWeakConnection: false,
+  networkState: null,
+  isNetworkSlow: false,
+};
+
+/** With the weak test off, the last judgement stays. */
+function withRecord(
+  quality: NetworkQuality,
+  record: ConnectivityRecord,
+  isWeakTestOn: boolean,
+): NetworkQuality {
+  return {
+    ...quality,
+    isConnected: record.isConnected,
+    networkState: record,
+    isWeakConnection: isWeakTestOn
+      ? ConnectivityManager.isWeakConnection(record)
+      : quality.isWeakConnection,
+  };
+}
+
+function isConnectionLost(before: NetworkQuality, after: NetworkQuality): boolean {
+  return before.isConnected === true && after.isConnected !== true;
+}
+
+/** Whether a test asked for now may run; `lastAskedAt` is 0 until one has. */
+function isTestDue(config: Config, lastAskedAt: number, askedAt: number): boolean {
+  const { slowNetworkCheckTTL } = config;
+  return slowNetworkCheckTTL !== undefined && askedAt - lastAskedAt > slowNetworkCheckTTL;
+}
+
+function checkDelay(config: Config): number {
+  return config.checkDelay || DEFAULT_CHECK_DELAY;
+}
+
+/** How long to wait for the next re-test of a slow network; undefined once there were enough. */
+function nextPollDelay(config: Config, pollCount: number): number | undefined {
+  const isExhausted = config.maxRetryCount !== undefined && pollCount >= config.maxRetryCount;
+  return isExhausted ? undefined : config.pollTime || DEFAULT_POLL_TIME;
+}
+
+interface NetworkSettings {
+  weakConnectionCheckEnabled: boolean;
+  isNetworkSlowCheckEnabled: boolean;
+  /** Without it no speed test runs. Any of its fields may be missing. */
+  connectionManagerConfig: Partial<ConnectionManagerConfig> | undefined;
+}
+
+export function readNetworkSettings(remote: ReturnType<typeof useRemoteConfig>): NetworkSettings {
+  return {
+    weakConnectionCheckEnabled: remote?.weakConnectionCheckEnabled?.asBoolean() ?? false,
+    isNetworkSlowCheckEnabled: remote?.isNetworkSlowCheckEnabled?.asBoolean() ?? false,
+    connectionManagerConfig: parseOr(remote?.connectionManagerConfig?.asString(), undefined),
   };
 }

@@ -1,7 +1,7 @@
 import { phone } from '@/native/simulated/phone';
-import { loadAs } from '@/testing/loadAs';
+import { loadAs } from '@/testing/phoneVariants';
 import { DeviceInfoManager } from './DeviceInfoManager';
-import { SimBindingUtil } from './SimBindingUtil';
+import { SimBindingUtil } from './simCards';
 
 beforeEach(() => phone.reset());
 
@@ -51,8 +51,8 @@ test('SIM cards that cannot be read are none', async () => {
 
 test('an iPhone is not asked for SIM cards or buttons', async () => {
   const ios = loadAs('ios', () => ({
-    ...(require('./SimBindingUtil') as typeof import('./SimBindingUtil')),
-    ...(require('./hasHardwareButtons') as typeof import('./hasHardwareButtons')),
+    ...(require('./simCards') as typeof import('./simCards')),
+    ...(require('./DeviceInfoManager') as typeof import('./DeviceInfoManager')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
   }));
   expect(await ios.SimBindingUtil.fetchSimCards()).toEqual([]);

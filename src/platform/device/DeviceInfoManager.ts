@@ -1,7 +1,9 @@
-import type { DeviceModule } from '@/native/contracts/DeviceModule';
-import { hasNativeCall, nativeModule } from '@/native/nativeModule';
-import { limitWait } from '@/platform/async/limitWait';
-import { authenticateWithBiometric } from './authenticateWithBiometric';
+import { useEffect, useState } from 'react';
+import { AIRPLANE_MODE_EVENT, type DeviceModule } from '@/native/contracts/device';
+import { hasNativeCall, nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { limitWait, unawaited } from '@/platform/async';
+import { isIOS } from '@/platform/system/platform';
+import { authenticateWithBiometric } from './biometric';
 
 const device = nativeModule('DeviceModule');
 
@@ -59,4 +61,23 @@ async function whereSupported<T>(name: keyof DeviceModule, call: () => Promise<T
     throw new Error(`${name} API not supported`);
   }
   return await call();
+}
+
+/** Whether the phone has its own buttons below the screen. */
+export async function hasHardwareButtons(): Promise<boolean> {
+  return !isIOS && (await nativeModule('DeviceModule').hasHardwareButtons());
+}
+
+/** Whether airplane mode was switched on while the view is shown; false until the first change. */
+export function useAirplaneModeStatus(): boolean {
+  const [isOn, setIsOn] = useState(false);
+  useEffect(() => {
+    const stop = onNativeEvent<boolean>('DeviceModule', AIRPLANE_MODE_EVENT, setIsOn);
+    unawaited(() => device.startListeningForAirplaneModeChanges());
+    return () => {
+      unawaited(() => device.stopListeningForAirplaneModeChanges());
+      stop();
+    };
+  }, []);
+  return isOn;
 }

@@ -1,9 +1,9 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { useSelector } from 'react-redux';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { DeviceInfoManager } from './DeviceInfoManager';
-import type { SimCardData } from './FormatSimCardInfo';
+import type { SimCardData } from './simCards';
 
 export interface DeviceInfo {
   /** The user agent. While it is missing, readers ask `DeviceInfoManager` themselves. */
@@ -80,3 +80,8 @@ export const {
 } = DeviceInfoSlice.actions;
 
 export const selectDevice = (state: { Device: DeviceInfo }) => state.Device;
+
+/** Whether the phone is online. */
+export function useInternetConnectionStatus(): boolean {
+  return useSelector((state: { Device: DeviceInfo }) => state.Device.activeInternetConnection);
+}

@@ -2,7 +2,7 @@ import { useEffect, type PropsWithChildren } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager';
-import { DeviceStateContext } from '@/platform/system/DeviceStateContext';
+import { DeviceStateContext } from '@/platform/system/windowSize';
 import { updateInternetConnection } from './DeviceInfoSlice';
 
 /** Tells the views below it the window's size, and the store whether the phone is online. */

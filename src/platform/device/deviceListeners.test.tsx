@@ -4,12 +4,11 @@ import type { PropsWithChildren } from 'react';
 import { Dimensions } from 'react-native';
 import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
-import { useInternetConnectionStatus } from '@/platform/connectivity/useInternetConnectionStatus';
-import { useDeviceContext } from '@/platform/system/DeviceStateContext';
-import { DeviceInfoSlice, fetchDeviceInfo } from './DeviceInfoSlice';
+import { useDeviceContext } from '@/platform/system/windowSize';
+import { useAirplaneModeStatus } from './DeviceInfoManager';
+import { useInternetConnectionStatus, DeviceInfoSlice, fetchDeviceInfo } from './DeviceInfoSlice';
 import { DeviceStateProvider } from './DeviceStateProvider';
-import { useAirplaneModeStatus } from './useAirplaneModeStatus';
-import { useSIMStateDetector } from './useSIMStateDetector';
+import { useSIMStateDetector } from './simCards';
 
 function createStore() {
   const store = configureStore({ reducer: { Device: DeviceInfoSlice.reducer } });

@@ -1,10 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { AppStateName } from '@/native/contracts/AppStateMonitor';
-import type { PermissionResult } from '@/native/contracts/Permissions';
+import type { AppStateName } from '@/native/contracts/appState';
+import type { PermissionResult } from '@/native/contracts/system';
 import { phone } from '@/native/simulated/phone';
-import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
-import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { loadAs } from '@/testing/loadAs';
+import { AsyncStorageKey, keyValueStore } from '@/platform/storage/keyValueStore';
+import { loadAs } from '@/testing/phoneVariants';
 import { PermissionsUtil } from './PermissionsUtil';
 import { usePermissionHandler } from './usePermissionHandler';
 

@@ -1,10 +1,12 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
-import type { PermissionResult } from '@/native/contracts/Permissions';
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState';
+import type { PermissionResult } from '@/native/contracts/system';
 import { onNativeEvent } from '@/native/nativeModule';
-import type { DevicePermissionType } from './DevicePermissionType';
-import { getPermissionMapping } from './getPermissionMapping';
-import { PermissionsUtil } from './PermissionsUtil';
+import {
+  type DevicePermissionType,
+  getPermissionMapping,
+  PermissionsUtil,
+} from './PermissionsUtil';
 
 /** Lets the phone finish showing the app before a system dialog covers it. */
 const RETURN_DELAY = 200;

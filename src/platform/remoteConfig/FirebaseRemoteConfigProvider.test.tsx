@@ -1,20 +1,18 @@
 import { act, render, renderHook } from '@testing-library/react-native';
-import { loadAs } from '@/testing/loadAs';
+import { loadAs } from '@/testing/phoneVariants';
 import { DefaultTxnLedgerConfig } from './defaults';
-import { useRemoteConfig } from './useRemoteConfig';
-import { useTxnLedgerRemoteConfig } from './useTxnLedgerRemoteConfig';
+import { useRemoteConfig, useTxnLedgerRemoteConfig } from './FirebaseRemoteConfigProvider';
 
 /** The provider and its hook on a phone whose remote settings differ from the built-in ones. */
 function start(system: 'android' | 'ios') {
   return loadAs(system, () => {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
-    const { holdStore } =
-      require('@/platform/store/storeRef') as typeof import('@/platform/store/storeRef');
+    const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
     const { FirebaseRemoteConfigProvider } =
       require('./FirebaseRemoteConfigProvider') as typeof import('./FirebaseRemoteConfigProvider');
     const { useTxnLedgerRemoteConfig: useLedgerConfig } =
-      require('./useTxnLedgerRemoteConfig') as typeof import('./useTxnLedgerRemoteConfig');
+      require('./FirebaseRemoteConfigProvider') as typeof import('./FirebaseRemoteConfigProvider');
 
     holdStore({ getState: () => ({ Device: {} }), dispatch: jest.fn() } as never);
     phone.modules.FirebaseRemoteConfig.change({

@@ -1,8 +1,9 @@
-import { useEffect, useState, type PropsWithChildren } from 'react';
+import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react';
+import { parseOr } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
+import { DefaultTxnLedgerConfig, type TxnLedgerConfig } from './defaults';
 import { loadRemoteConfig } from './loadRemoteConfig';
-import type { RemoteValues } from './remoteValue';
-import { RemoteConfigContext } from './useRemoteConfig';
+import type { RemoteValues } from './RemoteConfigSlice';
 
 const IOS_START_DELAY = 100;
 
@@ -21,4 +22,24 @@ export function FirebaseRemoteConfigProvider({ children }: PropsWithChildren) {
   }, []);
 
   return <RemoteConfigContext value={{ config }}>{children}</RemoteConfigContext>;
+}
+
+interface RemoteConfig {
+  /** None until the built-in settings are registered. */
+  config: RemoteValues | null;
+}
+
+export const RemoteConfigContext = createContext<RemoteConfig | undefined>(undefined);
+
+export function useRemoteConfig(): RemoteValues | null {
+  const context = useContext(RemoteConfigContext);
+  if (!context) {
+    throw new Error('useRemoteConfig must be used within a FirebaseRemoteConfigProvider');
+  }
+  return context.config;
+}
+
+export function useTxnLedgerRemoteConfig(): TxnLedgerConfig {
+  const config = useRemoteConfig();
+  return parseOr(config?.transaction_ledger_config?.asString(), DefaultTxnLedgerConfig);
 }

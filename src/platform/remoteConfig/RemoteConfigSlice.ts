@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import type { RemoteValues } from './remoteValue';
 
 interface RemoteConfigState {
   /** Empty until the first values are known, in every run of the app. */
@@ -18,3 +17,27 @@ export const RemoteConfigSlice = createSlice({
 });
 
 export const { updateConfigStore, deleteConfigStore } = RemoteConfigSlice.actions;
+
+/** One remote setting; its reader knows which way to read it. */
+export interface RemoteValue {
+  asString: () => string;
+  asBoolean: () => boolean;
+  asNumber: () => number;
+  /** Written as JSON, a setting is its text. */
+  toJSON: () => string;
+}
+
+/** Remote settings by key. */
+export type RemoteValues = Readonly<Partial<Record<string, RemoteValue>>>;
+
+const textsOfTrue = new Set(['1', 'true', 't', 'yes', 'y', 'on']);
+
+/** Reads texts as the remote configuration service itself does. */
+export function remoteValue(text: string): RemoteValue {
+  return {
+    asString: () => text,
+    asBoolean: () => textsOfTrue.has(text.toLowerCase()),
+    asNumber: () => Number(text) || 0,
+    toJSON: () => text,
+  };
+}

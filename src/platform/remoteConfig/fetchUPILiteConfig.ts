@@ -1,11 +1,11 @@
-import { parseOr } from '@/platform/json/parseOr';
+import { parseOr } from '@/platform/json';
 import {
   DEFAULT_UPI_LITE_CONFIG,
   UPILiteVersion,
   type UPILiteConfig,
   type UPILiteUiDetails,
 } from './defaults';
-import { settingValue } from './setting';
+import { settingValue } from './settings';
 
 /** The remote record is flat: its display fields stand beside the others. */
 type RemoteLiteConfig = Partial<Record<keyof UPILiteConfig | keyof UPILiteUiDetails, unknown>>;

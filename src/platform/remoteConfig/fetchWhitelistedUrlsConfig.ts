@@ -1,6 +1,6 @@
 import type { InjectedDataConfig, InjectedDataKey } from './defaults';
 import { fetchWebsiteBaseUrl } from './getters';
-import { jsonSetting } from './setting';
+import { jsonSetting } from './settings';
 
 const configInForce = jsonSetting('whitelisted_urls_to_injected_data_mapping');
 const tokenKeys: readonly InjectedDataKey[] = ['AT', 'RT'];

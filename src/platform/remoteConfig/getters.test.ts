@@ -1,11 +1,10 @@
-import { holdStore } from '@/platform/store/storeRef';
+import { holdStore } from '@/platform/storeRef';
 import * as defaults from './defaults';
 import { fetchUPILiteConfig } from './fetchUPILiteConfig';
 import { fetchWhitelistedUrlsConfig } from './fetchWhitelistedUrlsConfig';
 import * as getters from './getters';
-import { RemoteConfigSlice, updateConfigStore } from './RemoteConfigSlice';
-import { remoteValue } from './remoteValue';
-import { registeredDefaults, settingDefaults } from './settingDefaults';
+import { RemoteConfigSlice, updateConfigStore, remoteValue } from './RemoteConfigSlice';
+import { registeredDefaults, settingDefaults } from './settings';
 
 /** Puts these remote texts in force. */
 function hold(texts: Record<string, string>) {

@@ -1,4 +1,4 @@
-import { flagSetting, jsonSetting, numberSetting, recordSetting, textSetting } from './setting';
+import { flagSetting, jsonSetting, numberSetting, recordSetting, textSetting } from './settings';
 
 // Network, monitoring and analytics
 export const fetchNetworkTimeoutConfig = recordSetting('network_timeout_config');

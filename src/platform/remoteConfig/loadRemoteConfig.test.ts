@@ -3,10 +3,9 @@ import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { holdStore } from '@/platform/store/storeRef';
+import { holdStore } from '@/platform/storeRef';
 import { loadRemoteConfig } from './loadRemoteConfig';
-import { RemoteConfigSlice } from './RemoteConfigSlice';
-import type { RemoteValues } from './remoteValue';
+import { RemoteConfigSlice, type RemoteValues } from './RemoteConfigSlice';
 
 const store = configureStore({
   reducer: { RemoteConfig: RemoteConfigSlice.reducer, Device: () => ({ deviceId: 'phone' }) },

@@ -1,13 +1,16 @@
 import { nativeModule } from '@/native/nativeModule';
-import type { AnalyticsSink } from '@/platform/analytics/AnalyticsSink';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { errorText } from '@/platform/json/errorText';
-import { dispatch } from '@/platform/store/storeRef';
-import { applyRemoteSettings } from './applyRemoteSettings';
-import { updateConfigStore } from './RemoteConfigSlice';
-import { remoteValue, type RemoteValues } from './remoteValue';
-import { registeredDefaults } from './settingDefaults';
+import { shutDownNR } from '@/platform/analytics/analyticsServices';
+import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { errorText } from '@/platform/json';
+import { services } from '@/platform/services/services';
+import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
+import { storeTxnLedgerRemoteConfig } from '@/platform/storage/txnLedgerConfig';
+import { dispatch } from '@/platform/storeRef';
+import { isIOS } from '@/platform/system/platform';
+import { remoteValue, type RemoteValues, updateConfigStore } from './RemoteConfigSlice';
+import { registeredDefaults } from './settings';
 
 /** A relaunch within this time of a fetch gets the values that the service already holds. */
 const MINIMUM_FETCH_INTERVAL = 300_000;
@@ -80,3 +83,50 @@ async function currentValues(): Promise<RemoteValues> {
   const texts = await service.getAll();
   return Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, remoteValue(text)]));
 }
+
+/** Puts those settings in force that nobody reads later; one that fails keeps back the rest. */
+async function applyRemoteSettings(values: RemoteValues): Promise<void> {
+  const isOn = (key: string) => values[key]?.asBoolean() ?? false;
+
+  if (isIOS) {
+    await nativeModule('RemoteConfigModule').setMLKitConfigValue(isOn('ml_kit_ios'));
+  }
+
+  const ledgerSettings = values.transaction_ledger_config?.asString();
+  if (ledgerSettings) {
+    unawaited(() => storeTxnLedgerRemoteConfig(ledgerSettings));
+  }
+
+  if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE)) {
+    await shutDownNR();
+    EventManager.triggerClientEvent({
+      type: CLIENT_EVENT_TYPE.NEW_RELIC_SHUTDOWN,
+      params: { msg: 'new relic shutdown from remote config' },
+    });
+  }
+
+  const tabs = values.bottom_tab_config?.asString();
+  if (tabs) {
+    services.find('updateBottomTabConfig')?.(JSON.parse(tabs));
+  }
+
+  unawaited(() => setAapiBaseUrl(isOn('new_endpoint_enabled')));
+
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.FB_REMOTE_CONFIG,
+      eventName: EVENT_TYPE.FB_REMOTE_CONFIG_FETCH,
+      params: { values: JSON.stringify(values) },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}
+
+/** Remote keys that code outside the settings table names. */
+const RemoteConfigKey = {
+  NEW_RELIC_FEATURE: 'new_relic_enabled',
+  PRE_CACHE_ENABLED: 'pre_cache_enabled',
+  NEW_RELIC_ACTION_EVENTS: 'new_relic_action_events',
+  SUGGESTED_VPAS_COUNT: 'suggested_vpas_count',
+} as const;
+type RemoteConfigKey = (typeof RemoteConfigKey)[keyof typeof RemoteConfigKey];

@@ -1,17 +1,12 @@
-import type { Transaction } from '@/db/tables/Transaction';
-import type { Attributes } from '@/native/contracts/analyticsServices';
-import type { PushMessage } from '@/native/contracts/FirebaseMessaging';
-import type { DataSyncType } from '@/network/vocabulary/DataSyncType';
-import type { Action } from '@/network/wire/Action';
-import type { DataSyncRequest } from '@/network/wire/DataSyncRequest';
-import type { DataSyncResponse } from '@/network/wire/DataSyncResponse';
-import type { IntentCloseData } from '@/network/wire/IntentCloseData';
-import type { PageNudges } from '@/network/wire/PageNudges';
-import type { PageResponse } from '@/network/wire/PageResponse';
-import type { ShareRequest } from '@/network/wire/ShareContext';
-import type { UPILiteStep } from '@/network/wire/UPILiteStep';
-import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/BottomTabConfig';
-import { createRegistry } from './createRegistry';
+import type { Transaction } from '@/db/tables';
+import type { PushMessage } from '@/native/contracts/appEntries';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import type { Action, ShareRequest } from '@/network/wire/action';
+import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
+import type { UPILiteStep } from '@/network/wire/npci';
+import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { IntentCloseData } from '@/network/wire/payment';
+import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
 type PushData = NonNullable<PushMessage['data']>;
 
@@ -102,3 +97,25 @@ export interface Services {
 }
 
 export const services = createRegistry<Services>();
+
+/**
+ * Named entries that upper layers hand to lower ones. The first registration of a name stays, so
+ * that loading a feature twice, or late, never swaps what already runs.
+ */
+export interface Registry<Entries extends object> {
+  register: <Name extends keyof Entries>(name: Name, entry: Entries[Name]) => void;
+  find: <Name extends keyof Entries>(name: Name) => Entries[Name] | undefined;
+}
+
+export function createRegistry<Entries extends object>(): Registry<Entries> {
+  const entries = new Map<keyof Entries, Entries[keyof Entries]>();
+  return {
+    register: (name, entry) => {
+      if (!entries.has(name)) {
+        entries.set(name, entry);
+      }
+    },
+    find: <Name extends keyof Entries>(name: Name) =>
+      entries.get(name) as Entries[Name] | undefined,
+  };
+}

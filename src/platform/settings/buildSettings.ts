@@ -1,5 +1,3 @@
-import { localBackendOrigin, localBackendPort } from './localBackend';
-
 export { HYBRID_VECTOR } from './hybridVector';
 
 /**
@@ -66,3 +64,16 @@ export const VUROROV_TOKEN = 'vurorov-project-token';
 
 /** The app's id in the analytics records, sent as `apid`. */
 export const ANALYTICS_APP_ID = 'kavora-payments';
+
+/**
+ * Port of the development backend. A page that belongs to a backend on another port says so in
+ * `globalThis.backendPort`; its own port tells nothing, as any static server may serve the app.
+ */
+function localBackendPort(): number {
+  return Number((globalThis as { backendPort?: unknown }).backendPort ?? 3000);
+}
+
+/** Where a local build finds the development backend, without a closing "/". */
+export function localBackendOrigin(): string {
+  return `http://localhost:${localBackendPort()}`;
+}

@@ -1,13 +1,12 @@
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
-import { loadAs } from '@/testing/loadAs';
+import { loadAs } from '@/testing/phoneVariants';
 
 type System = 'android' | 'ios';
 
 /** The accessors of a fresh install, over a phone and a store of their own. */
 function install(system: System, deviceId?: string) {
   return loadAs(system, () => {
-    const { holdStore } =
-      require('@/platform/store/storeRef') as typeof import('@/platform/store/storeRef');
+    const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
     holdStore({ getState: () => ({ Device: { deviceId } }) } as never);
 
     const { services } =

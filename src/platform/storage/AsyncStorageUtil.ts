@@ -1,18 +1,21 @@
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+import { services } from '@/platform/services/services';
+import { isIOS } from '@/platform/system/platform';
 import { getAapiBaseUrl, setAapiBaseUrl } from './apiOrigin';
-import { getIsSyncResetDoneForVpa, isContactSynced, setIsSyncResetDoneForVpa } from './contactSync';
-import { getUpdateNPCIKey, setUpdateNPCIKey } from './npciKeyUpdate';
+import { AsyncStorageKey, keyValueStore } from './keyValueStore';
 import {
   addPermissionsToAsyncStore,
   fetchBlockedPermissions,
   updateExistingPermissionsCountAsyncStore,
 } from './permissionDenials';
-import { isRewardDotDisplayed, setRewardDotDisplayed } from './rewardDot';
 import { retrieveSessionAsyncStorage, storeSessionAsyncStorage } from './sessionRecord';
 import {
   retrieveTxnLedgerSyncConfig,
   storeTxnLedgerRemoteConfig,
   updateTxnLedgerSyncConfig,
 } from './txnLedgerConfig';
+import { mirrorToUserDefaults, userDefaults } from './userDefaults';
 
 /** The typed accessors of the key-value store, together. */
 export const AsyncStorageUtil = () => ({
@@ -34,3 +37,67 @@ export const AsyncStorageUtil = () => ({
   getIsSyncResetDoneForVpa,
   setIsSyncResetDoneForVpa,
 });
+
+/** Whether the phone's contacts were read once; native code writes it. */
+async function isContactSynced(): Promise<boolean> {
+  const key = AsyncStorageKey.CONTACT_SYNCED;
+  return (await (isIOS ? userDefaults.getBool(key) : readFlag(key))) ?? false;
+}
+
+/** Whether the one-time repair of payee contacts in the ledger is done. */
+async function getIsSyncResetDoneForVpa(): Promise<boolean | undefined> {
+  const key = AsyncStorageKey.IS_CONFIG_SYNC_RESET_DONE_FOR_VPA_V2;
+  return isIOS ? ((await userDefaults.getBool(key)) ?? false) : await readFlag(key);
+}
+
+async function setIsSyncResetDoneForVpa(isDone: boolean): Promise<true> {
+  const key = AsyncStorageKey.IS_CONFIG_SYNC_RESET_DONE_FOR_VPA_V2;
+  await writeFlag(key, isDone);
+  await mirrorToUserDefaults(key, isDone);
+  return true;
+}
+
+/** Whether this install still has to renew its NPCI key. */
+async function getUpdateNPCIKey(): Promise<boolean> {
+  try {
+    return (await readFlag(AsyncStorageKey.UPDATE_NPCI_KEY)) ?? true;
+  } catch (error) {
+    reportFailure('getUpdateNPCIKey', error);
+    return false;
+  }
+}
+
+/** Answers whether the flag was stored. */
+async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
+  try {
+    await writeFlag(AsyncStorageKey.UPDATE_NPCI_KEY, isDue);
+    return true;
+  } catch (error) {
+    reportFailure('setUpdateNPCIKey', error);
+    return false;
+  }
+}
+
+function reportFailure(operation: string, error: unknown): void {
+  services.find('triggerUPILiteGenericEvent')?.(EVENT_TYPE.UPI_LITE_UPDATE_NPCI_KEY, {
+    detail: `AsyncStorageUtil: ${operation} failed : ${errorText(error)}`,
+    status: 'FAIL',
+  });
+}
+
+async function isRewardDotDisplayed(): Promise<boolean> {
+  return (await keyValueStore.get(AsyncStorageKey.IS_DOT_DISPLAYED)) === 'true';
+}
+
+function setRewardDotDisplayed(): Promise<void> {
+  return keyValueStore.set(AsyncStorageKey.IS_DOT_DISPLAYED, 'true');
+}
+
+async function readFlag(key: string): Promise<boolean | undefined> {
+  const text = await keyValueStore.get(key);
+  return text ? (JSON.parse(text) as boolean) : undefined;
+}
+
+function writeFlag(key: string, flag: boolean): Promise<void> {
+  return keyValueStore.set(key, JSON.stringify(flag));
+}

@@ -1,4 +1,4 @@
-import { setChance } from '@/platform/chance/chance';
+import { setChance } from '@/platform/chance';
 import { keyValueStore } from './keyValueStore';
 import { TimedAsyncStore } from './TimedAsyncStore';
 

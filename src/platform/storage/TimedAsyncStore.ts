@@ -1,4 +1,4 @@
-import { now } from '@/platform/chance/chance';
+import { now } from '@/platform/chance';
 import { keyValueStore } from './keyValueStore';
 
 export interface TimedAsyncStoreItem<Data = unknown> {
@@ -42,3 +42,8 @@ function parseItem<Data>(text: string): TimedAsyncStoreItem<Data> | undefined {
     return undefined;
   }
 }
+
+export const TimedStoreKeys = {
+  /** Too many wrong app PINs: no entry for a day. */
+  BlockMPIN: 'blockMPIN',
+} as const;

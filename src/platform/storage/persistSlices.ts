@@ -1,6 +1,17 @@
 import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
+import { parseOr } from '@/platform/json';
 import { keyValueStore } from './keyValueStore';
-import { type Fields, readSliceRecord, writeSliceRecord } from './sliceRecord';
+
+/** Where the slices of the state that outlive the process are kept. */
+export const sliceRecords = {
+  UPILiteStore: 'persistConfig:UPILiteStore',
+  ChooseToPay: 'persistConfig:ChooseToPay',
+  TxnLedger: 'persistConfig:TxnLedger',
+  ContactSync: 'persistConfig:ContactSync',
+  homepageCache: 'homepageCachePersistConfig',
+  homeIntent: 'homeIntentSliceConfig',
+  RecentPayees: 'recentPayeesPersistConfig',
+} as const;
 
 interface PersistedStore<State> {
   getState: () => State;
@@ -123,4 +134,27 @@ function unchangedFields(stored: Fields, initial: Fields, found: Fields): Fields
   return Object.fromEntries(
     Object.entries(stored).filter(([name]) => found[name] === initial[name]),
   );
+}
+
+type Fields = Record<string, unknown>;
+
+/** JSON has no maps: a field that is one is kept as its entries, in their order, under this name. */
+const MAP_ENTRIES = '$mapEntries';
+
+function writeSliceRecord(fields: Fields): string {
+  return JSON.stringify(
+    convert(fields, (value) => (value instanceof Map ? { [MAP_ENTRIES]: [...value] } : value)),
+  );
+}
+
+/** No fields for a missing or damaged record. */
+function readSliceRecord(text: string | null): Fields {
+  return convert(parseOr<Fields>(text, {}), (value) => {
+    const entries = (value as Fields | null | undefined)?.[MAP_ENTRIES];
+    return Array.isArray(entries) ? new Map(entries) : value;
+  });
+}
+
+function convert(fields: Fields, change: (value: unknown) => unknown): Fields {
+  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, change(value)]));
 }

@@ -1,6 +1,6 @@
 import { phone } from '@/native/simulated/phone';
-import type { Session } from '@/network/wire/Session';
-import { loadAs } from '@/testing/loadAs';
+import type { Session } from '@/network/wire/session';
+import { loadAs } from '@/testing/phoneVariants';
 import { keyValueStore } from './keyValueStore';
 import { secureStore } from './secureStore';
 import { retrieveSessionAsyncStorage, storeSessionAsyncStorage } from './sessionRecord';

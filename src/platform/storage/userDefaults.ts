@@ -1,5 +1,5 @@
 import { nativeModule } from '@/native/nativeModule';
-import { limitWait } from '@/platform/async/limitWait';
+import { limitWait } from '@/platform/async';
 import { isIOS } from '@/platform/system/platform';
 
 /** iOS only. */

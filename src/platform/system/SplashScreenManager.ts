@@ -1,7 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/vocabulary/CLIENT_EVENT_TYPE';
-import { EVENT_TYPE } from '@/platform/analytics/vocabulary/EVENT_TYPE';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 
 export const SplashScreenManager = {
   /** Several steps of a launch may each find that the app can be seen; `src` says which. */

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { AppStateName } from '@/native/contracts/AppStateMonitor';
+import type { AppStateName } from '@/native/contracts/appState';
 import { phone } from '@/native/simulated/phone';
-import { setIsBiometricRunning } from '@/platform/device/biometricFlags';
+import { setIsBiometricRunning } from '@/platform/device/biometric';
 import { useAppState } from './useAppState';
 
 beforeEach(() => phone.reset());

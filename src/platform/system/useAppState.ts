@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/AppStateMonitor';
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState';
 import { onNativeEvent } from '@/native/nativeModule';
-import { getIsBiometricRunning } from '@/platform/device/biometricFlags';
+import { getIsBiometricRunning } from '@/platform/device/biometric';
 
 /** Whether the app is in front. The biometric prompt, which covers it, does not count as leaving. */
 export function useAppState() {

@@ -14,3 +14,8 @@ export function base64ToBytes(text: string): Uint8Array {
   }
   return bytes;
 }
+
+/** Base64 of the text's UTF-8 bytes. */
+export function encodeStrBase64(text: string | null | undefined): string {
+  return bytesToBase64(new TextEncoder().encode(text ?? ''));
+}

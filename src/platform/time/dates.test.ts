@@ -1,17 +1,18 @@
-import { setChance } from '@/platform/chance/chance';
-import { inTimeZone } from '@/testing/inTimeZone';
-import { checkIfDateIsGreater, isDateInRange } from './compareDates';
-import { formatEpochToCustomMonthYear, formatEpochToDDMMMyy } from './dateLabels';
-import { getStartEndAndDelayTime } from './getStartEndAndDelayTime';
+import { setChance } from '@/platform/chance';
+import { inTimeZone } from '@/testing/phoneVariants';
 import {
+  checkIfDateIsGreater,
+  isDateInRange,
+  formatEpochToCustomMonthYear,
+  formatEpochToDDMMMyy,
   decreaseISOStringByMonths,
   decreaseTimestampByMonths,
   getEpochFromISOString,
   getMonthAndYearFromISOString,
   getPreviousDay,
   increaseISOStringByMonths,
-} from './isoDates';
-import { getCurrentTimestamp, getCurrentTimestampIST } from './npciTimestamps';
+} from './dates';
+import { getStartEndAndDelayTime, getCurrentTimestamp, getCurrentTimestampIST } from './timestamps';
 
 const NEW_YEAR = Date.parse('2025-01-01T01:02:03.045Z');
 

@@ -1,6 +1,6 @@
-import { LottieLoaderSource } from '@/designsystem/loader/LottieLoaderSource';
-import { DefaultNetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import { DefaultNetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import {
+  LottieLoaderSource,
   offsetVirtualizedList,
   setPageTimeoutOrErrorState,
   triggerLottieLoader,

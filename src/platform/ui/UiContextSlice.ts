@@ -1,11 +1,10 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { useSelector } from 'react-redux';
-import type { RootState } from '@/app/store/store';
-import type { LottieLoaderState } from '@/designsystem/loader/LottieLoaderSource';
-import type { ApiCallArgs } from '@/network/wire/ApiCallArgs';
-import type { PageRouteParams } from '@/network/wire/PageRouteParams';
-import type { SnackbarData } from '@/network/wire/SnackbarData';
-import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/NetworkTimeoutConfig';
+import type { RootState } from '@/app/store';
+import type { SnackbarData } from '@/designsystem/feedback/Snackbar';
+import type { ApiCallArgs } from '@/network/wire/actionCall';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { sameText } from '@/platform/text/sameText';
 
 /** The last page whose fetch failed, kept for a retry with a longer time-out. */
@@ -128,3 +127,27 @@ export const selectGenericNavBarScroll = (state: RootState) =>
   state.UiContext.genericNavBarScrollState;
 export const selectPageCacheData = (state: RootState) => state.UiContext.isPageFetchedFromCache;
 export const selectFilterFormState = (state: RootState) => state.UiContext.filterFormState;
+
+/** The kinds of the full-screen loader. */
+export const LottieLoaderSource = {
+  SIMBinding: 'SIMBinding',
+  PAGE_LOADER: 'loader',
+  PAGINATION_LOADER: 'pagination-loader',
+  TXN_PROCESSING_LOADER: 'TXN_PROCESSING_LOTTIE',
+} as const;
+export type LottieLoaderSource = (typeof LottieLoaderSource)[keyof typeof LottieLoaderSource];
+
+/** What the full-screen loader draws. */
+export interface LottieLoaderState {
+  source?: LottieLoaderSource;
+  /** Shown while an entry waits for its landing page. */
+  isEntryLoader?: boolean;
+  /** Leaves room for the bottom tabs. */
+  displayBottomTab?: boolean;
+}
+
+/** Numbered, and named back by number. */
+export enum ScrollDirection {
+  UP,
+  DOWN,
+}

@@ -1,5 +1,5 @@
-import type { CredDetails } from '@/network/wire/CredDetails';
-import { RiloUpiConstants, type RiloUpiCallback } from '../../contracts/RiloUpiHandlerModule';
+import { RiloUpiConstants, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
+import type { CredDetails } from '@/network/wire/npci';
 import { nativeModule, onNativeEvent } from '../../nativeModule';
 import { phone } from '../phone';
 import { walletKey, type WalletUpdate } from './wallets';

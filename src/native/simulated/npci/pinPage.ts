@@ -1,4 +1,5 @@
-import type { CredDetails } from '@/network/wire/CredDetails';
+import type { CredDetails } from '@/network/wire/npci';
+import { create, openOverlay } from '../overlays';
 
 /** The library's page for a PIN, as far as the person who holds the phone sees it. */
 export interface PinPage {
@@ -36,4 +37,39 @@ export async function credentialBlock(request: CredDetails, entries: string[]): 
   const text = new TextEncoder().encode([transaction, ...entries].join(' '));
   const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', text));
   return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+const CONTROL = 'font:inherit;padding:12px';
+
+export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage): () => void {
+  const inputs = fields.map(({ label, length }) =>
+    create('input', CONTROL, {
+      type: 'password',
+      inputMode: 'numeric',
+      autocomplete: 'off',
+      ariaLabel: label,
+      placeholder: `${label} (${length} digits)`,
+      required: true,
+      pattern: `\\d{${length}}`,
+      maxLength: length,
+    }),
+  );
+  const form = create('form', '', {
+    onsubmit: (event: SubmitEvent) => {
+      event.preventDefault();
+      submit(inputs.map(({ value }) => value));
+    },
+  });
+  form.append(
+    create('b', '', { textContent: title }),
+    ...inputs,
+    create('button', CONTROL, { textContent: 'Submit' }),
+    ...(resendOtp ? [button('Send the OTP again', resendOtp)] : []),
+    button('Cancel', leave),
+  );
+  return openOverlay('UPI PIN page', form, leave);
+}
+
+function button(textContent: string, onclick: () => void): HTMLButtonElement {
+  return create('button', CONTROL, { type: 'button', textContent, onclick });
 }

@@ -1,4 +1,4 @@
-import { parseOr } from '@/platform/json/parseOr';
+import { parseOr } from '@/platform/json';
 
 /** The library's on-device wallet. */
 export interface Wallet {

@@ -1,0 +1,59 @@
+import type { Context } from 'hono';
+import type { ActionRequestContext } from '@/network/wire/actionCall';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import type { PageResponse } from '@/network/wire/page';
+import type { BackendEnv } from '../BackendState.ts';
+import type { User } from '../session/users.ts';
+import { envelope } from './envelope.ts';
+
+/** Answers one kind of question; unless it is open, only to a signed-in user. */
+type Source<Question, Answer> =
+  | { open: true; answer: (question: Question & { user?: User }) => Answer }
+  | { open?: false; answer: (question: Question & { user: User }) => Answer };
+
+export interface PageVisit {
+  /** This server's. */
+  origin: string;
+  path: string;
+  query: URLSearchParams;
+  requestContext: Record<string, unknown>;
+}
+
+export type PageSource = Source<PageVisit, PageResponse> & {
+  /** Milliseconds that every visitor waits. */
+  delay?: number;
+  /** Refuses every visitor. */
+  status?: 500;
+};
+
+export interface ActionCall {
+  /** This server's. */
+  origin: string;
+  /** The action's parameters and the app's options, in one record. */
+  params: ActionRequestContext['actionRequestContext'];
+  dataSyncRequests: DataSyncRequest[];
+  /** Everyone with an account. */
+  users: readonly User[];
+  /** The answer carries the new session. */
+  signIn: (user: User) => void;
+  signOut: () => void;
+}
+
+export type ActionSource = Source<ActionCall, ActionResponse>;
+
+/** The answer of a source, or a refusal where there is none or its user has to sign in. */
+export function answerFrom<Question, Answer>(
+  c: Context<BackendEnv>,
+  source: Source<Question, Answer> | undefined,
+  question: Question,
+): Response {
+  const user = c.var.signIn?.user;
+  if (!source) {
+    return c.body(null, 404);
+  }
+  if (source.open) {
+    return envelope(c, { RESPONSE: source.answer({ ...question, user }) });
+  }
+  return user ? envelope(c, { RESPONSE: source.answer({ ...question, user }) }) : c.body(null, 401);
+}

@@ -1,0 +1,136 @@
+import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
+import type { Slot, SlotLayoutParams } from '@/network/wire/page';
+import type {
+  ButtonValue,
+  HeaderValue,
+  ImageValue,
+  RenderableComponent,
+  RichTextValue,
+} from '@/network/wire/value';
+import type {
+  ButtonListData,
+  CardSummaryListData,
+  PageTitleData,
+  RichTextTitleData,
+  Widget,
+} from '@/network/wire/widget';
+import { slot, widget } from './page.ts';
+
+/** The heading of a page, with a line below it. */
+export function titleSlot(title: string, subtitle?: string): Slot {
+  const data: PageTitleData = {
+    pageTitle: {
+      value: {
+        type: 'HeaderValue',
+        titleValue: {
+          text: title,
+          style: { fontSize: 24, lineHeight: 32, fontWeight: 'bold', color: '#1D2939' },
+        },
+        subTitleValue: subtitle === undefined ? undefined : richText(subtitle),
+      },
+    },
+  };
+  return slot('title', widget('PAGE_TITLE', data));
+}
+
+/** Texts below each other. */
+export function textSlot(elementId: string, ...texts: string[]): Slot {
+  const data: RichTextTitleData = {
+    orientation: 'PORTRAIT',
+    renderableComponents: texts.map((text) => ({ value: richText(text) })),
+  };
+  return slot(elementId, widget('RICH_TEXT_TITLE', data));
+}
+
+type Button = RenderableComponent<ButtonValue>;
+
+/** A solid one unless the options say another kind. */
+export function button(title: string, action?: Action, options: ButtonValue = {}): Button {
+  return { value: { buttonViewType: 'SOLID', title, ...options }, action };
+}
+
+export function buttonSlot(
+  elementId: string,
+  buttonList: Button[],
+  layoutParams?: SlotLayoutParams,
+): Slot {
+  const data: ButtonListData = { buttonList };
+  return slot(elementId, widget('BUTTON_LIST_WIDGET', data), layoutParams);
+}
+
+export type Card = RenderableComponent<RichCard>;
+
+/** A white card with a title, a line below it, and whatever the options add. */
+export function card(
+  title: string,
+  description?: string,
+  action?: Action,
+  options: RichCard = {},
+): Card {
+  return {
+    value: {
+      type: 'RichCard',
+      viewType: 'RICH_CARD',
+      orientation: 'LANDSCAPE',
+      title: { value: richText(title, { style: { color: '#1D2939', fontWeight: 'semibold' } }) },
+      description:
+        description === undefined
+          ? undefined
+          : { value: richText(description, { style: { fontSize: 14, lineHeight: 20 } }) },
+      ...options,
+      style: {
+        backgroundColor: '#FFFFFF',
+        borderColor: '#EAECF0',
+        borderWidth: 1,
+        borderRadius: 16,
+        paddingLeft: 16,
+        paddingRight: 16,
+        marginBottom: 12,
+        alignItems: 'center',
+        ...options.style,
+      },
+    },
+    action,
+  };
+}
+
+/** A list of cards; the options add a header or lay it out as a strip or a grid. */
+export function cardSlot(
+  elementId: string,
+  cards: Card[],
+  { header, ...layout }: CardSummaryListData & Pick<Widget, 'header'> = {},
+): Slot {
+  const data: CardSummaryListData = {
+    orientation: 'PORTRAIT',
+    renderableComponents: cards,
+    ...layout,
+  };
+  return slot(elementId, widget('CARD_SUMMARY_LIST', data, { header }));
+}
+
+/** The heading of one widget. */
+export function header(title: string, options: HeaderValue = {}): Widget['header'] {
+  const style = { fontSize: 18, lineHeight: 26, fontWeight: 'semibold', color: '#1D2939' } as const;
+  return {
+    value: {
+      type: 'HeaderValue',
+      titleValue: { text: title, style },
+      style: { marginBottom: 12 },
+      ...options,
+    },
+  };
+}
+
+export function richText(text: string, options: Omit<RichTextValue, 'text'> = {}): RichTextValue {
+  return { type: 'RichTextValue', text, ...options };
+}
+
+/** A picture of this server; for many paths the app has a drawing or a file of its own. */
+export function picture(
+  origin: string,
+  path: string,
+  options: Omit<ImageValue, 'source'> = {},
+): ImageValue {
+  return { type: 'ImageValue', source: `${origin}/kv-payments/images/${path}`, ...options };
+}

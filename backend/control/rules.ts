@@ -1,0 +1,126 @@
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import type { HonoRequest } from 'hono';
+import { createMiddleware } from 'hono/factory';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { PageData } from '@/network/wire/page';
+import type { BackendEnv } from '../BackendState.ts';
+
+/** Makes some of the coming requests go another way. Of several that match, the oldest counts. */
+export interface Rule {
+  /** Only fetches of this page (its path, without a query). */
+  page?: string;
+  /** Only calls of this action type. An encrypted call doesn't show its own. */
+  action?: string;
+  /** Only requests to this path; without any of the three, every API call. */
+  path?: string;
+  /** For that many requests; without it, until the next reset. */
+  times?: number;
+  /** Milliseconds before the answer. */
+  delay?: number;
+  /** Refuses the request with this status: nothing else happens. */
+  status?: number;
+  /** Does what was asked, then breaks the connection in place of answering. */
+  drop?: boolean;
+  /**
+   * More headers for the answer. After an `arpc` the app reports its wallet's balance by a call: if
+   * that is answered with one too, it never ends.
+   */
+  headers?: Record<string, string>;
+  /** Answers with these parts, in place of doing what was asked. */
+  envelope?: ResponseEnvelope;
+  /** Laid over what a page says of itself, such as the lifetimes of its copies. */
+  pageData?: PageData;
+  /** Version that every slot of a page gets. */
+  dataId?: string;
+}
+
+const KEPT_REQUESTS = 1000;
+
+/** Notes every request, and holds up, refuses or drops those that a rule is for. */
+export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
+  const { requests, rules } = c.var.state;
+  const request = await receive(c.req);
+  requests.push(request);
+  requests.splice(0, requests.length - KEPT_REQUESTS);
+  c.set('request', request);
+
+  const rule = takeRule(rules, request);
+  c.set('rule', rule);
+  if (rule?.status === undefined) {
+    await next();
+  }
+  if (rule?.delay !== undefined) {
+    await wait(rule.delay);
+  }
+  if (rule?.drop) {
+    c.env.incoming.socket.destroy();
+    return RESPONSE_ALREADY_SENT;
+  }
+  return rule?.status === undefined ? undefined : new Response(null, { status: rule.status });
+});
+
+async function receive(request: HonoRequest): Promise<ReceivedRequest> {
+  return {
+    method: request.method,
+    path: request.path,
+    query: request.query(),
+    headers: request.header(),
+    body: parsed(await request.text()),
+  };
+}
+
+function parsed(text: string): unknown {
+  if (text === '') {
+    return undefined;
+  }
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** A request as the backend got it. */
+export interface ReceivedRequest {
+  method: string;
+  /** Without the query. */
+  path: string;
+  query: Record<string, string | undefined>;
+  /** By lower-case name. */
+  headers: Record<string, string | undefined>;
+  /** Parsed when it is JSON, else as text. */
+  body?: unknown;
+}
+
+/** The rule for a request, if any; one that has served its times leaves the list. */
+function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
+  const index = rules.findIndex((rule) => isFor(rule, request));
+  const rule = rules[index];
+  if (rule?.times !== undefined) {
+    rule.times -= 1;
+    if (rule.times <= 0) {
+      rules.splice(index, 1);
+    }
+  }
+  return rule;
+}
+
+function isFor({ page, action, path }: Rule, request: ReceivedRequest): boolean {
+  if (page !== undefined) {
+    return pageOf(request.body) === page;
+  }
+  if (action !== undefined) {
+    return actionOf(request.body) === action;
+  }
+  return path === undefined ? /^\/(api|1)\//.test(request.path) : request.path === path;
+}
+
+function pageOf(body: unknown): string | undefined {
+  return (body as { pageUri?: string } | undefined)?.pageUri?.split('?')[0];
+}
+
+function actionOf(body: unknown): string | undefined {
+  return (body as { actionRequestContext?: { type?: string } } | undefined)?.actionRequestContext
+    ?.type;
+}

@@ -1,0 +1,94 @@
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import type { ActionParams } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { setMockedUser } from '@/session/AuthSlice';
+import { navigationActionHandler, openPageForView } from './navigationCases';
+
+let mockOpened: [operation: string, route: string, params: PageRouteParams][] = [];
+
+jest.mock('@/navigation/navigationService', () => {
+  const operations = [
+    'push',
+    'navigate',
+    'resetNavigationStack',
+    'replaceNavigationStack',
+    'resetAndPersistHomepage',
+  ];
+  const record = (name: string) => (route: string, params: PageRouteParams) =>
+    void mockOpened.push([name, route, params]);
+  return Object.fromEntries(operations.map((name) => [name, record(name)]));
+});
+
+beforeEach(() => {
+  mockOpened = [];
+});
+
+test.each<[ActionParams, ActionRequestParams, forView: string, elsewhere: string]>([
+  [{}, {}, 'push home', 'push home'],
+  [{ mode: 'other' }, { route: 'nowhere' }, 'push home', 'push home'],
+  [
+    { mode: 'replace' },
+    { mode: null },
+    'replaceNavigationStack home',
+    'replaceNavigationStack home',
+  ],
+  [{ mode: 'clear' }, { mode: 'navigate' }, 'navigate home', 'resetNavigationStack home'],
+  [{}, { params: { mode: 'persist_homepage' } }, 'push home', 'resetAndPersistHomepage home'],
+  [{}, { params: { mode: 'clear' }, route: 'mpin' }, 'push mpin', 'push mpin'],
+])('action %j, caller %j: %s, outside of views %s', async (params, options, ...expected) => {
+  const action = { type: 'NAVIGATION', url: '/a', params };
+  await openPageForView(action, options);
+  await navigationActionHandler(action, options);
+  expect(mockOpened.map(([operation, route]) => `${operation} ${route}`)).toEqual(expected);
+});
+
+test('the page gets what the action and its caller say', async () => {
+  const requestContext = { id: 7, hideNativeNavbar: true };
+  const params = { refresh: true, errorScreenType: 'EXIT_APP', requestContext, mode: 'clear' };
+  const action = { type: 'NAVIGATION', url: '/a', screenType: 'BottomSheet', params };
+  const options: ActionRequestParams = {
+    errorScreenType: null,
+    refreshPage: 'HARD_REFRESH',
+    mPinPageType: 'SetMPINPage',
+    navigationAnimation: 'ANIMATE_FADE_IN',
+  };
+  await openPageForView(action, options);
+  await navigationActionHandler(action, options);
+  const expected = {
+    url: '/a',
+    screenType: 'BottomSheet',
+    hideNativeNavbar: true,
+    MPINPageType: 'SetMPINPage',
+    errorScreenType: 'EXIT_APP',
+    requestParams: params,
+    requestContext,
+    refreshPage: 'SOFT_REFRESH',
+    closeCamera: true,
+  };
+  expect(mockOpened.map(([, , pageParams]) => pageParams)).toEqual([
+    { ...expected, navigationAnimation: 'ANIMATE_FADE_IN' },
+    expected,
+  ]);
+});
+
+test.each([
+  [{ resetMockedUser: true }, null],
+  [{}, true],
+])('a mocked user who goes to the login page with %j', async (params, isMockedUser) => {
+  store.dispatch(setMockedUser(true));
+  await keyValueStore.set('any', 'text');
+  await openPageForView({ type: 'NAVIGATION', url: '/login', params });
+  expect(store.getState().Auth.isMockedUser).toBe(isMockedUser);
+  expect(await keyValueStore.get('any')).toBe(isMockedUser && 'text');
+  expect(mockOpened).toHaveLength(1);
+});
+
+test('an address for another app stays out of this one', async () => {
+  const url = 'https://elsewhere.example';
+  await navigationActionHandler({ type: 'NAVIGATION', url, screenType: 'openUrlExternal' });
+  expect(phone.calls('SystemLauncher')).toMatchObject([{ call: 'openUrl', args: [url] }]);
+  expect(mockOpened).toEqual([]);
+});

@@ -1,0 +1,189 @@
+import {
+  type BottomTabNavigationOptions,
+  createBottomTabNavigator,
+} from '@react-navigation/bottom-tabs';
+import { CommonActions, type ParamListBase } from '@react-navigation/native';
+import { type ComponentType, startTransition, useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { Icon } from '@/designsystem/icons/Icon';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { useBottomTabConfig } from '@/navigation/bottomTabConfig';
+import type { TagValue } from '@/network/wire/value';
+import { RootPage } from '@/pages/root/RootPage';
+import { unawaited } from '@/platform/async';
+import { ownEntry } from '@/platform/json';
+import type { BottomTabItem } from '@/platform/remoteConfig/defaults/appSettings';
+import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
+import { isMockedUser } from '@/session/session';
+import { TagView } from '@/widgets/TagView';
+
+const ICON_SIZE = 24;
+
+/** The drawings that a tab may have, by the key in its configuration. */
+const icons: Readonly<Record<string, IconName | LocalIconName>> = {
+  LogoMark: 'LogoMark',
+  BottomCard: 'BottomCard',
+  BankNote: 'BankNote',
+  Deposit: 'Deposit',
+  DepositNew: 'DepositNew',
+  Gift: 'Gift',
+  History: 'History',
+  Invest: 'Invest',
+};
+
+export const newTagValue: TagValue = {
+  type: 'TagValue',
+  text: '',
+  style: {
+    backgroundColor: '#FFF1FC',
+    padding: 2,
+    marginTop: 0,
+    position: 'absolute',
+    top: -10,
+    left: 10,
+    borderRadius: 2,
+  },
+  richText: {
+    type: 'RichTextValue',
+    showClipboard: false,
+    text: 'New',
+    style: { color: '#FF34FF', fontSize: 12, fontWeight: 'semibold', lineHeight: 14 },
+  },
+};
+
+/** Draws the icon of a tab in the colour that the bar gives it. */
+const tabIcon =
+  ({ icon, showNewTag }: BottomTabItem) =>
+  ({ color }: { color: string }) => {
+    const name = ownEntry(icons, icon);
+    return (
+      <View>
+        {name && <Icon name={name} width={ICON_SIZE} height={ICON_SIZE} fill={color} />}
+        {showNewTag && <TagView {...newTagValue} />}
+      </View>
+    );
+  };
+
+const Tab = createBottomTabNavigator<ParamListBase>();
+
+const screenOptions: BottomTabNavigationOptions = {
+  headerShown: false,
+  headerTitle: '',
+  tabBarActiveTintColor: tesselPalette.color_secondary_500,
+  tabBarInactiveTintColor: tesselPalette.color_gray_300,
+  tabBarAllowFontScaling: false,
+  tabBarLabel: TabLabel,
+  // Each tab has a padding of its own, within that of the bar.
+  tabBarItemStyle: { marginVertical: -5 },
+  tabBarIconStyle: { width: ICON_SIZE, height: ICON_SIZE },
+};
+
+/** The bottom tabs: each shows a server page of its own. */
+export function Tabs() {
+  const { initialRouteName, items } = useBottomTabConfig();
+  const { tabBarStyle, tabBarBadgeStyle } = useTabBarStyle();
+  const dot = useRewardDot();
+  return (
+    <Tab.Navigator
+      initialRouteName={initialRouteName}
+      screenOptions={{
+        ...screenOptions,
+        tabBarStyle: {
+          ...tabBarStyle,
+          // The tabs share the whole width of the bar.
+          alignItems: 'stretch',
+          borderTopColor: tesselPalette.color_gray_200,
+        },
+        // The dot's place counts from the middle of the icon.
+        tabBarBadgeStyle: { ...tabBarBadgeStyle, marginLeft: ICON_SIZE / 2 },
+      }}
+    >
+      {items.filter(isOffered).map((item) => (
+        <Tab.Screen
+          key={item.name}
+          name={item.name}
+          component={RootPage as ComponentType<never> as ComponentType}
+          initialParams={startParams(item)}
+          options={{
+            tabBarIcon: tabIcon(item),
+            tabBarBadge: item.showBadge && dot.isShown ? '' : undefined,
+          }}
+          listeners={({ navigation, route }) => ({
+            // Whatever the tab has come to show: a press leads to its start page.
+            tabPress: () => {
+              const start = CommonActions.replaceParams(startParams(item));
+              navigation.dispatch({ ...start, source: route.key });
+              if (item.showBadge) {
+                dot.dismiss();
+              }
+            },
+          })}
+        />
+      ))}
+    </Tab.Navigator>
+  );
+}
+
+const isOffered = ({ performMockAndPlatformCheck }: BottomTabItem) =>
+  !(performMockAndPlatformCheck && isMockedUser());
+
+const startParams = ({ initialUrl, params }: BottomTabItem) => ({
+  url: initialUrl,
+  isBottomBar: true,
+  ...params,
+});
+
+interface Props {
+  focused: boolean;
+  /** Name of the tab. */
+  children: string;
+}
+
+function TabLabel({ focused, children }: Props) {
+  return (
+    <Text allowFontScaling={false} style={[styles.label, focused && styles.focused]}>
+      {children.charAt(0).toUpperCase() + children.slice(1)}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: {
+    ...tesselTypoGraphy.caption.bold,
+    fontSize: 10,
+    lineHeight: 12,
+    marginTop: 8,
+    color: tesselPalette.color_gray_500,
+  },
+  focused: { color: tesselPalette.color_gray_800 },
+});
+
+const { isRewardDotDisplayed, setRewardDotDisplayed } = AsyncStorageUtil();
+
+/** The dot that points out the rewards, until the user has looked at them once. */
+function useRewardDot(): { isShown: boolean; dismiss: () => void } {
+  const [isShown, setShown] = useState(false);
+  useEffect(() => {
+    let isWanted = true;
+    unawaited(async () => {
+      const wasSeen = await isRewardDotDisplayed();
+      if (isWanted) {
+        // All tabs are drawn again for it: the first page comes first.
+        startTransition(() => setShown(!wasSeen));
+      }
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  return {
+    isShown,
+    dismiss: () => {
+      setShown(false);
+      unawaited(setRewardDotDisplayed);
+    },
+  };
+}

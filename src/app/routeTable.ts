@@ -1,0 +1,87 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+import type { ComponentType } from 'react';
+import { Routes } from '@/navigation/Routes';
+import type { HeaderSetting } from '@/pages/root/pageHeader';
+import { RootPage } from '@/pages/root/RootPage';
+import { lazyView } from '@/platform/ui/lazyView';
+import { BottomTab } from './BottomTab';
+import {
+  amountOptions,
+  errorOptions,
+  greyHeader,
+  overlay,
+  pageOptions,
+  transparentOverlay,
+  withoutHeader,
+} from './screenOptions';
+
+interface RouteEntry {
+  name: Routes;
+  /** Most are loaded when the route is first opened. None yet: one common page names the route. */
+  screen?: ComponentType;
+  options?:
+    | StackNavigationOptions
+    | ((route: { params?: object }, setting: HeaderSetting) => StackNavigationOptions);
+  initialParams?: object;
+}
+
+/** Which parameters a screen reads is between it and those who open it. */
+function screen<Props extends object>(load: () => Promise<ComponentType<Props>>): ComponentType {
+  return lazyView(load) as ComponentType;
+}
+
+/** Every route of the root stack. */
+export const routeTable: readonly RouteEntry[] = [
+  // Every start shows tabs with a page, so their code comes with the start.
+  { name: Routes.BottomTab, screen: BottomTab, options: withoutHeader },
+  {
+    name: Routes.Nudge,
+    screen: screen(async () => (await import('@/pages/Nudges')).Nudges),
+    options: overlay,
+  },
+  { name: Routes.UPIRoute, options: overlay },
+  {
+    name: Routes.ErrorScreen,
+    screen: screen(async () => (await import('@/actions/errorScreens/ErrorPage')).ErrorPage),
+    options: errorOptions,
+  },
+  { name: Routes.BottomSheet, options: transparentOverlay },
+  { name: Routes.SIMSelection },
+  {
+    name: Routes.Home,
+    screen: RootPage as ComponentType<never> as ComponentType,
+    options: pageOptions,
+    initialParams: { url: '/login' },
+  },
+  { name: Routes.ScanAndPay, options: withoutHeader },
+  {
+    name: Routes.MPIN,
+    screen: screen(async () => (await import('@/appPin/MPINPage')).MPINPage),
+    options: greyHeader,
+    initialParams: { MPINPageType: 'EnterMPINPage' },
+  },
+  { name: Routes.SearchScreen },
+  { name: Routes.ChooseToPay, options: transparentOverlay },
+  { name: Routes.FilterBottomSheet, options: transparentOverlay },
+  { name: Routes.ClientBottomSheet, options: transparentOverlay },
+  { name: Routes.P2PTxnBottomSheet, options: transparentOverlay },
+  { name: Routes.BuisnessDeclineBottomSheet, options: transparentOverlay },
+  { name: Routes.AmountInput, options: amountOptions },
+  { name: Routes.AmountInputV2, options: amountOptions },
+  { name: Routes.InAppNotificationScreen, options: overlay },
+  {
+    name: Routes.IntentPay,
+    screen: screen(async () => (await import('@/launch/EntryScreens')).IntentPay),
+    options: overlay,
+  },
+  {
+    name: Routes.DeepLinkRoute,
+    screen: screen(async () => (await import('@/launch/EntryScreens')).DeepLinkRoute),
+    options: overlay,
+  },
+  {
+    name: Routes.LOGIN_CVP,
+    screen: screen(async () => (await import('@/launch/LoginCvpScreen')).LoginCvpScreen),
+    options: withoutHeader,
+  },
+];

@@ -1,0 +1,94 @@
+import { reportStartTimes } from '@/launch/launchReports';
+import { BACKGROUND_MESSAGE_EVENT, type PushMessage } from '@/native/contracts/appEntries';
+import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { setAapiBaseUrl } from '@/network/client/apiAddress';
+import { initializeNewRelic, nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { fetchVurorovInitOptions } from '@/platform/remoteConfig/getters';
+import { startService } from '@/platform/services/callService';
+import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
+import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
+import { statusBarHeight } from '@/platform/system/statusBarHeight';
+
+/** What must be there before any screen, and also where the process runs without one. */
+export function startProcess(): void {
+  void initAapiBaseUrl();
+  initializeNewRelic();
+  startService('configureSupportChat');
+  receiveBackgroundPushes();
+  silenceConsole();
+}
+
+/** Takes up the API origin that the last launch chose. Calls before that use the built-in one. */
+async function initAapiBaseUrl(): Promise<void> {
+  const aapiBaseUrl = await AsyncStorageUtil().getAapiBaseUrl();
+  setAapiBaseUrl(aapiBaseUrl);
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.AAPI_BASE_URL_EVENT,
+      eventName: EVENT_TYPE.AAPI_BASE_URL_INITIALISED,
+      params: { aapiBaseUrl },
+    },
+    ['Relic'],
+  );
+}
+
+/** Messages that arrive while the app is away, also when it was started for nothing else. */
+function receiveBackgroundPushes(): () => void {
+  return onNativeEvent<PushMessage | undefined>(
+    'FirebaseMessaging',
+    BACKGROUND_MESSAGE_EVENT,
+    (message) => {
+      if (message) {
+        takeMessage(message);
+      }
+    },
+  );
+}
+
+/** Every message is for the engagement service and the report; some are for the support chat too. */
+function takeMessage(message: PushMessage): void {
+  const data = message.data ?? {};
+  startService('takeSupportChatPush', data);
+  startService('takeEngagementPush', data);
+  if (!isDevMode) {
+    unawaited(() =>
+      nativeModule('VurorovInsight').recordCommunication(
+        VUROROV_TOKEN,
+        message,
+        'COMMUNICATION_RECEIVED',
+      ),
+    );
+  }
+}
+
+/** The console costs time and may show what is the user's alone. Events are the app's only log. */
+function silenceConsole(): void {
+  const nothing = () => undefined;
+  Object.assign(console, { log: nothing, info: nothing, error: nothing });
+}
+
+/** Starts the analytics services, after the first drawing. The app goes on without them. */
+export function startAnalytics(): void {
+  const startedAt = now();
+  if (isDevMode) {
+    return;
+  }
+  void initAnalyticsManager();
+  startService('initializeMoEngage');
+  unawaited(() => reportStartTimes('TESSEL_LAUNCH', 'APP_LAUNCH', startedAt, { statusBarHeight }));
+}
+
+async function initAnalyticsManager(): Promise<void> {
+  try {
+    await nativeAnalyticsManager.init(
+      { token: VUROROV_TOKEN, env: 'PRODUCTION' },
+      { ...fetchVurorovInitOptions() },
+    );
+  } catch (error) {
+    console.log('Failed to init Vurorov:', error);
+  }
+}

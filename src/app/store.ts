@@ -1,0 +1,85 @@
+import { combineReducers, configureStore, type Middleware } from '@reduxjs/toolkit';
+import { useDispatch } from 'react-redux';
+import { ContactsSlice } from '@/contacts/ContactsSlice';
+import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
+import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
+import { finishCleanup } from '@/logout/logoutRoutineCleanup';
+import { Aapi } from '@/network/client/Aapi';
+import { middleware } from '@/network/middlewares/commonMiddleware';
+import { dexcMiddleware } from '@/network/middlewares/dexcMiddleware';
+import { korvelMiddleware } from '@/network/middlewares/korvelMiddleware';
+import { responseHeaderMiddleware } from '@/network/middlewares/responseHeaderMiddleware';
+import { upiMiddleware } from '@/network/middlewares/upiMiddleware';
+import { loginMiddleware } from '@/network/routing/answerSteps';
+import { CLContextSlice } from '@/npci/CLContextSlice';
+import { UPILiteSlice } from '@/npci/UPILiteSlice';
+import { HomepageCacheSlice } from '@/pages/cache/HomepageCacheSlice';
+import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
+import { RecentPayeesSlice } from '@/payments/RecentPayeesSlice';
+import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
+import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
+import { holdStore } from '@/platform/storeRef';
+import { UiContextSlice } from '@/platform/ui/UiContextSlice';
+import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
+import { AuthSlice } from '@/session/AuthSlice';
+
+/**
+ * Every action passes these in this order, after the thunk runner. Each works on what the ones
+ * before it made of an API answer: it must be deciphered before its session is read, and the
+ * session known before the answer leads anywhere.
+ */
+const middlewareChain: readonly Middleware[] = [
+  Aapi.middleware,
+  dexcMiddleware,
+  responseHeaderMiddleware,
+  korvelMiddleware,
+  upiMiddleware,
+  loginMiddleware,
+  middleware,
+];
+
+const slices = combineReducers({
+  UiContext: UiContextSlice.reducer,
+  Auth: AuthSlice.reducer,
+  Device: DeviceInfoSlice.reducer,
+  CLStore: CLContextSlice.reducer,
+  [Aapi.reducerPath]: Aapi.reducer,
+  Contacts: ContactsSlice.reducer,
+  UPILiteStore: UPILiteSlice.reducer,
+  RemoteConfig: RemoteConfigSlice.reducer,
+  ChooseToPay: ChooseToPaySlice.reducer,
+  TxnLedger: TransactionLedgerSlice.reducer,
+  homepageCache: HomepageCacheSlice.reducer,
+  homeIntent: HomeIntentSlice.reducer,
+  RecentPayees: RecentPayeesSlice.reducer,
+  ContactSync: ContactSyncSlice.reducer,
+});
+
+export const store = configureStore({
+  reducer: withStoredSlices(slices),
+  // The state holds maps and remote values; checking every action for plain records is slow too.
+  middleware: (getDefaultMiddleware) =>
+    getDefaultMiddleware({ serializableCheck: false, immutableCheck: false }).concat(
+      middlewareChain,
+    ),
+  // Views hear of an answer in the turn in which it arrives, not a frame later.
+  enhancers: (getDefaultEnhancers) => getDefaultEnhancers({ autoBatch: { type: 'tick' } }),
+});
+holdStore(store);
+
+/** Whether a user had to be forgotten first, of whom the last run has left something. */
+export const hasForgotten = finishCleanup();
+
+/** Reads these slices back in the background and keeps them across launches, a record each. */
+export const persistor = persistSlices(
+  store,
+  sliceRecords,
+  { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'], homepageCache: ['resets'] },
+  hasForgotten,
+);
+
+export type RootState = ReturnType<typeof slices>;
+export type AppDispatch = typeof store.dispatch;
+
+export const useAppDispatch: () => AppDispatch = useDispatch;

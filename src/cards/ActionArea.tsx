@@ -1,0 +1,46 @@
+import type { ComponentType, PropsWithChildren } from 'react';
+import {
+  Pressable,
+  type StyleProp,
+  TouchableOpacity,
+  type TouchableOpacityProps,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useTapAction } from '@/actions/useTapAction';
+import type { Action } from '@/network/wire/action';
+import { isIOS } from '@/platform/system/platform';
+
+interface AreaProps extends PropsWithChildren {
+  style?: StyleProp<ViewStyle>;
+}
+
+interface Props extends AreaProps {
+  action?: Action | null;
+  /** What takes the presses. */
+  Touchable?: ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
+}
+
+/**
+ * Runs its action when tapped. Most parts of most cards have none: they are plain boxes then, without
+ * a handler, and leave presses to what the card stands in.
+ */
+export function ActionArea({ action, Touchable = Pressable, ...area }: Props) {
+  return action ? <LiveArea {...area} action={action} Touchable={Touchable} /> : <View {...area} />;
+}
+
+function LiveArea({
+  action,
+  Touchable,
+  ...area
+}: Required<Pick<Props, 'Touchable'>> & AreaProps & { action: Action }) {
+  const tap = useTapAction();
+  return <Touchable role="button" {...area} onPress={() => tap(action)} />;
+}
+
+const Touchable = (isIOS ? Pressable : TouchableOpacity) as ComponentType<TouchableOpacityProps>;
+
+/** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
+export function TouchableWrapper({ disabled = false, ...props }: TouchableOpacityProps) {
+  return <Touchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />;
+}

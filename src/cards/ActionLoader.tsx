@@ -1,0 +1,120 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ActionHandler } from '@/actions/useActionHandler';
+import { LottieView } from '@/designsystem/animation/LottieView';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { ActionType, ActionTypes } from '@/network/wire/actionTypes';
+import { requireAsset } from '@/platform/assets/requireAsset';
+
+const size = tesselDimension.normalizeHorizontal(25);
+
+/** Stands in for what was tapped while its action runs. */
+export function ActionLoader() {
+  return (
+    <LottieView
+      source={requireAsset('ACTION_LOADER_LOTTIE')}
+      loop
+      autoPlay
+      width={size}
+      height={size}
+    />
+  );
+}
+
+type WatchedHandler = Pick<
+  ActionHandler,
+  'actionState' | 'clientActionLoading' | 'didCLActionFail' | 'setDidCLActionFail'
+>;
+
+/**
+ * Whether a loader stands in for the text that was tapped. `start` belongs into the press, before
+ * the action.
+ */
+export function useActionLoader(
+  actionType: string | undefined,
+  { actionState, clientActionLoading, didCLActionFail, setDidCLActionFail }: WatchedHandler,
+  dataId?: string,
+): { isLoading: boolean; start: () => void } {
+  const [isOn, setOn] = useState(false);
+  // Error screens show cards outside of any route.
+  const navigation = use(NavigationContext);
+  const params = use(NavigationRouteContext)?.params as { cancelCLAction?: unknown } | undefined;
+
+  const causes: LoaderCauses = {
+    isResettable: isOn && endsWithFocus(actionType),
+    didCLActionFail,
+    clientActionLoading,
+    isCallLoading: actionState.isLoading,
+    dataId,
+  };
+  const known = useRef<LoaderCauses>(undefined);
+  const applyRules = useEffectEvent((isGained: boolean) => {
+    const isFocused = navigation?.isFocused() ?? true;
+    setOn(isLoaderOn(isOn, known.current, causes, { isFocused, isGained }));
+    known.current = causes;
+    if (didCLActionFail) {
+      setDidCLActionFail(false);
+    }
+  });
+  useEffect(() => applyRules(false));
+  useEffect(() => navigation?.addListener('focus', () => applyRules(true)), [navigation]);
+
+  return { isLoading: isOn && params?.cancelCLAction !== true, start: () => setOn(true) };
+}
+
+/** What may hide or show the loader in a card's description. */
+export interface LoaderCauses {
+  /** The loader is on, and a look at the screen would end it. */
+  isResettable: boolean;
+  didCLActionFail: boolean;
+  clientActionLoading?: boolean;
+  isCallLoading: boolean;
+  dataId?: string;
+}
+
+export interface ScreenFocus {
+  isFocused: boolean;
+  /** The screen has come back into focus just now. */
+  isGained: boolean;
+}
+
+/** These lead through the screen for the UPI PIN and back. */
+const focusKeepers: ReadonlySet<string | undefined> = new Set([
+  ActionTypes.CL_CHECK_BALANCE,
+  ActionType.KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT,
+]);
+
+export function endsWithFocus(actionType: string | undefined): boolean {
+  return !focusKeepers.has(actionType);
+}
+
+/**
+ * Whether the loader is on after what one event has changed. Only a changed cause counts (all do for
+ * a new card), and of several the last in this order decides: so a call that starts with the tap
+ * keeps the loader, which the focus alone would end.
+ */
+export function isLoaderOn(
+  wasOn: boolean,
+  before: LoaderCauses | undefined,
+  now: LoaderCauses,
+  focus: ScreenFocus,
+): boolean {
+  const hasChanged = (cause: keyof LoaderCauses) => !before || before[cause] !== now[cause];
+  let isOn = wasOn;
+  if (focus.isFocused && (focus.isGained || hasChanged('isResettable')) && now.isResettable) {
+    isOn = false;
+  }
+  if (hasChanged('didCLActionFail') && now.didCLActionFail) {
+    isOn = false;
+  }
+  if (hasChanged('clientActionLoading') && !now.clientActionLoading) {
+    isOn = false;
+  }
+  if (hasChanged('isCallLoading') && now.isCallLoading) {
+    isOn = true;
+  }
+  if (hasChanged('dataId')) {
+    isOn = false;
+  }
+  return isOn;
+}

@@ -1,0 +1,84 @@
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselTextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { TagValue } from '@/network/wire/value';
+import { ActiveText } from './CardText';
+
+interface Props {
+  value?: TagValue;
+  /** The card is laid out in a row. */
+  isRow: boolean;
+  alignItems: ViewStyle['alignItems'];
+}
+
+/** Says something short about the card, in a box of its own colour; a button beside it tells more. */
+export function CardTag({ value, isRow, alignItems }: Props) {
+  const { formatImageStylesForUI, formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  if (!value || !(value.text || value.image || value.richText)) {
+    return null;
+  }
+  const { text, image, richText, tooltipText, actionButton } = value;
+  return (
+    <View style={[styles.row, { alignItems }, formatViewStylesForUI(value.containerStyle)]}>
+      <View
+        style={[
+          styles.box,
+          { alignItems, backgroundColor: value.backgroundColor || tesselColors.gray[50] },
+          !isRow && styles.below,
+          formatViewStylesForUI(value.style),
+        ]}
+      >
+        {image ? (
+          <TesselImageComponent value={image} style={formatImageStylesForUI(image.style)} />
+        ) : null}
+        {text ? (
+          <TesselTextView
+            variant={TypographyVariant.Subtitle2}
+            style={[
+              styles.text,
+              { color: value.textColor || tesselColors.gray[500] },
+              formatTextStylesForUI(value.textStyle),
+            ]}
+          >
+            {text}
+          </TesselTextView>
+        ) : null}
+        {richText ? (
+          <ActiveText
+            richTextValue={richText}
+            variant={TypographyVariant.Subtitle1}
+            weight={FontWeight.Regular}
+          />
+        ) : null}
+      </View>
+      {actionButton?.value && tooltipText ? (
+        <TesselButton value={actionButton.value} tooltipText={tooltipText} />
+      ) : null}
+    </View>
+  );
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  box: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    paddingHorizontal: normalizeHorizontal(8),
+    paddingVertical: normalizeVertical(4),
+    borderRadius: normalizeHorizontal(4),
+  },
+  below: { alignSelf: 'center', marginTop: normalizeVertical(4) },
+  text: {
+    fontSize: normalizeHorizontal(12),
+    fontWeight: '500',
+    lineHeight: normalizeHorizontal(16),
+    textAlign: 'center',
+  },
+});

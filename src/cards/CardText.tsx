@@ -1,0 +1,106 @@
+import type { ComponentProps } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { useTapAction } from '@/actions/useTapAction';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { type RichTextProps, TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import type { ShimmerProps } from '@/network/wire/style';
+import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
+import { TouchableWrapper } from './ActionArea';
+import { ActionLoader, useActionLoader } from './ActionLoader';
+
+interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
+  value: RichTextValue;
+  /** Below the value's own style. */
+  style?: StyleProp<TextStyle>;
+  /** Of its placeholder, unless the value brings its own. */
+  shimmerProps?: ShimmerProps;
+}
+
+/** A text of a card, with the placeholder that its value asks for. */
+export function CardText({ value, style, shimmerProps, ...look }: Props) {
+  const { formatTextStylesForUI } = useStyles();
+  return (
+    <ActiveText
+      {...(value.shimmerProps ?? shimmerProps)}
+      {...look}
+      richTextValue={value}
+      style={[style, formatTextStylesForUI(value.style)]}
+      shimmerDisabled={value.shimmerDisabled}
+    />
+  );
+}
+
+interface CardDescriptionProps {
+  description?: RenderableComponent<RichTextValue>;
+  dataId?: string;
+}
+
+/** The line below a card's title. A loader stands in for it while its action runs. */
+export function CardDescription({ description, dataId }: CardDescriptionProps) {
+  const { value, action } = description ?? {};
+  if (!value?.text) {
+    return null;
+  }
+  return action ? (
+    <TappableText value={value} action={action} dataId={dataId} />
+  ) : (
+    <DescriptionText value={value} />
+  );
+}
+
+function TappableText({
+  value,
+  action,
+  dataId,
+}: {
+  value: RichTextValue;
+  action: Action;
+  dataId?: string;
+}) {
+  const actionHandler = useActionHandler();
+  const { isLoading, start } = useActionLoader(action.type, actionHandler, dataId);
+  if (isLoading) {
+    return <ActionLoader />;
+  }
+  const press = () => {
+    start();
+    void actionHandler.handler(action);
+  };
+  return (
+    <TouchableWrapper onPress={press}>
+      <DescriptionText value={value} />
+    </TouchableWrapper>
+  );
+}
+
+function DescriptionText({ value }: { value: RichTextValue }) {
+  return (
+    <CardText
+      value={{ ...value, containerStyle: { marginTop: 4, ...value.containerStyle } }}
+      variant={TypographyVariant.Body1}
+      style={value.noOfLines === 1 && styles.elastic}
+      icon={value.icon}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ elastic: { flexGrow: 1, flexShrink: 1 } });
+
+type ActiveTextProps = Omit<ComponentProps<typeof TesselRichTextView>, 'onAction'>;
+
+/** A rich text whose buttons run their actions. Few texts have buttons: the others cost no handler. */
+export function ActiveText(props: ActiveTextProps) {
+  return props.richTextValue?.actionButtons?.length ? (
+    <TextWithButtons {...props} />
+  ) : (
+    <TesselRichTextView {...props} />
+  );
+}
+
+function TextWithButtons(props: ActiveTextProps) {
+  const tap = useTapAction();
+  return <TesselRichTextView {...props} onAction={tap} />;
+}

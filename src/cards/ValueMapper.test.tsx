@@ -1,0 +1,76 @@
+import { View } from 'react-native';
+import { type AnyCard, type CardKind, findCardView, registerCardView } from './cardViews';
+import { ValueMapper } from './ValueMapper';
+
+const foreignKinds = [
+  'KEY_VALUE_V2',
+  'ANNOUNCEMENT',
+  'BALANCE_CARD',
+  'PERMISSION_CARD',
+  'TOGGLE_CARD',
+  'TITLE_TAG_VALUE',
+] as const;
+
+beforeAll(() => {
+  for (const kind of foreignKinds) {
+    registerCardView(kind, () => <View testID={kind} />);
+  }
+});
+
+function draw(card: AnyCard, dataId?: string, cardAction?: { type: string }) {
+  return ValueMapper({ type: 'RichCard', ...card }, dataId, cardAction);
+}
+
+test.each<[CardKind, AnyCard]>([
+  ['KEY_VALUE_V2', { cardType: 'KEY_VALUE_V2', viewType: 'RICH_CARD' }],
+  ['RICH_ACTION_CARD', { cardType: 'STATUS', viewType: 'RICH_ACTION_CARD' }],
+  ['TITLE_TAG_VALUE', { viewType: 'TITLE_TAG_VALUE' }],
+  ['PERMISSION_CARD', { viewType: 'PERMISSION_CARD', permissionType: 'CAMERA' }],
+  ['PRIMITIVE_CARD', { viewType: 'TITLE_TAG_CARD' }],
+  ['PRIMITIVE_CARD', { viewType: 'VERTICAL_CARD' }],
+  // One kind of field never stands in for the other, and no server text reaches into the language.
+  ['PRIMITIVE_CARD', { cardType: 'RICH_CARD', viewType: 'constructor' }],
+])('%s draws %j', (kind, card) => {
+  expect(draw(card)?.type).toBe(findCardView(kind));
+});
+
+test.each<[string, Parameters<typeof ValueMapper>[0]]>([
+  [
+    'a question for the phone numbers',
+    {
+      type: 'PermissionCard',
+      viewType: 'PERMISSION_CARD',
+      permissionType: 'READ_PHONE_NUMBERS',
+    } as AnyCard,
+  ],
+  ['a kind without a view', { type: 'RichCard', cardType: 'WINNER_LIST' }],
+  ['an animation', { type: 'LottieValue' }],
+  ['a value without a type', { viewType: 'RICH_CARD' }],
+  ['no value', undefined],
+])('nothing is drawn for %s', (_, value) => {
+  expect(ValueMapper(value)).toBeNull();
+});
+
+test('a view receives its own fields of the card only', () => {
+  const title = { value: { text: 'Rent' } };
+  const card: AnyCard = { title, next: {}, tagValue: {}, buttons: [], permissionType: 'CAMERA' };
+  const action = { type: 'CLIENT_SHARE' };
+  expect(draw(card, 'd1', action)?.props).toEqual({ title, tagValue: {}, dataId: 'd1' });
+  expect(draw({ ...card, cardType: 'ANNOUNCEMENT' }, 'd1', action)?.props).toEqual({
+    title,
+    next: {},
+    tagValue: {},
+    type: '',
+  });
+  const balance = { ...card, cardType: 'BALANCE_CARD', type: 'RichCard' };
+  expect(draw(balance, 'd1', action)?.props).toEqual({ ...balance, cardAction: action });
+  expect(draw(balance, 'd1')?.props).toEqual(balance);
+});
+
+test('only a new state of its switch makes a toggle card anew', () => {
+  const keyOf = (toggleButton?: AnyCard['toggleButton']) =>
+    draw({ viewType: 'TOGGLE_CARD', toggleButton })?.key;
+  expect(keyOf({ selected: { fallbackValue: true } })).toBe('true');
+  expect(keyOf({ selectedContentValue: {} })).toBe('false');
+  expect(keyOf()).toBe('false');
+});

@@ -1,0 +1,10 @@
+import { getIconComponent } from './Icon';
+import { IconNameArray } from './IconNameArray';
+
+test('each registered name has its drawing, and no other name has one', () => {
+  const drawings = new Set(IconNameArray.map(getIconComponent));
+  expect(drawings.size).toBe(99);
+  expect(drawings).not.toContain(undefined);
+  const others = [undefined, '', 'torch', 'ChevronDown', 'constructor'];
+  expect(others.map(getIconComponent)).toEqual(others.map(() => undefined));
+});

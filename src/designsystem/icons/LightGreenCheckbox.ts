@@ -1,3 +1,0 @@
-import { iconComponent } from './iconComponent';
-
-export const LightGreenCheckbox = iconComponent('LightGreenCheckbox');

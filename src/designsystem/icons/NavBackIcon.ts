@@ -1,3 +1,0 @@
-import { iconComponent } from './iconComponent';
-
-export const NavBackIcon = iconComponent('NavBackIcon');

@@ -1,0 +1,167 @@
+import {
+  type ComponentRef,
+  type PropsWithChildren,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
+import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { nativeDriver } from '../animation/nativeDriver';
+import type { PullToRefreshProps } from './PullToRefresh';
+
+/** The toolkit has no refresh control for browsers, but its lists draw one around themselves. */
+export function PullToRefresh({
+  enabled = true,
+  refreshing,
+  onRefresh,
+  children,
+}: PropsWithChildren<PullToRefreshProps>) {
+  const box = useRef<ComponentRef<typeof View>>(null);
+  const [offset] = useState(() => new Animated.Value(0));
+  const refresh = useEffectEvent(() => onRefresh?.());
+
+  useEffect(() => {
+    // In a browser a view is its element.
+    const element = box.current as unknown as HTMLElement | null;
+    if (!enabled || !element) {
+      return undefined;
+    }
+    return followPulls(element, {
+      onPull: (distance) => offset.setValue(distance),
+      onRelease: (isFarEnough) => {
+        rest(offset, 0);
+        if (isFarEnough) {
+          refresh();
+        }
+      },
+    });
+  }, [enabled, offset]);
+
+  useEffect(() => {
+    rest(offset, enabled && refreshing ? PULL_TO_REFRESH : 0);
+  }, [enabled, refreshing, offset]);
+
+  return (
+    <View ref={box} style={styles.box}>
+      {children}
+      {enabled && (
+        <Animated.View
+          aria-hidden
+          style={[styles.spinner, { transform: [{ translateY: offset }] }]}
+        >
+          <ActivityIndicator color="black" animating={refreshing} hidesWhenStopped={false} />
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+function rest(offset: Animated.Value, toValue: number): void {
+  Animated.timing(offset, { toValue, duration: 200, useNativeDriver: nativeDriver }).start();
+}
+
+const SPINNER_SIZE = 40;
+
+const styles = StyleSheet.create({
+  box: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
+  spinner: {
+    position: 'absolute',
+    // Out of sight with its shadow.
+    top: -SPINNER_SIZE - 6,
+    alignSelf: 'center',
+    width: SPINNER_SIZE,
+    height: SPINNER_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SPINNER_SIZE / 2,
+    backgroundColor: 'white',
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)',
+  },
+});
+
+/** How far the spinner comes down for a refresh. */
+const PULL_TO_REFRESH = 64;
+/** A finger that moves less than this is only tapping. */
+const SLOP = 10;
+
+interface PullListener {
+  /** How far the spinner is to come down. */
+  onPull: (distance: number) => void;
+  onRelease: (isFarEnough: boolean) => void;
+}
+
+interface Point {
+  clientX: number;
+  clientY: number;
+}
+
+/** Tells when the list inside the element, while it stands at its top, is pulled further down. */
+function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener): () => void {
+  let start: Point | undefined;
+  let distance = 0;
+
+  const isAtTop = () => (element.firstElementChild?.scrollTop ?? 0) <= 0;
+  const begin = (point: Point | undefined) => {
+    start = isAtTop() ? point : undefined;
+    distance = 0;
+  };
+  const move = (event: Event, { clientX, clientY }: Point) => {
+    if (!start) {
+      return;
+    }
+    const down = clientY - start.clientY;
+    const isPulling = distance > 0;
+    if (!isPulling && Math.max(Math.abs(down), Math.abs(clientX - start.clientX)) < SLOP) {
+      return;
+    }
+    if (!isPulling && (down < Math.abs(clientX - start.clientX) || !isAtTop())) {
+      start = undefined;
+      return;
+    }
+    if (event.cancelable) {
+      event.preventDefault();
+    }
+    // A mouse marks the texts that it passes.
+    getSelection()?.removeAllRanges();
+    // The spinner lags behind the finger.
+    distance = Math.max(1, Math.min(down / 2, PULL_TO_REFRESH * 1.5));
+    onPull(distance);
+  };
+  const end = () => {
+    if (distance > 0) {
+      onRelease(distance >= PULL_TO_REFRESH);
+    }
+    start = undefined;
+  };
+  /** What lies under the finger was pulled, not pressed. */
+  const swallowClick = (event: Event) => {
+    if (distance > 0) {
+      event.stopPropagation();
+      event.preventDefault();
+      distance = 0;
+    }
+  };
+
+  const stop = new AbortController();
+  const { signal } = stop;
+  const listen = { signal, passive: false };
+  element.addEventListener('touchstart', ({ touches }) => begin(touches[0]), listen);
+  element.addEventListener(
+    'touchmove',
+    (event) => {
+      const [finger] = event.touches;
+      if (finger) {
+        move(event, finger);
+      }
+    },
+    listen,
+  );
+  element.addEventListener('touchend', end, listen);
+  element.addEventListener('touchcancel', end, listen);
+  element.addEventListener('mousedown', begin, listen);
+  window.addEventListener('mousemove', (event) => move(event, event), listen);
+  window.addEventListener('mouseup', end, listen);
+  element.addEventListener('click', swallowClick, { signal, capture: true });
+  return () => stop.abort();
+}

@@ -1,6 +1,0 @@
-export interface PullToRefreshProps {
-  enabled?: boolean;
-  /** The spinner turns. */
-  refreshing: boolean;
-  onRefresh?: () => void;
-}

@@ -1,0 +1,36 @@
+import { render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { drawnViews } from '@/testing/drawnViews';
+import { TesselImageComponent } from '../image/ImageComponent';
+import { Shimmer, ShimmerContext } from './Shimmer';
+
+test.each([
+  // Page asks for placeholders, the caller's `visible`, the content is shown.
+  [false, undefined, true],
+  [true, undefined, false],
+  [true, true, true],
+  [false, false, false],
+])('page %p, caller %p: content %p', async (showShimmer, visible, isShown) => {
+  await render(
+    <ShimmerContext value={{ showShimmer }}>
+      <Shimmer visible={visible} width={120} height={30} shimmerStyle={{ borderRadius: 9 }}>
+        <Text>content</Text>
+      </Shimmer>
+    </ShimmerContext>,
+  );
+  expect(screen.queryByText('content') !== null).toBe(isShown);
+  const box = { width: 120, height: 30, borderRadius: 9 };
+  expect(drawnViews('View')[0]?.style).toEqual(isShown ? undefined : expect.objectContaining(box));
+});
+
+test('a picture hides behind its placeholder only when its caller says so', async () => {
+  const value = { source: 'https://pictures.example/a.png', width: 24, height: 20 };
+  await render(
+    <ShimmerContext value={{ showShimmer: true }}>
+      <TesselImageComponent value={value} />
+      <TesselImageComponent value={value} visible={false} />
+    </ShimmerContext>,
+  );
+  expect(drawnViews('Image')).toHaveLength(1);
+  expect(drawnViews('View')[0]).toMatchObject({ style: { width: 24, height: 20 } });
+});

@@ -1,0 +1,213 @@
+import type { PropsWithChildren } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { DropdownOption } from '@/network/wire/form';
+import type { TagValue } from '@/network/wire/value';
+import { TesselButton } from '../button/TesselButton';
+import { CheckboxGreen } from '../icons/Icon';
+import { TesselImageComponent } from '../image/ImageComponent';
+import { ImageComponentResolve } from '../image/ImageComponentResolve';
+import { useStyles } from '../styles/useStyles';
+import { RichTextView } from '../text/RichTextView';
+import { TextView } from '../text/TextView';
+import { tesselPalette } from '../tokens/colors';
+import { useTheme } from '../tokens/theme';
+import { FontWeight, TypographyVariant } from '../tokens/typography';
+
+/** What the cells of a field's options take. */
+export interface OptionProps {
+  id?: string;
+  option: DropdownOption;
+  /** The option's title, where the caller has another one. */
+  optionLabel?: string;
+  selected?: boolean;
+  /** The whole field is disabled; an option can also be by itself. */
+  disabled?: boolean;
+  onToggle?: (id: string) => void;
+}
+
+interface Props extends OptionProps {
+  /** The card takes presses over the full width, not only where it has content. */
+  fullWidthPress?: boolean;
+  /** The card stands in a row with others. */
+  isRowAligned?: boolean;
+}
+
+export function RadioButtonCard({ fullWidthPress = false, isRowAligned = false, ...props }: Props) {
+  const { option, selected } = props;
+  return (
+    // The tag's button would be out of reach for screen readers inside the row, itself a button.
+    <View style={[styles.card, isRowAligned && styles.inRow]}>
+      <OptionRow {...props} style={[styles.row, fullWidthPress && styles.filling]}>
+        {option.disabledIcon && isOptionDisabled(props) ? (
+          <TesselImageComponent value={option.disabledIcon} />
+        ) : (
+          <RadioMark selected={selected} />
+        )}
+        <OptionContent {...props} variant={TypographyVariant.Body2} />
+      </OptionRow>
+      {option.tagValue ? <OptionTag value={option.tagValue} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  inRow: { flexShrink: 1, marginRight: 16 },
+  row: { flexShrink: 1 },
+  filling: { flexGrow: 1 },
+});
+
+/** One line of the list that a field without a frame opens; the chosen one carries a tick. */
+export function FlatDropDownOption(props: OptionProps) {
+  return (
+    <OptionRow {...props} style={flatDropDownOptionStyles.line}>
+      <OptionContent {...props} variant={TypographyVariant.Heading6} />
+      {props.selected ? <CheckboxGreen width={24} height={24} /> : null}
+    </OptionRow>
+  );
+}
+
+const flatDropDownOptionStyles = StyleSheet.create({
+  line: {
+    minHeight: 56,
+    borderBottomWidth: 1,
+    borderBottomColor: tesselPalette.color_gray_200,
+  },
+});
+
+interface OptionRowProps extends PropsWithChildren, OptionProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The row that chooses an option when pressed. */
+function OptionRow({ style, children, ...props }: OptionRowProps) {
+  const { id, selected = false, onToggle } = props;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      disabled={isOptionDisabled(props)}
+      onPress={() => id !== undefined && onToggle?.(id)}
+      style={({ pressed }) => [optionRowStyles.row, style, pressed && optionRowStyles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const optionRowStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
+  pressed: { opacity: 0.7 },
+});
+
+interface OptionContentProps extends OptionProps {
+  variant: TypographyVariant;
+}
+
+/** An option's picture, and its title above its subtitle. */
+function OptionContent({ variant, ...props }: OptionContentProps) {
+  const { option, optionLabel, selected } = props;
+  const { colors } = useTheme().theme;
+  const { formatTextStylesForUI } = useStyles();
+  return (
+    <>
+      {option.image ? (
+        <View>
+          <ImageComponentResolve value={option.image} />
+        </View>
+      ) : null}
+      <View style={optionContentStyles.texts}>
+        <TextView
+          variant={variant}
+          weight={selected ? FontWeight.Semi : FontWeight.Medium}
+          style={[
+            { color: colors.gray[800] },
+            formatTextStylesForUI(option.titleStyle),
+            isOptionDisabled(props) && { color: colors.gray[500] },
+          ]}
+        >
+          {optionLabel ?? option.title}
+        </TextView>
+        {option.subtitle?.value ? (
+          <RichTextView richTextValue={option.subtitle.value} variant={TypographyVariant.Caption} />
+        ) : null}
+      </View>
+    </>
+  );
+}
+
+const optionContentStyles = StyleSheet.create({ texts: { flexShrink: 1, flexGrow: 1 } });
+
+/** An option takes no presses in a disabled field, or when the server disables it by itself. */
+function isOptionDisabled({
+  option,
+  disabled = false,
+}: Pick<OptionProps, 'option' | 'disabled'>): boolean {
+  return disabled || option.disabled === true;
+}
+
+/** The ring of a single choice, with a dot in the chosen one. */
+function RadioMark({ selected = false }: { selected?: boolean }) {
+  return (
+    <View style={[radioMarkStyles.ring, selected && radioMarkStyles.selected]}>
+      {selected ? <View style={radioMarkStyles.dot} /> : null}
+    </View>
+  );
+}
+
+const radioMarkStyles = StyleSheet.create({
+  ring: {
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 12,
+    borderColor: tesselPalette.color_gray_300,
+    backgroundColor: tesselPalette.white,
+  },
+  selected: {
+    borderColor: tesselPalette.color_success_500,
+    backgroundColor: tesselPalette.color_success_50,
+  },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
+});
+
+/** Says why an option is special or can't be chosen; its button tells more. */
+function OptionTag({ value }: { value: TagValue }) {
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  const { text, textColor, backgroundColor, textStyle, containerStyle } = value;
+  return (
+    <View style={[optionTagStyles.row, formatViewStylesForUI(containerStyle)]}>
+      {text ? (
+        <TextView
+          variant={TypographyVariant.Caption}
+          weight={FontWeight.Medium}
+          style={[
+            optionTagStyles.text,
+            textColor ? { color: textColor } : undefined,
+            backgroundColor ? { backgroundColor } : undefined,
+            formatTextStylesForUI(textStyle),
+          ]}
+        >
+          {text}
+        </TextView>
+      ) : null}
+      {value.tooltipText ? (
+        <TesselButton value={value.actionButton?.value} tooltipText={value.tooltipText} />
+      ) : null}
+    </View>
+  );
+}
+
+const optionTagStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  text: {
+    paddingHorizontal: 8,
+    paddingVertical: 4,
+    borderRadius: 4,
+    overflow: 'hidden',
+    color: tesselPalette.color_gray_500,
+    backgroundColor: tesselPalette.color_gray_50,
+  },
+});

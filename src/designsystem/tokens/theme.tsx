@@ -1,0 +1,32 @@
+import { createContext, type PropsWithChildren, useContext, useState } from 'react';
+import { tesselColors } from './colors';
+import { tesselDimension, tesselSpacing } from './sizes';
+import { tesselTypoGraphy } from './typography';
+
+export const TesselTheme = {
+  colors: tesselColors,
+  typography: tesselTypoGraphy,
+  spacing: tesselSpacing,
+  dimension: tesselDimension,
+};
+export type TesselTheme = typeof TesselTheme;
+
+interface ThemeContextValue {
+  theme: TesselTheme;
+  updateTheme: (theme: TesselTheme) => void;
+}
+
+/** Without a provider, views are drawn in the app's own theme. */
+const ThemeContext = createContext<ThemeContextValue>({
+  theme: TesselTheme,
+  updateTheme: () => undefined,
+});
+
+export function TesselThemeProvider({ children }: PropsWithChildren) {
+  const [theme, updateTheme] = useState(TesselTheme);
+  return <ThemeContext value={{ theme, updateTheme }}>{children}</ThemeContext>;
+}
+
+export function useTheme() {
+  return useContext(ThemeContext);
+}

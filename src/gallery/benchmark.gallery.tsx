@@ -1,0 +1,137 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { ButtonValue, ImageValue, RichTextValue } from '@/network/wire/value';
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { staticImage } from '@/platform/assets/staticImage';
+import type { GalleryEntry } from './entries';
+
+export const gallery: GalleryEntry[] = [
+  { name: 'Sixty mixed views', draw: () => <ViewsBenchmark /> },
+];
+
+const pages = { 'From records': PageOfRecords, 'By hand': PageByHand, Empty: () => null };
+type PageName = keyof typeof pages;
+
+/** Puts one page in the other's place. `npm run bench:views` presses the buttons and measures. */
+function ViewsBenchmark() {
+  const [shown, setShown] = useState<PageName>('Empty');
+  const Page = pages[shown];
+  return (
+    <View>
+      <View style={styles.buttons}>
+        {(Object.keys(pages) as PageName[]).map((name) => (
+          <Pressable key={name} role="button" style={styles.button} onPress={() => setShown(name)}>
+            <Text style={styles.label}>{name}</Text>
+          </Pressable>
+        ))}
+      </View>
+      <Page />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 20 },
+  button: { minHeight: 44, justifyContent: 'center' },
+  label: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
+});
+
+/** The sixty views, drawn by the design system from their records. */
+function PageOfRecords() {
+  return mixedRows.map(({ text, picture, button }, index) => (
+    <View key={index} style={pageOfRecordsStyles.row}>
+      <TesselImageComponent value={picture} />
+      <TesselRichTextView richTextValue={text} variant={TypographyVariant.Body2} />
+      <TesselButton value={button} onClick={() => undefined} />
+    </View>
+  ));
+}
+
+const pageOfRecordsStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
+});
+
+export interface MixedRow {
+  text: RichTextValue;
+  picture: ImageValue;
+  button: ButtonValue;
+}
+
+const banks = ['hdfc', 'sbi', 'axis', 'kotak', 'icici-bank'];
+
+function row(_: unknown, index: number): MixedRow {
+  const name = `Account ${index + 1}`;
+  return {
+    text: {
+      type: 'RichTextValue',
+      text: `${name} ending 1234`,
+      textColor: '#1D2939',
+      style: { fontSize: 14, lineHeight: 20, fontWeight: 'normal' },
+      containerStyle: { flex: 1 },
+      styles: [{ startIndex: 0, endIndex: name.length, fontWeight: 'semibold' }],
+    },
+    picture: {
+      type: 'ImageValue',
+      source: staticImage(`banks/${banks[index % banks.length]}.webp`),
+      width: 40,
+      height: 40,
+    },
+    button: {
+      type: 'RichButtonValue',
+      buttonViewType: 'SOLID',
+      buttonSize: 'SMALL',
+      title: 'Pay',
+    },
+  };
+}
+
+/** Sixty views as a page of the server would name them: a text, a picture and a button a row. */
+const mixedRows: readonly MixedRow[] = Array.from({ length: 20 }, row);
+
+const pageByHandBanks = (
+  ['HDFC_BANK', 'SBI_BANK', 'AXIS_BANK', 'KOTAK_BANK', 'ICICI_BANK'] as const
+).map((bank) => requireAsset(bank));
+const accounts = Array.from({ length: 20 }, (_, index) => ({
+  name: `Account ${index + 1}`,
+  bank: pageByHandBanks[index % pageByHandBanks.length],
+}));
+
+/** The same sixty views as somebody would write them for this one page. */
+function PageByHand() {
+  return accounts.map(({ name, bank }) => (
+    <View key={name} style={pageByHandStyles.row}>
+      <Image source={bank} style={pageByHandStyles.picture} />
+      <Text style={pageByHandStyles.text}>
+        <Text style={pageByHandStyles.name}>{name}</Text> ending 1234
+      </Text>
+      <Pressable
+        role="button"
+        hitSlop={4}
+        onPress={() => undefined}
+        style={({ pressed }) => [pageByHandStyles.button, pressed && pageByHandStyles.pressed]}
+      >
+        <Text style={pageByHandStyles.label}>Pay</Text>
+      </Pressable>
+    </View>
+  ));
+}
+
+const pageByHandStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
+  picture: { width: 40, height: 40 },
+  text: { ...tesselTypoGraphy.body2.regular, flex: 1, color: tesselPalette.color_gray_800 },
+  name: tesselTypoGraphy.body2.semibold,
+  button: {
+    paddingVertical: 8,
+    paddingHorizontal: 13,
+    borderRadius: 8,
+    backgroundColor: tesselPalette.color_secondary_500,
+  },
+  pressed: { backgroundColor: tesselPalette.color_secondary_600 },
+  label: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.white },
+});

@@ -1,0 +1,89 @@
+import { entryType, txnStatus } from '@/db/columns';
+import type { Transaction } from '@/db/tables';
+import { IconSize } from '@/designsystem/avatar/avatar';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import type { CardBodyRow, PrimitiveCard } from '@/network/wire/card';
+import type { ImageAssetKey } from '@/platform/assets/imageAssets';
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { ownEntry } from '@/platform/json';
+import { callService } from '@/platform/services/callService';
+import { formattedAmount } from '@/platform/text/amounts';
+import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+
+/**
+ * The card of a payee, with a line about the last transaction with them. The payee is known by the
+ * UPI address that the card describes them with, and by the mobile number that belongs to it.
+ */
+export async function updateCardWithLastTxn<Card extends PrimitiveCard>(card: Card): Promise<Card> {
+  const vpa = card.description?.value?.text ?? '';
+  const record = await callService('readMobileFromVpa', vpa);
+  if (!vpa) {
+    return card;
+  }
+  const transactions = await callService('getTransactionByVpaORMobileNumber', vpa, record?.mobile);
+  const lastLine = getRecentTxnBody(transactions?.[0]);
+  return lastLine ? { ...card, body: [lastLine] } : card;
+}
+
+type Arrows = Readonly<Record<string, ImageAssetKey>>;
+
+const incomingArrows: Arrows = {
+  [txnStatus.success]: 'INCOMING_ARROW_GREEN',
+  [txnStatus.declined]: 'INCOMING_ARROW_RED',
+  [txnStatus.expired]: 'INCOMING_ARROW_RED',
+};
+const outgoingArrows: Arrows = {
+  [txnStatus.success]: 'OUTGOING_ARROW_BLUE',
+  [txnStatus.pending]: 'OUTGOING_ARROW_ORANGE',
+};
+
+/** The line of a contact's card that tells of the last transaction with them. */
+export function getRecentTxnBody(
+  transaction: Transaction | null | undefined,
+): (CardBodyRow & { type: string }) | null {
+  if (!transaction) {
+    return null;
+  }
+  const { status, amount, epochTimestamp } = transaction;
+  const isIncoming = transaction.entryType === entryType.credit;
+  const verb = getTxnTypeText(status ?? txnStatus.pending, isIncoming);
+  const date = epochTimestamp ? formatEpochToDDMMMyy(epochTimestamp) : '';
+  return {
+    type: 'RichTextValue',
+    title: {
+      type: 'RichTextValue',
+      text: `${verb} ₹${formattedAmount(amount ?? 0)} on ${date}`,
+      showClipboard: false,
+      containerStyle: { marginTop: 4 },
+      style: { color: tesselPalette.color_gray_600, fontSize: 14 },
+    },
+    image: {
+      type: 'imageValue',
+      alternateText: '',
+      iconSize: IconSize.MEDIUM,
+      height: 20,
+      width: 20,
+      style: { marginTop: 4 },
+      requireSource: requireAsset(arrowOf(status ?? '', isIncoming)),
+    },
+  };
+}
+
+function arrowOf(status: string, isIncoming: boolean): ImageAssetKey {
+  return isIncoming
+    ? (ownEntry(incomingArrows, status) ?? 'INCOMING_ARROW_PINK')
+    : (ownEntry(outgoingArrows, status) ?? 'OUTGOING_ARROW_RED');
+}
+
+const texts: Readonly<Record<string, { incoming: string; outgoing: string }>> = {
+  [txnStatus.success]: { incoming: 'Received', outgoing: 'Sent' },
+  [txnStatus.declined]: { incoming: 'Declined', outgoing: 'You declined' },
+  [txnStatus.expired]: { incoming: 'Request Expired', outgoing: 'Request Expired' },
+  [txnStatus.pending]: { incoming: 'Pending', outgoing: 'Requested' },
+  [txnStatus.failed]: { incoming: 'Declined', outgoing: 'Failed' },
+};
+
+/** The verb of a short transaction line. Any other status reads as a failure. */
+export function getTxnTypeText(status: string | null | undefined, isIncoming: boolean): string {
+  return ownEntry(texts, status ?? '')?.[isIncoming ? 'incoming' : 'outgoing'] ?? 'Failed';
+}

@@ -1,0 +1,141 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
+import { navigateToHomepage, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { LandingPageContext } from '@/network/wire/session';
+import { limitWait } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { setIsBiometricRunning } from '@/platform/device/biometric';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { startService } from '@/platform/services/callService';
+import { services } from '@/platform/services/services';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { findAppPin, MPINPageTypes } from '@/session/appPin';
+import {
+  authenticateUser,
+  type AuthenticationState,
+  deleteLPC,
+  setAuthenticationState,
+} from '@/session/AuthSlice';
+import { handleLandingPageContext } from './landing';
+import { reportLaunch } from './launchReports';
+
+/** The tabs and the landing page may both ask for a check; one is enough. */
+let isChecking = false;
+
+/** The page that asks for the app PIN is open, or may be the next one. */
+export const isAppLocked = (): boolean =>
+  isChecking || currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
+
+/**
+ * Has the user unlock the app: the phone covers it until a biometric check has passed; where there
+ * is none, the app asks for its own PIN.
+ */
+export const authenticateThunk = createAsyncThunk(
+  'Auth/authenticateUser',
+  async () => {
+    isChecking = true;
+    try {
+      return await checkUser();
+    } finally {
+      isChecking = false;
+    }
+  },
+  { condition: () => !isChecking },
+);
+
+async function checkUser(): Promise<AuthenticationState> {
+  reportLaunch('AUTHENTICATION_START', { msg: 'Authentication started' }, ['Relic']);
+  const { authenticationState, landingPageAction } = currentState()?.Auth ?? {};
+  if (authenticationState && authenticationState !== 'BIOMETRIC_FORCE') {
+    return authenticationState === 'ROUTED_TO_MPIN' ? 'ROUTED_TO_MPIN' : 'AUTHENTICATED';
+  }
+  if (await hasBiometrics()) {
+    // The landing page may open under the phone's cover.
+    dispatch(setAuthenticationState('BIOMETRIC_PENDING'));
+    return 'AUTHENTICATED';
+  }
+  dispatch(dismissLottieLoader());
+  await routeToMPINScreen();
+  // The result of the check comes a moment after its end, and no entry may slip in between.
+  dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
+  if (landingPageAction?.action?.type === 'NAVIGATION') {
+    void SplashScreenManager.hideSplashScreen('AuthSlice');
+  }
+  return 'ROUTED_TO_MPIN';
+}
+
+/** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */
+const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
+
+services.register('authenticateUser', () => void dispatch(authenticateThunk()));
+
+/** Leaves nothing open but the page that asks for the app PIN, or for a first one. */
+async function routeToMPINScreen(): Promise<void> {
+  // A store that stays silent is no proof that there is none.
+  const hasNoPin = (await limitWait(findAppPin()).catch(() => undefined)) === 'none';
+  resetNavigationStack(
+    Routes.MPIN,
+    hasNoPin
+      ? { url: '/setMPIN', MPINPageType: MPINPageTypes.SetMPINPage }
+      : { url: '/enterMPIN', MPINPageType: MPINPageTypes.EnterMPINPage },
+  );
+}
+
+/** Locks the app: nothing stays open but the page that offers to unlock it. */
+export function routeToAuthenticationRequiredScreen(): void {
+  dispatch(dismissLottieLoader());
+  resetNavigationStack(Routes.ErrorScreen, {
+    url: '/error/reauthenticate',
+    errorScreenType: 'AUTHENTICATION_REQUIRED',
+  });
+}
+
+/**
+ * The user has shown who they are. What they came for opens in this very turn, in place of the
+ * locked pages: were the landing page still waiting when the app hears of the unlocking, it would
+ * open a second time. `open` is for those who know better where to go on.
+ */
+export function unlockApp(open: (landing?: LandingPageContext) => void = openLanding): void {
+  const landing = currentState()?.Auth.landingPageAction;
+  dispatch(deleteLPC());
+  open(landing);
+  dispatch(authenticateUser());
+}
+
+/** Opens the page that waited, or the home tab, and closes all others. */
+export function openLanding(landing?: LandingPageContext): void {
+  const action = landing?.action;
+  if (!action) {
+    navigateToHomepage();
+    return;
+  }
+  handleLandingPageContext({
+    ...landing,
+    action: { ...action, params: { ...action.params, mode: 'clear' } },
+  });
+  if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
+    startService('openPartnerCardLink', action);
+  }
+}
+
+/** After that many the user has to press the button again. */
+const PROMPTS = 3;
+
+/** "Unlock now": the phone's prompt leads back into the locked app. */
+export async function reauthenticate(): Promise<void> {
+  // The prompt covers the app, which must not take that for being left.
+  setIsBiometricRunning(true);
+  let isUnlocked = false;
+  try {
+    for (let prompt = 1; prompt <= PROMPTS && !isUnlocked; prompt += 1) {
+      isUnlocked = (await DeviceInfoManager.authenticateWithBiometric(now())) === true;
+    }
+  } finally {
+    setIsBiometricRunning(false);
+  }
+  if (isUnlocked) {
+    unlockApp();
+  }
+}

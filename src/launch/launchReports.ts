@@ -1,0 +1,45 @@
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { nativeModule } from '@/native/nativeModule';
+import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { MountTrackUtil, type MountTriggerPoints } from '@/platform/analytics/TimeTracker';
+
+/** One of the steps between the start of the app and its first page. */
+export function reportLaunch(
+  eventName: keyof typeof EVENT_TYPE,
+  params: Record<string, unknown>,
+  sinks: readonly AnalyticsSink[] = ['Vurorov', 'Relic'],
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params,
+    },
+    sinks,
+  );
+}
+
+/** Tells how long the app took to come this far, from the moment the system created its screen. */
+export async function reportStartTimes(
+  eventName: 'TESSEL_LAUNCH' | 'BOTTOM_TAB_RENDER',
+  point: MountTriggerPoints,
+  reachedAt: number,
+  params: Attributes,
+): Promise<void> {
+  const times = await nativeModule('DeviceModule').fetchActivityTimeStamps();
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.APP_PERF,
+      eventName: EVENT_TYPE[eventName],
+      params: {
+        timeTaken: reachedAt - (times.onCreateTimeStamp ?? 0),
+        onStartTimeTaken: reachedAt - (times.onStartTimeStamp ?? 0),
+        onResumeTimeTaken: reachedAt - (times.onResumeTimeStamp ?? 0),
+        isFirstTimeMount: MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(point),
+        ...params,
+      },
+    },
+    ['Relic'],
+  );
+}

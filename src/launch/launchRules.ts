@@ -1,0 +1,105 @@
+import type { BackHandlerContextType } from '@/navigation/backKey';
+import type { LandingPageContext, Session } from '@/network/wire/session';
+import { currentState } from '@/platform/storeRef';
+import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
+import { isPaymentIntent } from './entry';
+
+/** What the launch, and each later entry, goes by. */
+export interface LaunchView {
+  session?: Session;
+  entry?: AppEntryMeta;
+  landing?: LandingPageContext;
+  authentication?: AuthenticationState;
+  isOnline: boolean;
+}
+
+export function readLaunchView(): LaunchView {
+  const { Auth, Device } = currentState() ?? {};
+  return {
+    session: Auth?.SESSION,
+    entry: Auth?.appEntryMeta,
+    landing: Auth?.landingPageAction,
+    authentication: Auth?.authenticationState,
+    isOnline: Device?.activeInternetConnection ?? true,
+  };
+}
+
+export const isUPIActive = ({ session }: LaunchView): boolean =>
+  session?.isLoggedIn === true && session.isUPISessionActive === true;
+
+/**
+ * Whether the app begins what an entry asks for. A launch tells of its entry twice, first by the
+ * address alone; a payment that has begun by then must not begin anew.
+ */
+export function isHandOverDue(now: LaunchView, before?: LaunchView): boolean {
+  const { entry } = now;
+  if (!entry?.requestContext) {
+    return false;
+  }
+  const hasUserChanged = before !== undefined && isUPIActive(now) !== isUPIActive(before);
+  const hasBegun = isPaymentIntent(entry.requestContext) && isSecondWord(entry, before?.entry);
+  return hasUserChanged || (entry !== before?.entry && !hasBegun);
+}
+
+function isSecondWord(entry: AppEntryMeta, first?: AppEntryMeta): boolean {
+  return (
+    Boolean(entry.resolveComplete) &&
+    first !== undefined &&
+    !first.resolveComplete &&
+    first.requestContext?.entryRequestURL === entry.requestContext?.entryRequestURL
+  );
+}
+
+/**
+ * Whether the user is to unlock the app now: at its start, unless it opens for a payment, which asks
+ * for a PIN of its own.
+ */
+export function isCheckDue(view: LaunchView): boolean {
+  const { entry, authentication } = view;
+  return (
+    isUPIActive(view) &&
+    authentication === undefined &&
+    entry?.isFirstTimeEntry === true &&
+    !isPaymentIntent(entry.requestContext)
+  );
+}
+
+/** What the back key asks on the last page. A payment for another app can be called off there. */
+export function nextBackContext(
+  current: BackHandlerContextType,
+  entry?: AppEntryMeta,
+  entryBefore?: AppEntryMeta,
+): BackHandlerContextType {
+  if (isIntent(entryBefore)) {
+    return current;
+  }
+  return isIntent(entry) ? 'IntentPay' : 'RegularAppFlow';
+}
+
+const isIntent = (entry?: AppEntryMeta) =>
+  entry?.requestContext?.appEntryRequestType === 'INTENT_PAY';
+
+/** What has to happen before the app can say where the entry leads. */
+export function nextStepOf(
+  view: LaunchView,
+  isIOS: boolean,
+): 'ASK_SERVER' | 'TELL_OFFLINE' | 'ASK_FOR_PERMISSIONS' | 'GO_ON_PAYING' | 'NOTHING' {
+  const { entry, isOnline } = view;
+  if (entry?.allowUserStateCall) {
+    // The permissions came late: the payment has begun, and an answer would close it.
+    const isPaying = isUPIActive(view) && isPaymentIntent(entry.requestContext);
+    return isPaying ? 'GO_ON_PAYING' : isOnline ? 'ASK_SERVER' : 'TELL_OFFLINE';
+  }
+  return entry && !entry.permissionsState && isOnline && !isIOS ? 'ASK_FOR_PERMISSIONS' : 'NOTHING';
+}
+
+/** Whether the landing page can open. Offline nobody waits for the session. */
+export function mayLand({ session, landing, authentication, isOnline }: LaunchView): boolean {
+  const isUserKnown = session?.isLoggedIn !== undefined && session.isUPISessionActive !== undefined;
+  const isUnlocked = authentication !== undefined && authentication !== 'ROUTED_TO_MPIN';
+  return (
+    (isUserKnown || !isOnline) &&
+    Boolean(landing?.action?.type) &&
+    (!landing?.invokeBiometric || isUnlocked)
+  );
+}

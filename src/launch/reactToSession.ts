@@ -1,0 +1,68 @@
+import { nativeModule } from '@/native/nativeModule';
+import type { Session } from '@/network/wire/session';
+import { deleteCLStore } from '@/npci/CLContextSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { dispatch } from '@/platform/storeRef';
+import { isAndroid } from '@/platform/system/platform';
+import { deleteEntryMeta, updateAppLaunchState } from '@/session/AuthSlice';
+
+/** The user has logged out, or UPI has begun or ended for them. */
+export function reactToSession(
+  session: Session | undefined,
+  before: Session | undefined,
+  askServer: () => void,
+): void {
+  const hasLoggedOut = before?.isLoggedIn === true && session?.isLoggedIn === false;
+  const hasUPIEnded = before?.isUPISessionActive === true && session?.isUPISessionActive === false;
+  if (!hasLoggedOut && !hasUPIEnded) {
+    if (before?.isUPISessionActive === false && session?.isUPISessionActive === true) {
+      setUpiAlias(true);
+    }
+    return;
+  }
+  if (session?.upiSessionPolicy === 'IGNORE') {
+    return;
+  }
+  if (hasUPIEnded) {
+    report('DEACTIVATE_UPI_SESSION', { upiSessionToggleTimestamp: now() });
+  }
+  if (hasLoggedOut) {
+    report('USER_LOG_OUT', { userLoginToggleTimestamp: now() });
+  }
+  setUpiAlias(false);
+  unawaited(() => nativeModule('ActivityStateModule').disableBiometricReinit());
+  dispatch(updateAppLaunchState('CLEAN'));
+  if (!isOtherUser(session, before)) {
+    askServer();
+  }
+  dispatch(deleteEntryMeta());
+  dispatch(deleteCLStore());
+}
+
+/** Somebody has signed in after the server ended another's session: the login leads on by itself. */
+export const isOtherUser = (session?: Session, before?: Session): boolean =>
+  Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
+
+/** Android: whether other apps may offer this one for payments. */
+function setUpiAlias(isEnabled: boolean): void {
+  if (isAndroid) {
+    unawaited(() => nativeModule('AuthModule').setUpiAlias(isEnabled));
+  }
+}
+
+function report(
+  eventName: 'DEACTIVATE_UPI_SESSION' | 'USER_LOG_OUT',
+  params: Record<string, unknown>,
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.UPI_LIFECYCLE_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params,
+    },
+    eventName === 'USER_LOG_OUT' ? ['ALL'] : ['Vurorov', 'Relic'],
+  );
+}

@@ -1,0 +1,196 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
+import { nativeModule } from '@/native/nativeModule';
+import type { Session } from '@/network/wire/session';
+import { updateCLStore } from '@/npci/CLContextSlice';
+import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
+import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { unawaited } from '@/platform/async';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
+import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
+import { errorText } from '@/platform/json';
+import { androidPermissionsMapping, PermissionsUtil } from '@/platform/permissions/PermissionsUtil';
+import { startService } from '@/platform/services/callService';
+import { isDevMode } from '@/platform/settings/buildSettings';
+import { dispatch } from '@/platform/storeRef';
+import { AppShortcuts } from '@/platform/system/AppShortcuts';
+import { isAndroid, isIOS } from '@/platform/system/platform';
+import { getUpiRequestId } from '@/scan/intentUri';
+import { type AppEntryMeta, setMockedUser, updateAppLaunchState } from '@/session/AuthSlice';
+import { getSession, withoutTokens } from '@/session/session';
+import { retrieveMockedUserState } from '@/session/sessionStorage';
+import { decideEntry, getAppEntryRequestContext, getUtmData, INITIAL } from './entry';
+import { reportLaunch } from './launchReports';
+
+/** Finds out how the app was entered, and what may follow. `url` is `INITIAL` at a plain launch. */
+export const resolveEntry = createAsyncThunk(
+  'Auth/resoveEntry',
+  async (url: string | null): Promise<AppEntryMeta> => {
+    reportLaunch('ENTRY_RESOLVE_START', { msg: 'Entry resolution started' });
+    const session = getSession();
+    const isLaunch = url === INITIAL;
+    // A mark that can't be read must not keep the app from opening.
+    const mockedUser = await retrieveMockedUserState().catch(() => false);
+    dispatch(setMockedUser(mockedUser));
+    dispatch(updateAppLaunchState('IGNORE_DIRTY'));
+
+    const entryUrl = isLaunch ? await readStartingUrl() : url;
+    reportCampaign(entryUrl);
+    const requestContext = getAppEntryRequestContext(entryUrl);
+    const isUPISessionActive = session?.isUPISessionActive === true;
+    const mayReadSims = isUPISessionActive && (await hasPhonePermissions());
+    const decision = decideEntry({
+      entry: requestContext,
+      isUPISessionActive,
+      isIOS,
+      hasPhonePermissions: mayReadSims,
+      isMockedUser: Boolean(mockedUser),
+    });
+    dispatch(updateAppLaunchState(decision.launchState));
+    if (isUPISessionActive) {
+      prepareForPayments(session, isLaunch, requestContext !== undefined);
+    }
+    if (mayReadSims) {
+      void readSimCards();
+    }
+    reportLaunch('ENTRY_RESOLVE_COMPLETE', {
+      msg: 'Entry resolution completed',
+      isLoggedIn: session?.isLoggedIn,
+      isUPISessionActive: session?.isUPISessionActive,
+      session: JSON.stringify(withoutTokens(session)),
+    });
+    return {
+      requestContext,
+      allowUserStateCall: decision.allowUserStateCall,
+      permissionsState: decision.permissionsState,
+      isFirstTimeEntry: isLaunch,
+      resolveComplete: true,
+    };
+  },
+);
+
+async function readStartingUrl(): Promise<string | undefined> {
+  reportLaunch('INITAIL_URL_FETCH_START', { msg: 'Initail Url Fetch started' }, ['Relic']);
+  const { entryUrl, notificationUrl } = await findStartingUrl();
+  reportLaunch('INITAIL_URL_FETCH_COMPLETE', {
+    msg: `Initial Url Fetch completed with URL: ${entryUrl}`,
+    mode: 'resolveEntry',
+    notificationUrl,
+    entryUrl,
+  });
+  return entryUrl;
+}
+
+function reportCampaign(entryUrl: string | null | undefined): void {
+  const campaign = getUtmData(entryUrl);
+  if (Object.keys(campaign).length > 0) {
+    reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
+  }
+}
+
+/** None of this holds the entry up. */
+function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
+  if (isLaunch) {
+    setMoEngageUserAttribs(session);
+    unawaited(async () => dispatch(updateCLStore(await fetchCLCredentials())));
+  }
+  if (hasEntry) {
+    // The page that follows would open below it.
+    unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
+  }
+  startService('setP2PLedgerState');
+}
+
+/** What the starting address alone tells: enough to begin a payment, or to show a loader. */
+export const resolveLinkingEntry = createAsyncThunk(
+  'Auth/resolveLinkingEntry',
+  (url: string): AppEntryMeta => {
+    const requestContext = getAppEntryRequestContext(url);
+    if (requestContext) {
+      const { appEntryRequestType: entryMode, entryRequestURL = '' } = requestContext;
+      reportLaunch(
+        'INITAIL_URL_FETCH_COMPLETE',
+        {
+          msg: `Initial Url Fetch completed with URL: ${entryRequestURL}`,
+          mode: 'resolveLinkingEntry',
+          ...(entryMode === 'INTENT_PAY' && {
+            upiRequestId: getUpiRequestId(entryRequestURL) ?? '',
+          }),
+          url: entryRequestURL,
+          entryMode,
+        },
+        ['Relic'],
+      );
+    }
+    return {
+      requestContext,
+      isFirstTimeEntry: true,
+      allowUserStateCall: false,
+      permissionsState: true,
+    };
+  },
+);
+
+export interface StartingUrl {
+  /** None when the app was started by its icon. */
+  entryUrl?: string;
+  notificationUrl?: string;
+}
+
+/** The address behind the notification or the shortcut that started the app. */
+async function findStartingUrl(): Promise<StartingUrl> {
+  try {
+    const notification = await nativeModule('FirebaseMessaging').getInitialNotification();
+    const shortcut = await AppShortcuts.popInitialAction();
+    if (notification && !isDevMode) {
+      nativeAnalyticsManager.trackPn(notification, 'terminated');
+    }
+    const { url, targetUrl } = notification?.data ?? {};
+    const notificationUrl = url || targetUrl;
+    return { notificationUrl, entryUrl: notificationUrl || shortcut?.userInfo?.url };
+  } catch (error) {
+    console.log('Debug: Error at Auth Slice: ', error);
+    return {};
+  }
+}
+
+/** From this version on, numbers have a permission of their own. */
+const ANDROID_8 = 26;
+
+/** Android: whether the app may read the SIM cards, which UPI is bound to. */
+export async function hasPhonePermissions(): Promise<boolean> {
+  if (!isAndroid) {
+    return false;
+  }
+  const { READ_PHONE_STATE, READ_PHONE_NUMBERS } = androidPermissionsMapping;
+  const version = await DeviceInfoManager.fetchAndroidSDKVersion().catch(() => ANDROID_8);
+  const needed = version >= ANDROID_8 ? [READ_PHONE_STATE, READ_PHONE_NUMBERS] : [READ_PHONE_STATE];
+  const granted = await PermissionsUtil().checkMultiplePermissionStatus(needed, 'granted');
+  return granted.length === needed.length;
+}
+
+/** Notes the SIM cards that the phone has at this launch. */
+async function readSimCards(): Promise<void> {
+  reportLaunch('SIM_FETCH_START', { msg: 'Sim Fetching started' });
+  try {
+    const simData = FormatSimCardInfo(await SimBindingUtil.fetchSimCards());
+    dispatch(updateSimSlotInfo(simData));
+    reportLaunch('SIM_FETCH_COMPLETE', {
+      msg: 'Sim Fetching complete',
+      simData: JSON.stringify(simData),
+    });
+  } catch (error) {
+    reportLaunch('SIM_FETCH_COMPLETE', { msg: 'Sim Fetching error', reason: errorText(error) });
+  }
+}
+
+/** Tells the engagement service whose phone this is. */
+function setMoEngageUserAttribs(session: Session): void {
+  const { accountId, firstName, lastName, mobileNumber: mobile } = session;
+  const known = Object.entries({ accountId, firstName, lastName, mobile }).filter(
+    ([, value]) => value,
+  );
+  if (known.length > 0) {
+    startService('setUserAttributes', Object.fromEntries(known));
+  }
+}

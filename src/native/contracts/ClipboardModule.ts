@@ -1,3 +1,0 @@
-export interface ClipboardModule {
-  copyToClipboard: (text: string, showToast: boolean) => Promise<void>;
-}

@@ -1,5 +1,0 @@
-/** Whether the phone's screen may turn itself off. */
-export interface KeepAwake {
-  activate: () => Promise<void>;
-  deactivate: () => Promise<void>;
-}

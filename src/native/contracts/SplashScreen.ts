@@ -1,4 +1,0 @@
-export interface SplashScreen {
-  /** Removes the picture that covers the app while it starts. Later calls change nothing. */
-  hide: () => Promise<void>;
-}

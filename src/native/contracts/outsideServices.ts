@@ -1,0 +1,68 @@
+/** The outside services that events go to, as far as the app calls them. */
+export type Attributes = Record<string, unknown>;
+
+export interface VurorovInsight {
+  start: (token: string, options: Attributes) => Promise<void>;
+  setGlobalProperty: (key: string, value: unknown) => Promise<void>;
+  getGlobalProperties: () => Promise<Attributes>;
+  setUserId: (id: string) => Promise<void>;
+  setUserProperties: (properties: Attributes) => Promise<void>;
+  capture: (name: string, attributes: Attributes) => Promise<void>;
+  clear: (isLogout?: boolean) => Promise<void>;
+  recordPush: (message: unknown, appState: PushAppState) => Promise<void>;
+  /** What became of a message to the user. */
+  recordCommunication: (token: string, message: unknown, state: string) => Promise<void>;
+}
+
+export type PushAppState = 'terminated' | 'background' | 'foreground';
+
+export interface NewRelicAgent {
+  start: (token: string, settings: Attributes) => Promise<void>;
+  setAppVersion: (version: string) => Promise<void>;
+  trackHeaders: (names: string[]) => Promise<void>;
+  shutDown: () => Promise<void>;
+  recordBreadcrumb: (name: string, attributes?: Attributes) => Promise<void>;
+  setAttribute: (name: string, value: unknown) => Promise<void>;
+  setUserId: (id: string) => Promise<void>;
+  recordCustomEvent: (type: string, name: string, attributes: Attributes) => Promise<void>;
+}
+
+export interface BranchSdk {
+  logEvent: (event: {
+    name: string;
+    contentItems: unknown[];
+    alias: string;
+    customData: Attributes;
+  }) => Promise<void>;
+}
+
+export interface FirebaseCrashlytics {
+  setUserId: (id: string) => Promise<void>;
+  setAttributes: (attributes: Record<string, string>) => Promise<void>;
+  recordError: (error: { name: string; message: string; stack: string }) => Promise<void>;
+}
+
+export interface FirebaseAnalytics {
+  setUserId: (id: string) => Promise<void>;
+  setUserProperties: (properties: Attributes) => Promise<void>;
+}
+
+/** The engagement service. */
+export interface MoEngageSdk {
+  /** Shows the in-app message that a running campaign has for this moment, if any. */
+  showInApp: () => Promise<void>;
+}
+
+/** Remote settings as texts by key; what a text reads as is decided on this side. */
+export interface FirebaseRemoteConfig {
+  setDefaults: (defaults: Record<string, string>) => Promise<void>;
+  setMinimumFetchInterval: (milliseconds: number) => Promise<void>;
+  fetchAndActivate: () => Promise<boolean>;
+  /** Activated remote values over the registered defaults. */
+  getAll: () => Promise<Record<string, string>>;
+}
+
+/** iOS: hands one remote flag to native code. */
+export interface RemoteConfigModule {
+  setMLKitConfigValue: (isEnabled: boolean) => Promise<void>;
+}

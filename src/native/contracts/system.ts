@@ -1,0 +1,50 @@
+import type { AudioSource } from 'expo-audio';
+
+export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable' | 'limited';
+
+/** Runtime permissions by their platform names. */
+export interface Permissions {
+  check: (permission: string) => Promise<PermissionResult>;
+  requestMultiple: (permissions: string[]) => Promise<Record<string, PermissionResult>>;
+}
+
+/** Ways out of the app, which stays open behind. */
+export interface SystemLauncher {
+  /** Another app or the browser opens the address; rejects when none can. */
+  openUrl: (url: string) => Promise<void>;
+  /** The app's own page in the system's settings. */
+  openAppSettings: () => Promise<void>;
+}
+
+export interface SystemBarModule {
+  setStatusBarTheme: (isLight: boolean) => Promise<void>;
+  changeNavigationBarColor: (color: unknown, isLight: unknown, animate: unknown) => Promise<void>;
+}
+
+/** Whether the phone's screen may turn itself off. */
+export interface KeepAwake {
+  activate: () => Promise<void>;
+  deactivate: () => Promise<void>;
+}
+
+/** The full-screen scanner, which lies over all of the app's own pages. */
+export interface QRScannerModule {
+  /** Does nothing when it isn't open. */
+  hideQRScanner: () => Promise<void>;
+  isQRScannerVisible: () => Promise<boolean>;
+}
+
+export interface SoundPlayer {
+  /** Plays a sound beside what other apps play, and answers once it has ended. */
+  play: (sound: AudioSource) => Promise<void>;
+}
+
+export interface ClipboardModule {
+  copyToClipboard: (text: string, showToast: boolean) => Promise<void>;
+}
+
+/** The pictures that the user sees in the phone's own gallery. */
+export interface PhotoGallery {
+  /** Copies a picture file into the gallery. */
+  saveFile: (address: string) => Promise<void>;
+}

@@ -1,3 +1,0 @@
-import { defineModule } from '../defineModule';
-
-export const backKey = defineModule('BackKey', { calls: () => ({}) });

@@ -1,0 +1,52 @@
+import type { AppShortcut, PushMessage } from '@/native/contracts/appEntries';
+import { defineModule } from '../defineModule';
+
+export const appLinks = defineModule('AppLinks', {
+  /** The address that the next start of the app comes from. */
+  kept: { opening: null as string | null },
+  calls: (module) => ({
+    getInitialURL: async () => {
+      const { opening } = module.state;
+      module.change({ opening: null });
+      return opening;
+    },
+  }),
+});
+
+export const firebaseMessaging = defineModule('FirebaseMessaging', {
+  /** The message whose notification the next start of the app comes from. */
+  kept: { tapped: null as PushMessage | null },
+  calls: (module) => ({
+    getInitialNotification: async () => {
+      const { tapped } = module.state;
+      module.change({ tapped: null });
+      return tapped;
+    },
+  }),
+});
+
+export const localNotifications = defineModule('LocalNotifications', {
+  /** Titles of those on the phone's screen. */
+  kept: { shown: [] as string[] },
+  calls: (module) => ({
+    cancelAll: async () => module.change({ shown: [] }),
+  }),
+});
+
+export const reactAppShortcuts = defineModule('ReactAppShortcuts', {
+  kept: {
+    items: [] as AppShortcut[],
+    /** The shortcut that the next start of the app comes from. */
+    pressed: null as AppShortcut | null,
+  },
+  calls: (module) => ({
+    popInitialAction: async () => {
+      const { pressed } = module.state;
+      module.change({ pressed: null });
+      return pressed;
+    },
+    setShortcutItems: async (items) => module.change({ items }),
+    clearShortcutItems: async () => module.change({ items: [] }),
+    isSupported: (callback) => callback(null, true),
+  }),
+});

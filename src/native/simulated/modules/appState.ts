@@ -1,0 +1,100 @@
+import {
+  ACTIVITY_STOP_EVENT,
+  APP_STATE_EVENT,
+  type AppStateName,
+  AUTH_COMPLETED_EVENT,
+  BIOMETRIC_REINIT_EVENT,
+} from '@/native/contracts/appState';
+import { now } from '@/platform/chance';
+import { defineModule } from '../defineModule';
+import { ASK, promptForBiometrics } from '../overlays';
+import { isInPage } from '../phoneMemory';
+import { appLinks } from './appEntries';
+import { deviceModule } from './device';
+import { authModule } from './storage';
+
+interface AppState {
+  /** Where the person has put the app. */
+  place: AppStateName;
+  isPageHidden: boolean;
+}
+
+const isPageHidden = () => isInPage && document.hidden;
+
+export const appStateMonitor = defineModule('AppStateMonitor', {
+  run: { place: 'active', isPageHidden: isPageHidden() } as AppState,
+  calls: () => ({}),
+  standing: {
+    [APP_STATE_EVENT]: ({ place, isPageHidden: isHidden }) =>
+      place === 'active' && isHidden ? 'background' : place,
+  },
+});
+
+if (isInPage) {
+  document.addEventListener('visibilitychange', () =>
+    appStateMonitor.change({ isPageHidden: isPageHidden() }),
+  );
+}
+
+export const activityStateModule = defineModule('ActivityStateModule', {
+  run: {
+    /** How many timers want to hear of the app being stopped. */
+    listeners: 0,
+    /** Milliseconds after which the user has to unlock the app again; 0 for never. */
+    reinitInterval: 0,
+    leftAt: 0,
+  },
+  calls: (module) => ({
+    enableBiometricReinit: async (reinitInterval) => module.change({ reinitInterval }),
+    disableBiometricReinit: async () => module.change({ reinitInterval: 0 }),
+    getLaunchProperties: async () => ({
+      initialUrl: (await appLinks.calls.getInitialURL()) ?? undefined,
+    }),
+    startToEmitStopEvent: async () => module.change({ listeners: module.state.listeners + 1 }),
+    stopToEmitEmitStopEvent: async () =>
+      module.change({ listeners: Math.max(0, module.state.listeners - 1) }),
+  }),
+});
+
+appStateMonitor.listen(APP_STATE_EVENT, (appState) => {
+  const { listeners, reinitInterval, leftAt } = activityStateModule.state;
+  if (appState === 'background') {
+    activityStateModule.change({ leftAt: now() });
+    if (listeners > 0) {
+      activityStateModule.raise(ACTIVITY_STOP_EVENT);
+    }
+  } else if (appState === 'active' && leftAt > 0) {
+    activityStateModule.change({ leftAt: 0 });
+    if (reinitInterval > 0 && now() - leftAt >= reinitInterval) {
+      activityStateModule.raise(BIOMETRIC_REINIT_EVENT);
+      void coverUntilUnlocked();
+    }
+  }
+});
+
+if (isInPage && deviceModule.state.biometricResult === ASK) {
+  void coverUntilUnlocked();
+}
+
+/** The phone covers the app of a signed-in user until a finger is recognised. */
+async function coverUntilUnlocked(): Promise<void> {
+  const { hasBiometrics } = deviceModule.state;
+  const session = await authModule.calls.getSession();
+  if (!hasBiometrics || !session?.includes('"isLoggedIn":true')) {
+    return;
+  }
+  let result = '';
+  while (result !== 'AUTH_SUCCESS') {
+    const { biometricResult } = deviceModule.state;
+    // A phone that refuses every finger leaves it to the person to try again.
+    result = await promptForBiometrics(result ? ASK : biometricResult);
+  }
+  activityStateModule.raise(AUTH_COMPLETED_EVENT);
+}
+
+export const splashScreen = defineModule('SplashScreen', {
+  run: { isShown: true },
+  calls: (module) => ({ hide: async () => module.change({ isShown: false }) }),
+});
+
+export const backKey = defineModule('BackKey', { calls: () => ({}) });

@@ -1,0 +1,92 @@
+import { CONNECTIVITY_EVENT, type ConnectivityRecord } from '@/native/contracts/connectivity';
+import { defineModule } from '../defineModule';
+import { isInPage } from '../phoneMemory';
+
+export type Network = 'wifi' | '5g' | '4g' | '3g' | '2g' | 'offline';
+
+interface Radio {
+  network: Network;
+  /** Requests take longer than the app's patience with a network. */
+  isSlow: boolean;
+  isAirplaneModeOn: boolean;
+}
+
+const isBrowserOffline = () => isInPage && !navigator.onLine;
+
+export const connectivity = defineModule('Connectivity', {
+  kept: { network: 'wifi', isSlow: false, isAirplaneModeOn: false } as Radio,
+  run: { isBrowserOffline: isBrowserOffline() },
+  calls: () => ({ getIpAddress: async () => '192.168.1.20' }),
+  standing: { [CONNECTIVITY_EVENT]: connectivityRecord },
+});
+
+if (isInPage) {
+  const follow = () => connectivity.change({ isBrowserOffline: isBrowserOffline() });
+  window.addEventListener('online', follow);
+  window.addEventListener('offline', follow);
+}
+
+export function connectivityRecord(
+  radio: Radio & { isBrowserOffline: boolean },
+): ConnectivityRecord {
+  if (radio.network === 'offline' || radio.isAirplaneModeOn || radio.isBrowserOffline) {
+    return { isConnected: false, type: 'none', details: null };
+  }
+  return radio.network === 'wifi'
+    ? { isConnected: true, type: 'wifi', details: {} }
+    : { isConnected: true, type: 'cellular', details: { cellularGeneration: radio.network } };
+}
+
+/** Longer than the app waits before it calls a network slow. */
+const SLOW_ANSWER = 4000;
+
+/** The app's own files: built ones, and those that the bundler sends while the app is developed. */
+const INSTALLED = /^\/(app|assets)\/|\.bundle$/;
+
+/**
+ * Sends requests over the simulated network, so that switching it off or slowing it down is felt.
+ * What a phone has installed, the app's own files, stays within reach.
+ */
+export function overRadio(send: typeof fetch): typeof fetch {
+  return async (input, init) => {
+    const request = new Request(input, init);
+    if (isInstalled(request.url)) {
+      return await send(request);
+    }
+    if (connectivityRecord(connectivity.state).isConnected === false) {
+      throw networkFailure();
+    }
+    if (connectivity.state.isSlow && !request.signal.aborted) {
+      await waitFor(SLOW_ANSWER, request.signal);
+    }
+    try {
+      return await send(request);
+    } catch (error) {
+      throw request.signal.aborted ? error : networkFailure();
+    }
+  };
+}
+
+/** The words of a phone, whatever the browser's are. */
+const networkFailure = () => new TypeError('Network request failed');
+
+function isInstalled(address: string): boolean {
+  const { protocol, origin, pathname } = new URL(address);
+  const isOwn = origin === globalThis.location?.origin;
+  return !protocol.startsWith('http') || (isOwn && INSTALLED.test(pathname));
+}
+
+function waitFor(milliseconds: number, signal: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, milliseconds);
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+}
+
+/** A browser can trace nothing: the call log tells that the app asked. */
+export const traceRouteModule = defineModule('TraceRouteModule', {
+  calls: () => ({ performTraceroute: async () => undefined }),
+});

@@ -1,0 +1,72 @@
+import type { ModuleName, SimulatedModule } from '../defineModule';
+import { riloUpiHandlerModule } from '../npci/npciLibrary';
+import { appLinks, firebaseMessaging, localNotifications, reactAppShortcuts } from './appEntries';
+import { activityStateModule, appStateMonitor, backKey, splashScreen } from './appState';
+import { connectivity, traceRouteModule } from './connectivity';
+import { deviceModule } from './device';
+import {
+  branchSdk,
+  firebaseAnalytics,
+  firebaseCrashlytics,
+  moEngageSdk,
+  newRelicAgent,
+  vurorovInsight,
+} from './outsideServices';
+import { permissions } from './permissions';
+import { firebaseRemoteConfig, remoteConfigModule } from './remoteConfig';
+import { otpCaptureModule, smsModule } from './sms';
+import {
+  authModule,
+  cacheFolder,
+  encryptedStorage,
+  secureStorage,
+  userDefaultsModule,
+} from './storage';
+import {
+  clipboardModule,
+  keepAwake,
+  photoGallery,
+  qrScannerModule,
+  soundPlayer,
+  systemBarModule,
+  systemLauncher,
+} from './system';
+
+/** Every module of the simulated phone. */
+export const modules = {
+  ActivityStateModule: activityStateModule,
+  AppLinks: appLinks,
+  AppStateMonitor: appStateMonitor,
+  AuthModule: authModule,
+  BackKey: backKey,
+  BranchSdk: branchSdk,
+  CacheFolder: cacheFolder,
+  ClipboardModule: clipboardModule,
+  Connectivity: connectivity,
+  DeviceModule: deviceModule,
+  EncryptedStorage: encryptedStorage,
+  FirebaseAnalytics: firebaseAnalytics,
+  FirebaseCrashlytics: firebaseCrashlytics,
+  FirebaseMessaging: firebaseMessaging,
+  FirebaseRemoteConfig: firebaseRemoteConfig,
+  KeepAwake: keepAwake,
+  LocalNotifications: localNotifications,
+  MoEngageSdk: moEngageSdk,
+  NewRelicAgent: newRelicAgent,
+  OTPCaptureModule: otpCaptureModule,
+  Permissions: permissions,
+  PhotoGallery: photoGallery,
+  QRScannerModule: qrScannerModule,
+  ReactAppShortcuts: reactAppShortcuts,
+  RemoteConfigModule: remoteConfigModule,
+  RiloUpiHandlerModule: riloUpiHandlerModule,
+  SMSModule: smsModule,
+  SecureStorage: secureStorage,
+  SoundPlayer: soundPlayer,
+  SplashScreen: splashScreen,
+  SystemBarModule: systemBarModule,
+  SystemLauncher: systemLauncher,
+  TraceRouteModule: traceRouteModule,
+  UserDefaultsModule: userDefaultsModule,
+  VurorovInsight: vurorovInsight,
+} satisfies { [Name in ModuleName]: Pick<SimulatedModule<Name, unknown>, 'calls'> };

@@ -1,0 +1,78 @@
+import { secureRecords } from '@/native/secureRecords';
+import { defineModule } from '../defineModule';
+import { secretTexts } from '../secretTexts';
+
+const texts = secretTexts('phone-secure-storage');
+
+export const secureStorage = defineModule('SecureStorage', {
+  /** A store that fails: its hardware may be busy, or its key gone. */
+  kept: { isBroken: false },
+  calls: (module) =>
+    secureRecords({
+      get: (key) => whole(module.state, () => texts.get(key)),
+      set: (key, text) => whole(module.state, () => texts.set(key, text)),
+      delete: (key) => whole(module.state, () => texts.delete(key)),
+      keys: () => whole(module.state, texts.keys),
+    }),
+  secrets: { set: [2] },
+  reset: texts.clear,
+});
+
+async function whole<Result>(
+  { isBroken }: { isBroken: boolean },
+  answer: () => Promise<Result>,
+): Promise<Result> {
+  if (isBroken) {
+    throw new Error('The secure storage is out of order');
+  }
+  return answer();
+}
+
+const encryptedStorageTexts = secretTexts('phone-encrypted-storage');
+
+export const encryptedStorage = defineModule('EncryptedStorage', {
+  calls: () => ({
+    setItem: (key, text) => encryptedStorageTexts.set(key, text).then(() => true),
+    getItem: encryptedStorageTexts.get,
+    removeItem: (key) => encryptedStorageTexts.delete(key).then(() => true),
+    clear: () => encryptedStorageTexts.clear().then(() => true),
+  }),
+  secrets: { setItem: [1] },
+  reset: encryptedStorageTexts.clear,
+});
+
+const SESSION = 'session';
+const secrets = secretTexts('phone-auth-module');
+
+export const authModule = defineModule('AuthModule', {
+  kept: { isUpiAliasEnabled: false },
+  calls: (module) => ({
+    getSession: () => secrets.get(SESSION),
+    syncSession: (session) => secrets.set(SESSION, JSON.stringify(session)),
+    setUpiAlias: async (isUpiAliasEnabled) => module.change({ isUpiAliasEnabled }),
+  }),
+  secrets: { syncSession: [0] },
+  reset: secrets.clear,
+});
+
+export const userDefaultsModule = defineModule('UserDefaultsModule', {
+  kept: { values: {} as Partial<Record<string, string | boolean>> },
+  calls: (module) => {
+    const set = async (value: string | boolean | undefined, key: string) =>
+      module.change({ values: { ...module.state.values, [key]: value } });
+    const get = (key: string) => module.state.values[key];
+    return {
+      setBool: set,
+      setString: set,
+      getBool: async (key) => (typeof get(key) === 'boolean' ? get(key) === true : null),
+      getString: async (key) => get(key)?.toString() ?? null,
+      removeValue: async (key) => set(undefined, key),
+    };
+  },
+});
+
+export const cacheFolder = defineModule('CacheFolder', {
+  calls: () => ({ writeFile: async (name) => `file:///cache/${name}` }),
+  // Long, and sometimes the user's own: a payment code tells who they are.
+  secrets: { writeFile: [1] },
+});

@@ -1,0 +1,57 @@
+import { isInPage } from './phoneMemory';
+
+const PAGE =
+  'box-sizing:border-box;border:0;padding:24px;width:100%;height:100%;max-width:none;max-height:none';
+const CONTENT = 'display:grid;gap:16px;max-width:360px;margin:auto;font:16px sans-serif';
+
+/** Lays a page of the phone over the whole app, out of its reach; answers how to close it. */
+export function openOverlay(ariaLabel: string, content: HTMLElement, leave = () => {}) {
+  const page = create('dialog', PAGE, { ariaLabel });
+  page.oncancel = (event) => {
+    event.preventDefault();
+    leave();
+  };
+  content.style.cssText = CONTENT;
+  page.append(content);
+  document.body.append(page);
+  page.showModal();
+  return () => page.remove();
+}
+
+export function create<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  style: string,
+  properties: Partial<Omit<HTMLElementTagNameMap[Tag], 'style'>> = {},
+): HTMLElementTagNameMap[Tag] {
+  const made = Object.assign(document.createElement(tag), properties);
+  made.style.cssText = style;
+  return made;
+}
+
+/** What the phone answers to every finger; "ASK" lets the person decide at each prompt. */
+export const ASK = 'ASK';
+
+/** The system's prompt for a finger or a face. In tests nobody is there to ask. */
+export function promptForBiometrics(answer: string): Promise<string> {
+  if (answer !== ASK || !isInPage) {
+    return Promise.resolve(answer === ASK ? 'AUTH_SUCCESS' : answer);
+  }
+  return new Promise((resolve) => {
+    const choose = (text: string, result: string) =>
+      create('button', '', {
+        textContent: text,
+        onclick: () => {
+          close();
+          resolve(result);
+        },
+      });
+    const content = create('div', '');
+    content.append(
+      create('strong', '', { textContent: 'Unlock Payments' }),
+      choose('Touch the sensor', 'AUTH_SUCCESS'),
+      choose('Use a wrong finger', 'AUTH_FAILURE'),
+      choose('Cancel', 'AUTH_CANCELLED'),
+    );
+    const close = openOverlay('Biometric prompt', content);
+  });
+}

@@ -1,0 +1,45 @@
+import {
+  ENVIRONMENT,
+  LOCAL_API_ORIGIN,
+  PRODUCTION_API_ORIGIN,
+} from '@/platform/settings/buildSettings';
+
+export const PAGE_FETCH_PATH = 'api/qzt/1/page/fetch';
+export const ACTION_PATH = 'api/qzt/1/action/view';
+export const USER_STATE_PATH = '1/user/state';
+export const SMS_PLAN_PATH = 'api/kv/1/upi/sms/v2/collect/metadata';
+
+let origin: string = PRODUCTION_API_ORIGIN;
+
+/** The API origin in force, with its closing "/". */
+export function getAapiBaseUrl(): string {
+  return origin;
+}
+
+/** Holds for the calls that start from now on. */
+export function setAapiBaseUrl(newOrigin: string): void {
+  origin = newOrigin;
+}
+
+/** Where the next call goes: a local build has its own backend, whatever origin is in force. */
+export function callOrigin(): string {
+  return ENVIRONMENT === 'local' ? LOCAL_API_ORIGIN : origin;
+}
+
+/**
+ * The address of a path below an origin. The server names some of the paths: whatever it says, the
+ * call stays with the origin, as the user's tokens travel with it.
+ */
+export function callUrl(
+  origin: string,
+  path: string,
+  params: Record<string, unknown> = {},
+): string {
+  const url = `${origin.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`;
+  const query = new URLSearchParams(
+    Object.entries(params)
+      .filter(([, value]) => value !== undefined)
+      .map(([name, value]) => [name, String(value)]),
+  ).toString();
+  return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
+}

@@ -1,0 +1,71 @@
+import { nativeModule } from '@/native/nativeModule';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { errorText } from '@/platform/json';
+import { enableTraceRouting, fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
+import { isAndroid } from '@/platform/system/platform';
+import { ACTION_PATH } from './apiAddress';
+import type { CallFailure, CallRequest } from './dynamicBaseQuery';
+import { NETWORK_FAILURE, NO_INTERNET } from './fetchFn';
+
+/** Actions that are not sent again after a time-out: they may have taken effect. */
+const EXCLUDED_ACTION_LIST_FOR_RETRY = ['SEND_MONEY_SUBMIT'];
+
+/** Whether a request goes out again after that many failed attempts. */
+export function shouldTriggerRetry(
+  failure: CallFailure,
+  request: CallRequest,
+  failedAttempts: number,
+): boolean {
+  const { retryEnabled, retryCount } = fetchNetworkTimeoutConfig().networkRetryValue;
+  const retryTriggered =
+    retryEnabled &&
+    failedAttempts <= retryCount &&
+    (isFetchNetworkError(failure) ||
+      (failure.status === 'TIMEOUT_ERROR' && !isExcludedAction(request)));
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
+      eventName: EVENT_TYPE.NETWORK_RETRY,
+      params: {
+        attempt: failedAttempts,
+        retryTriggered,
+        url: request.url,
+        actionType: bodyOf(request).actionRequestContext?.type,
+        pageUri: bodyOf(request).pageUri,
+        error: errorText(failure),
+        x_request_id: request.headers?.['x-request-id'],
+      },
+    },
+    ['Relic'],
+  );
+  return retryTriggered;
+}
+
+function isExcludedAction(request: CallRequest): boolean {
+  const type = bodyOf(request).actionRequestContext?.type;
+  return (
+    request.url === ACTION_PATH &&
+    type !== undefined &&
+    EXCLUDED_ACTION_LIST_FOR_RETRY.includes(type)
+  );
+}
+
+function bodyOf({ body }: CallRequest): {
+  actionRequestContext?: { type?: string };
+  pageUri?: string;
+} {
+  return typeof body === 'object' && body !== null ? body : {};
+}
+
+let isRouteTraced = false;
+
+/** Whether the network failed, not the backend. The first such failure also has the route traced. */
+export function isFetchNetworkError({ status, error }: CallFailure): boolean {
+  if (status !== 'PARSING_ERROR' && isAndroid && !isRouteTraced && enableTraceRouting()) {
+    isRouteTraced = true;
+    unawaited(nativeModule('TraceRouteModule').performTraceroute);
+  }
+  return status === 'FETCH_ERROR' && (error === NETWORK_FAILURE || error === NO_INTERNET);
+}

@@ -1,0 +1,121 @@
+import { cbc } from '@noble/ciphers/aes.js';
+import { bytesToUtf8, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { nativeModule } from '@/native/nativeModule';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, type EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now, randomBelow, randomBytes } from '@/platform/chance';
+import { errorText } from '@/platform/json';
+import { currentState } from '@/platform/storeRef';
+import { base64ToBytes, bytesToBase64, encodeStrBase64 } from '@/platform/text/base64';
+import { sameText } from '@/platform/text/sameText';
+import { fetchStateORStoreSession } from '@/session/session';
+
+/** Forms of a converted body, as the header "x-decx-type" names them. */
+export const ENC_TYPE = sameText('SYM_DECXTKE');
+
+export interface DexcMeta {
+  dexcCompilerBaseParam: string;
+  dexcCompilerRandomizer: string;
+}
+
+const SHORTEST_ACCOUNT_ID = 35;
+const KEY_LENGTH = 32;
+const OFFSETS = { least: 3, most: 8 };
+
+/** Puts a fresh initialisation vector before each cipher text, and takes it from there. */
+const cipher = managedNonce(cbc, (length = cbc.nonceLength) => randomBytes(length));
+
+/**
+ * The symmetric form of action calls and their answers. Both sides build its key from what they
+ * know of the user and the app; it is never sent, stored or reported.
+ */
+export const DEXCConvertor = {
+  async fetchDexcMeta(): Promise<DexcMeta | null> {
+    const accountId = (await fetchStateORStoreSession())?.accountId;
+    const randomizer =
+      currentState()?.Device.dexcRandomizer ||
+      (await nativeModule('OTPCaptureModule').getAppHash())[0];
+    return accountId && randomizer
+      ? { dexcCompilerBaseParam: accountId, dexcCompilerRandomizer: randomizer }
+      : null;
+  },
+
+  /** Null when the user or the phone can't have this form: the call then goes out as plain JSON. */
+  async dexcCompiler(text: string): Promise<{ dexcOffset: number; dexcString: string } | null> {
+    const start = now();
+    try {
+      const meta = await prepare('DEXC_COMPILE_INIT');
+      if (!meta) {
+        return null;
+      }
+      const dexcOffset = OFFSETS.least + randomBelow(OFFSETS.most - OFFSETS.least + 1);
+      const key = base64ToBytes(keyOf(meta, dexcOffset));
+      const dexcString = bytesToBase64(cipher(key).encrypt(utf8ToBytes(text)));
+      report('DEXC_COMPILE_SUCCESS', { elapsedTime: now() - start, dexcOffset });
+      return { dexcOffset, dexcString };
+    } catch (error) {
+      report('DEXC_COMPILE_FAILURE', { dexcCompileError: errorText(error) });
+      return null;
+    }
+  },
+
+  /** The key: a part of the base, with the randomizer written over every `offset`-th character. */
+  dexcCompilerParamGenerator(base: string, randomizer: string, offset: number): string {
+    const characters = base.slice(3).split('');
+    randomizer.split('').forEach((character, index) => {
+      if (index * offset < characters.length) {
+        characters[index * offset] = character;
+      }
+    });
+    return encodeStrBase64(characters.slice(0, KEY_LENGTH).join(''));
+  },
+
+  /** Null when the text can't be read. */
+  async dexcDecompiler(text: string, offset: number): Promise<unknown> {
+    const start = now();
+    try {
+      const meta = await prepare('DEXC_DECOMPILE_INIT');
+      if (!meta) {
+        return null;
+      }
+      const record = DEXCConvertor.dexcDecompilerUtil(text, keyOf(meta, offset));
+      report('DEXC_DECOMPILE_SUCCESS', { elapsedTime: now() - start });
+      return record;
+    } catch (error) {
+      report('DEXC_DECOMPILE_FAILURE', { dexcDecompileError: errorText(error), bitOffset: offset });
+      return null;
+    }
+  },
+
+  dexcDecompilerUtil(text: string, key: string): unknown {
+    try {
+      const bytes = base64ToBytes(text.replace(/[\r\n]/g, ''));
+      return JSON.parse(bytesToUtf8(cipher(base64ToBytes(key)).decrypt(bytes)));
+    } catch (error) {
+      throw new Error(errorText(error), { cause: error });
+    }
+  },
+};
+
+async function prepare(initEvent: EVENT_TYPE): Promise<DexcMeta | null> {
+  const meta = await DEXCConvertor.fetchDexcMeta();
+  report(initEvent);
+  return meta && meta.dexcCompilerBaseParam.length >= SHORTEST_ACCOUNT_ID ? meta : null;
+}
+
+function keyOf(meta: DexcMeta, offset: number): string {
+  const { dexcCompilerBaseParam, dexcCompilerRandomizer } = meta;
+  return DEXCConvertor.dexcCompilerParamGenerator(
+    dexcCompilerBaseParam,
+    dexcCompilerRandomizer,
+    offset,
+  );
+}
+
+function report(eventName: EVENT_TYPE, params?: Attributes): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.DEXC_EVENT, eventName, params },
+    ['Vurorov', 'Relic'],
+  );
+}

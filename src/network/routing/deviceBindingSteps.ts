@@ -1,0 +1,181 @@
+import { CLChallengeType } from '@/native/contracts/npciLibrary';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import type { BindingSmsAnswer } from '@/native/contracts/sms';
+import { resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { ActionResponseContext } from '@/network/wire/answer';
+import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import type { SimCardData, SimRecord } from '@/platform/device/simCards';
+import { errorText } from '@/platform/json';
+import { fetchDeviceBindingValidSIMConfig } from '@/platform/remoteConfig/getters';
+import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { isAndroid } from '@/platform/system/platform';
+import { sameText } from '@/platform/text/sameText';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { fetchStateORStoreSession } from '@/session/session';
+import { navigateToScreen } from './navigateToScreen';
+
+type SendMessage = ActionResponseContext<'CLIENT_SEND_MESSAGE'>;
+
+/** Sends the text message that proves to the bank which SIM card this phone holds. */
+export async function deviceBindingSms(message: SendMessage): Promise<void> {
+  const { subscriptionId, readMessageFromInbox } = message;
+  if (isAndroid && !subscriptionId) {
+    return;
+  }
+  const start = now();
+  const fail = (failureReason: string, result?: BindingSmsAnswer) =>
+    smsFailed(message, { ...result, failureReason, elapsedTime: now() - start });
+  report('SMS_EVENT', EVENT_TYPE.DEVICE_BINDING_SEND_SMS_INIT, {
+    msg: 'SEND_SMS_INIT',
+    readMessageFromInbox,
+  });
+
+  try {
+    const foreignSims = await findForeignSims(subscriptionId);
+    if (foreignSims) {
+      fail(`Sim Slot Info: ${JSON.stringify(foreignSims)}`);
+      return;
+    }
+    const result = await RiloUpiHandler.triggerSMSWithCallback(
+      message.networkProvider ?? '',
+      Number.parseInt(subscriptionId ?? '', 10) || 0,
+      message.messageContent ?? '',
+      readMessageFromInbox ?? true,
+    );
+    if (result.autoSendSMSStatus) {
+      unawaited(() => smsSent(message, result, now() - start));
+    } else {
+      fail(result.autoSendFailureReason, result);
+    }
+  } catch (error) {
+    // The user waits behind a loader.
+    fail(errorText(error));
+  }
+}
+
+/** The phone's SIM cards, if the chosen one is to be checked and is not the user's. */
+async function findForeignSims(subscriptionId?: string): Promise<SimCardData | undefined> {
+  const simCardData = isAndroid ? currentState()?.Device.simCardData : undefined;
+  if (!simCardData) {
+    return undefined;
+  }
+  reportSims(simCardData.SIMSlotInfo);
+  const session = await fetchStateORStoreSession();
+  return fetchDeviceBindingValidSIMConfig() &&
+    isForeignSim(simCardData, subscriptionId, session?.mobileNumber)
+    ? simCardData
+    : undefined;
+}
+
+/** Whether the chosen SIM card is known to have another number than the signed-in user. */
+export function isForeignSim(
+  { SIMSlotInfo }: Pick<SimCardData, 'SIMSlotInfo'>,
+  subscriptionId: string | undefined,
+  mobileNumber: string | undefined,
+): boolean {
+  return SIMSlotInfo.some(
+    ({ ssid, number }) =>
+      ssid === subscriptionId &&
+      Boolean(mobileNumber) &&
+      number.length >= 10 &&
+      !number.slice(-10).includes(mobileNumber?.slice(-10) ?? ''),
+  );
+}
+
+function smsFailed({ readMessageFromInbox }: SendMessage, params: Attributes): void {
+  report('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_FAILED, { ...params, readMessageFromInbox });
+  dispatch(dismissLottieLoader());
+  resetNavigationStack(Routes.ErrorScreen, { url: '/errorScreen', errorScreenType: 'SMS_FAILURE' });
+}
+
+async function smsSent(
+  { postExecuteAction, readMessageFromInbox }: SendMessage,
+  result: BindingSmsAnswer,
+  elapsedTime: number,
+): Promise<void> {
+  const isInboxReadSuccess = result.autoSendSMSInboxReadStatus;
+  // Without a challenge the next call asks for one.
+  await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL).catch(() => undefined);
+  report('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_SUCCESS, {
+    ...result,
+    isInboxReadSuccess,
+    elapsedTime,
+    readMessageFromInbox,
+  });
+  if (postExecuteAction?.url) {
+    navigateToScreen(withInboxResult(postExecuteAction, isInboxReadSuccess));
+  }
+}
+
+/** The waiting page tells the server whether the phone's outbox showed the message. */
+function withInboxResult(action: Action, clientSmsReadFromInbox: boolean): Action {
+  const requestContext = action.params?.requestContext;
+  const pollingContext = { ...(requestContext?.pollingContext as object), clientSmsReadFromInbox };
+  return {
+    ...action,
+    params: { ...action.params, requestContext: { ...requestContext, pollingContext } },
+  };
+}
+
+function reportSims([first, second]: SimRecord[]): void {
+  report('DEVICE_BINDING_EVENT', EVENT_TYPE.DEVICE_BINDING_SIM_INFO_LIST, {
+    isDummySimAttached: first?.name === 'DummySIM',
+    slot1: first?.number,
+    ...(second && { slot2: second.number }),
+  });
+}
+
+function report(
+  eventType: 'SMS_EVENT' | 'DEVICE_BINDING_EVENT',
+  eventName: string,
+  params: Attributes,
+): void {
+  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, ['Relic']);
+}
+
+/** The cool-down timers that the server starts. */
+export const TimerKeyType = sameText('DEVICE_BINDING');
+export type TimerKeyType = keyof typeof TimerKeyType;
+
+/** Starts a cool-down, whose end buttons read under its key; one for device binding runs to its end. */
+export async function coolDownStep({
+  clientTimer,
+  timerKeyType,
+  expiryTimeMS = 0,
+  action,
+}: ActionResponseContext<'TIMER_KEY_VALUE_ACTION_RESPONSE'>): Promise<void> {
+  if (!clientTimer || !timerKeyType) {
+    return;
+  }
+  const running =
+    timerKeyType === TimerKeyType.DEVICE_BINDING
+      ? await TimedAsyncStore.getItem<number>(timerKeyType)
+      : undefined;
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.DEVICE_BINDING_EVENT,
+      eventName: running
+        ? EVENT_TYPE.DEVICE_BINDING_COOLDOWN_ACTIVE
+        : EVENT_TYPE.DEVICE_BINDING_COOLDOWN_NOT_ACTIVE,
+      params: {
+        remainingTime: running ? running.data - now() : expiryTimeMS,
+        prevTimerExists: Boolean(running),
+        timerKeyType,
+      },
+    },
+    ['Vurorov', 'Relic'],
+  );
+  if (!running) {
+    await TimedAsyncStore.setItem(timerKeyType, now() + expiryTimeMS, expiryTimeMS);
+  }
+  if (action?.url) {
+    navigateToScreen(action);
+  }
+}

@@ -1,0 +1,92 @@
+import { navigate, resetNavigationStack, resetToRoute } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { ActionResponseContext } from '@/network/wire/answer';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { limitWait } from '@/platform/async';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { callService } from '@/platform/services/callService';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { findAppPin, MPINPageTypes } from '@/session/appPin';
+import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
+import { replaceSession } from '@/session/session';
+import type { Answer } from './Answer';
+import { navigateToScreen } from './navigateToScreen';
+
+/** The user has signed in: the app takes up the session and opens where the login leads. */
+export async function loginStep(
+  { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
+  { envelope: { SESSION } }: Answer,
+): Promise<void> {
+  if (SESSION?.isLoggedIn) {
+    await replaceSession(SESSION);
+    await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);
+    endPinCheck();
+  }
+  if (SESSION?.accountId) {
+    EventManager.setInitialData(SESSION.accountId);
+  }
+  if (!retUrl) {
+    return;
+  }
+  if (cvpEnabled) {
+    // By its address the page would open at once: the home tab stands for its own.
+    resetToRoute(Routes.LOGIN_CVP, { url: retUrl });
+  } else {
+    navigateToScreen({ url: retUrl, params: { mode: 'clear' } });
+  }
+}
+
+/** The session before may have ended at the page that asks for its app PIN, which is gone now. */
+function endPinCheck(): void {
+  if (currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN') {
+    dispatch(deleteLPC());
+    dispatch(authenticateUser());
+  }
+}
+
+type PinStep = (url: string, retAction: Action) => Promise<void>;
+
+const setPinPage = (retAction: Action) => ({
+  url: '/setMPIN',
+  retAction,
+  MPINPageType: MPINPageTypes.SetMPINPage,
+});
+
+const stepOfUri = new Map<string | undefined, PinStep>([
+  [
+    '/set-app-pin',
+    async (url, retAction) => {
+      if (await DeviceInfoManager.isBiometricAvailable()) {
+        resetNavigationStack(Routes.SIMSelection, { url });
+        dispatch(authenticateUser());
+      } else if ((await findAppPin()) === 'none') {
+        resetNavigationStack(Routes.MPIN, setPinPage(retAction));
+      } else {
+        resetNavigationStack(Routes.SIMSelection, { url });
+      }
+    },
+  ],
+  [
+    '/change-app-pin',
+    async (_, retAction) => {
+      const hasNoPin = (await findAppPin()) === 'none';
+      navigate(
+        Routes.MPIN,
+        hasNoPin
+          ? setPinPage(retAction)
+          : { url: '/changeMPIN', retAction, MPINPageType: MPINPageTypes.OldMPINPage },
+      );
+    },
+  ],
+]);
+
+/** The user sets or changes the app PIN, then goes on where the answer leads. */
+export async function appPinStep({
+  clientUri,
+  postMpinExecutionAction: next,
+}: ActionResponseContext<'KVUPI__CLIENT_MPIN_ACTION_RESPONSE'>): Promise<void> {
+  if (next?.url) {
+    await stepOfUri.get(clientUri)?.(next.url, next);
+  }
+}

@@ -1,0 +1,196 @@
+import type { ToastType } from '@/designsystem/feedback/Snackbar';
+import { sameText } from '@/platform/text/sameText';
+import type { Action } from './action';
+import type { DataSyncResponse } from './dataSync';
+import type { ClLibraryAction } from './npci';
+import type { IntentPayData } from './payment';
+import type { Session } from './session';
+import type { Tracking, TrackingContext } from './tracking';
+
+/** The body of every answer of the backend. */
+export interface ResponseEnvelope<Response = unknown> {
+  RESPONSE?: Response;
+  SESSION?: Session;
+  'REQUEST-ID'?: string;
+}
+
+/** What the envelope of an action call's answer holds. */
+export interface ActionResponse {
+  /** Only then are the data-sync answers used. */
+  actionSuccess?: boolean;
+  actionResponseContext?: ActionResponseContext;
+  trackingContext?: TrackingContext;
+  dataSyncResponses?: DataSyncResponse[];
+  errorMessage?: string;
+}
+
+/** Any answer may lead on to an action, be reported, and name the form fields that it refuses. */
+interface CommonFields {
+  action?: Action;
+  tracking?: Tracking;
+  /** The server's message for each refused form field. */
+  errorMap?: Record<string, string>;
+}
+
+/** A step for the NPCI library, and what follows it. */
+interface LibraryStep {
+  clLibraryAction?: ClLibraryAction;
+  postExecuteAction?: Action;
+  /** Asks for another OTP while the library waits for one. */
+  resendOtpAction?: Action;
+}
+
+interface LibraryBalanceStep {
+  clLibraryAction?: ClLibraryAction;
+  /** Runs before the library does. */
+  navigationAction?: Action;
+  clPostExecuteAction?: Action;
+}
+
+interface IntentOutcome {
+  closeIntentData?: IntentPayData;
+  /** Milliseconds until the payment's screen closes. */
+  pageTimeout?: number;
+}
+
+/** The fields of the answers that have some of their own; all others may ask for a library step. */
+interface FieldsByType {
+  DEFAULT_ACTION_RESPONSE: object;
+  INTENT_ACTION_RESPONSE: IntentOutcome;
+  IN_APP_INTENT_ACTION_RESPONSE: IntentOutcome;
+  FAILED_TXN_RESPONSE: {
+    /** The payee, and how it was given. */
+    dataMap?: { paymentAddress?: string; mode?: string };
+    errorTitle?: string;
+    errorDescription?: string;
+    errorCode?: string;
+    remarks?: string;
+    /** The account that was to pay. */
+    bankAccountUniqueId?: string;
+    primaryCta?: string;
+    secondaryCta?: string;
+    tertiaryCta?: string;
+  };
+  TOAST_MESSAGE: { toastMessage?: string; toastImage?: string; toastType?: ToastType };
+  PAGE_REFRESH_ACTION_RESPONSE: object;
+  LOGIN_V2: { retUrl?: string; cvpEnabled?: boolean };
+  LOGIN_ID_VERIFY_V2: { landingPageAction?: { originalUrl?: string } };
+  LOGIN_VERIFY_V2: object;
+  KVLOGIN__LOGOUT_ACTION_RESPONSE: object;
+  KVUPI__CLIENT_MPIN_ACTION_RESPONSE: {
+    /** "/set-app-pin" or "/change-app-pin". */
+    clientUri?: string;
+    postMpinExecutionAction?: Action;
+  };
+  CLIENT_SET_APP_PIN: object;
+  CLIENT_SEND_MESSAGE: {
+    messageContent?: string;
+    /** The number that the message goes to. */
+    networkProvider?: string;
+    /** The SIM that sends it. */
+    subscriptionId?: string;
+    readMessageFromInbox?: boolean;
+    postExecuteAction?: Action;
+  };
+  TIMER_KEY_VALUE_ACTION_RESPONSE: {
+    clientTimer?: boolean;
+    timerKeyType?: string;
+    /** How long the timer runs, in milliseconds. */
+    expiryTimeMS?: number;
+  };
+  KVCBC__UPSWING_INVOKE_SDK: { ici?: string; gst?: string };
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: LibraryBalanceStep;
+  UPDATE_POLLING_CONTEXT_RESPONSE: {
+    /** Only its `statusApi` counts: the next status call. */
+    updatedPollingContext?: Pick<PollingContext, 'statusApi'>;
+  };
+}
+
+/**
+ * What an action led to: the next step of the app, by `type`. The server also knows types that
+ * this app doesn't; they arrive here all the same and have no effect of their own.
+ */
+export type ActionResponseContext<Type extends ResponsePageType = ResponsePageType> = {
+  [T in Type]: { type: T } & CommonFields &
+    (T extends keyof FieldsByType ? FieldsByType[T] : LibraryStep);
+}[Type];
+
+/** Types of action answers that the app reads; other types have no effect of their own. */
+export const ResponsePageType = sameText(
+  'DEFAULT_ACTION_RESPONSE',
+  'INTENT_ACTION_RESPONSE',
+  'IN_APP_INTENT_ACTION_RESPONSE',
+  'FAILED_TXN_RESPONSE',
+  'TOAST_MESSAGE',
+  'PAGE_REFRESH_ACTION_RESPONSE',
+  'LOGIN_V2',
+  'LOGIN_ID_VERIFY_V2',
+  'KVLOGIN__LOGOUT_ACTION_RESPONSE',
+  'KVUPI__CLIENT_MPIN_ACTION_RESPONSE',
+  'CLIENT_SET_APP_PIN',
+  'CLIENT_SEND_MESSAGE',
+  'TIMER_KEY_VALUE_ACTION_RESPONSE',
+  'KVCBC__UPSWING_INVOKE_SDK',
+  'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK',
+  'CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION',
+  'KVUPI__UPI_LITE_REGISTER_ARPC',
+  'CLIENT_UPDATE_CL_GET_BALANCE_ACTION',
+  'CLIENT_DEREGISTER_LITE_CL_ACTION',
+  'UPDATE_POLLING_CONTEXT_RESPONSE',
+  'CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION',
+  'SYNC_LITE_ARPC_AND_CL_ACTION',
+  'UPI_LITE_KEYS_ROTATION_INIT',
+  'UPI_LITE_KEYS_ROTATION',
+  'UPI_LITE_CLIENT_INIT_SYNC',
+  'CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_NAVIGATION',
+  'CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE',
+  'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
+  'OCTET_STREAM_DOWNLOAD_RESPONSE_PAGE_CLOSE',
+  // No step of their own: their reader's general path handles them.
+  'LOGIN_VERIFY_V2',
+  'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT',
+  'KVUPI__CL_ACTION',
+  'KVUPI_LITE_DEREGISTER_CRED_BLOCK',
+);
+
+export type ResponsePageType = keyof typeof ResponsePageType;
+
+/** How a waiting screen asks the server whether something has finished. */
+interface PollingContext {
+  /** A `PollingType` value. */
+  pollingType?: string;
+  /** Milliseconds from the start of one call to the start of the next. */
+  interval?: number;
+  /** Milliseconds in all; 0 or none: no end. */
+  threshold?: number;
+  statusApi?: StatusApi;
+  /** What started the wait; only its type is read. */
+  action?: Pick<Action, 'type'>;
+  /** Runs when a call fails or the time is over. */
+  fallBackAction?: Action;
+  /** Device binding only: listen for the message that confirms it. */
+  clientOtpListenEnabled?: boolean;
+  deviceBindingOtpAuthContext?: {
+    otpRegex?: string;
+    senderIdRegex?: string;
+    smsRegex?: string;
+  };
+  /** Written by the app: the message that it sent was found in the phone's outbox. */
+  clientSmsReadFromInbox?: boolean;
+}
+
+export interface StatusApi {
+  url?: string;
+  method?: string;
+  postRequestBody?: Record<string, unknown>;
+}
+
+/** What the envelope of a status call's answer holds. */
+export interface PollingStatusResponse {
+  success?: boolean;
+  /** The wait is over, and `actionResponseContext` says what comes next. */
+  hasStateChanged?: boolean;
+  actionResponseContext?: ActionResponseContext;
+  /** The steps so far, for screens that list them. */
+  statusMap?: { status?: string; text?: string }[];
+}

@@ -1,0 +1,86 @@
+import type { FontWeight, TextAlign, TextDecorationStyle } from '@/designsystem/styles/toTextStyle';
+
+/** A length in design units, or text such as "50%", "120" or, for borders, "2px". */
+type Length = number | string;
+
+/** The text style keys that the app understands; the server may send others. */
+export interface ServerTextStyle {
+  color?: string;
+  fontSize?: number;
+  fontWeight?: FontWeight;
+  lineHeight?: number;
+  textAlign?: TextAlign;
+  textDecorationLine?: TextDecorationStyle;
+  /** Horizontal offset, vertical offset, blur radius and colour, as in "1px 2px 3px #000000". */
+  textShadow?: string;
+  letterSpacing?: number;
+  flexGrow?: number;
+  flexShrink?: number;
+  paddingTop?: number;
+  paddingBottom?: number;
+}
+
+/** The box style keys that the app understands; the server may send others. */
+export interface ServerViewStyle {
+  display?: 'flex' | 'none';
+  position?: 'absolute' | 'relative';
+  left?: Length;
+  right?: Length;
+  top?: Length;
+  bottom?: Length;
+  flex?: number;
+  flexGrow?: number;
+  flexShrink?: number;
+  flexDirection?: 'row' | 'column' | 'row-reverse' | 'column-reverse';
+  flexWrap?: 'wrap' | 'nowrap' | 'wrap-reverse';
+  justifyContent?: string;
+  /** In either case of letters. */
+  alignItems?: string;
+  alignSelf?: string;
+  gap?: number;
+  width?: Length;
+  height?: Length;
+  minWidth?: Length;
+  minHeight?: Length;
+  maxWidth?: Length;
+  maxHeight?: Length;
+  margin?: number;
+  marginTop?: number;
+  marginBottom?: number;
+  marginLeft?: number;
+  marginRight?: number;
+  padding?: number;
+  paddingHorizontal?: number;
+  paddingTop?: number;
+  paddingBottom?: number;
+  paddingLeft?: number;
+  paddingRight?: number;
+  backgroundColor?: string;
+  backfaceVisibility?: 'visible' | 'hidden';
+  borderColor?: string;
+  borderBottomColor?: string;
+  borderStyle?: 'solid' | 'dotted' | 'dashed';
+  borderWidth?: Length;
+  borderRadius?: number;
+  borderTopLeftRadius?: number;
+  borderTopRightRadius?: number;
+  borderBottomLeftRadius?: number;
+  borderBottomRightRadius?: number;
+  /** 0.4, "0.4" or "40%". */
+  opacity?: Length;
+  elevation?: number;
+  shadowColor?: string;
+  shadowRadius?: number;
+  shadowOpacity?: number;
+  shadowOffsetWidth?: number;
+  shadowOffsetHeight?: number;
+}
+
+/** The shimmering box that stands in for a value while its page loads. */
+export interface ShimmerProps {
+  shimmerWidth?: number;
+  shimmerHeight?: number;
+  shimmerStyle?: ServerViewStyle;
+  /** true shows the value whatever the page's state. */
+  visible?: boolean;
+}

@@ -1,0 +1,73 @@
+import type { LayoutChangeEvent } from 'react-native';
+import type { PrimitiveCard } from './card';
+import type { SlotLayoutParams } from './page';
+import type { ServerViewStyle } from './style';
+import type { Tracking } from './tracking';
+import type {
+  ButtonValue,
+  HeaderValue,
+  ImageValue,
+  RenderableComponent,
+  RichTextValue,
+} from './value';
+
+/** One block of a page. A type that the app doesn't know draws nothing. */
+export interface Widget<Data = unknown> {
+  /** A `WidgetTypeV4` name. */
+  type?: string;
+  /** A variant of the type, where it has some. */
+  viewType?: string;
+  data?: Data;
+  tracking?: Tracking;
+  header?: { value?: HeaderValue };
+}
+
+/** What the view of a widget receives. */
+export interface WidgetProps<Data = unknown> {
+  widgetData: Data;
+  /** Version of the data: the view is drawn again only when it changes. */
+  dataId?: string;
+  tracking?: Tracking;
+  /** Epoch milliseconds of the page copy on screen. */
+  lastUpdatedAt?: number;
+  layoutParams?: SlotLayoutParams;
+  /** For pages that need the height of the widget. */
+  onLayoutWidgetItem?: (event: LayoutChangeEvent) => void;
+}
+
+export interface PageTitleData {
+  pageTitle?: RenderableComponent<HeaderValue>;
+}
+
+export interface RichTextTitleData {
+  renderableComponents?: RenderableComponent<RichTextValue>[];
+  /** "PORTRAIT" puts the texts below each other, anything else side by side. */
+  orientation?: string;
+  containerStyle?: ServerViewStyle;
+}
+
+export interface ButtonListData {
+  buttonList?: RenderableComponent<ButtonValue>[];
+  /** Of the row that several buttons stand in. */
+  style?: ServerViewStyle;
+}
+
+/** A message with buttons. */
+export interface DialogData extends ButtonListData {
+  icon?: ImageValue;
+  title?: { text?: string };
+  description?: { text?: string };
+}
+
+export interface CardSummaryListData {
+  renderableComponents?: RenderableComponent<PrimitiveCard>[];
+  /** "LANDSCAPE" is a strip, "GRID" has columns; any other list runs down the page. */
+  orientation?: PrimitiveCard['orientation'];
+  numGridColumns?: number;
+  containerStyle?: ServerViewStyle;
+  gap?: number;
+  /** Between the columns of a grid. */
+  colGap?: number;
+  /** Its title stands in for the cards. */
+  failCard?: { value?: { style?: ServerViewStyle; title?: RichTextValue } };
+}

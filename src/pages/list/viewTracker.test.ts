@@ -1,0 +1,37 @@
+import { createViewTracker } from './viewTracker';
+
+const report = (...dataIds: string[]) => ({
+  viewableItems: dataIds.map((dataId) => ({ item: { dataId }, isViewable: true })),
+});
+
+test('listeners hear when their slots come on screen and leave it', () => {
+  const tracker = createViewTracker();
+  const heard: string[] = [];
+  const listen = (dataId: string, name = dataId) =>
+    tracker.addViewTrackerListener(
+      dataId,
+      () => heard.push(`${name} shown`),
+      () => heard.push(`${name} hidden`),
+    );
+  const hear = (...dataIds: string[]) => {
+    heard.length = 0;
+    tracker.onViewableItemsChanged(report(...dataIds));
+    return heard;
+  };
+
+  const first = listen('a');
+  expect(hear('a', 'b')).toEqual(['a shown']);
+  expect(hear('a')).toEqual([]);
+  expect(hear()).toEqual([]);
+  expect(hear('b')).toEqual(['a hidden']);
+
+  listen('b', 'late b');
+  expect(heard).toEqual(['a hidden', 'late b shown']);
+
+  listen('a', 'second a');
+  expect(hear('a')).toEqual(['second a shown', 'late b hidden']);
+  first.remove();
+  expect(hear('b')).toEqual(['late b shown']);
+  tracker.removeAllViewTrackerListener();
+  expect(hear('a')).toEqual([]);
+});

@@ -1,0 +1,71 @@
+import { createContext, type PropsWithChildren, useContext, useState } from 'react';
+import type { Slot } from '@/network/wire/page';
+
+interface Listener {
+  isVisible: boolean;
+  visibleCallback?: () => void;
+  hiddenCallback?: () => void;
+}
+
+/** What a list tells of the items on screen. */
+export interface ViewabilityReport {
+  viewableItems: readonly { item: Slot; isViewable: boolean }[];
+}
+
+type ViewTracker = ReturnType<typeof createViewTracker>;
+
+/** Tells the widgets of one list when their slots come on screen and when they leave it. */
+export function createViewTracker() {
+  const listeners = new Map<string, Listener>();
+  let shownIds: ReadonlySet<string | undefined> = new Set();
+
+  const tell = (listener: Listener, isVisible: boolean) => {
+    if (listener.isVisible !== isVisible) {
+      listener.isVisible = isVisible;
+      (isVisible ? listener.visibleCallback : listener.hiddenCallback)?.();
+    }
+  };
+
+  return {
+    /** A new listener takes its slot for hidden. It replaces an earlier one of the same slot. */
+    addViewTrackerListener: (
+      dataId: string,
+      visibleCallback?: () => void,
+      hiddenCallback?: () => void,
+    ): { remove: () => void } => {
+      const listener: Listener = { isVisible: false, visibleCallback, hiddenCallback };
+      listeners.set(dataId, listener);
+      // The next report may be far off: a list only reports changes.
+      tell(listener, shownIds.has(dataId));
+      return { remove: () => void listeners.delete(dataId) };
+    },
+
+    removeAllViewTrackerListener: (): void => listeners.clear(),
+
+    onViewableItemsChanged: ({ viewableItems }: ViewabilityReport): void => {
+      // A list that is being redrawn reports none for a moment.
+      if (viewableItems.length === 0) {
+        return;
+      }
+      const viewable = viewableItems.filter(({ isViewable }) => isViewable);
+      shownIds = new Set(viewable.map(({ item }) => item.dataId));
+      listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
+    },
+  };
+}
+
+/** Stands around the list of a page. Its listeners are no drawn state: they redraw nothing. */
+export function ViewTrackerProvider({ children }: PropsWithChildren) {
+  const [tracker] = useState(createViewTracker);
+  return <ViewTrackerContext value={tracker}>{children}</ViewTrackerContext>;
+}
+
+const ViewTrackerContext = createContext<ViewTracker | undefined>(undefined);
+
+export function useViewTracker(): ViewTracker {
+  const tracker = useContext(ViewTrackerContext);
+  if (!tracker) {
+    throw new Error('useViewTracker must be used within a ViewTrackerProvider');
+  }
+  return tracker;
+}

@@ -1,0 +1,46 @@
+/**
+ * Starts what nobody waits for and drops its failure, early or late: reporting must neither break
+ * nor hold up what is reported on.
+ */
+export function unawaited(start: () => unknown): void {
+  void run(start);
+}
+
+async function run(start: () => unknown): Promise<void> {
+  try {
+    await start();
+  } catch {
+    // The outside services have no one to report their own failures to.
+  }
+}
+
+/** What a wait fails with when nothing has come. */
+export class NoAnswer extends Error {}
+
+/**
+ * The answer, or a failure when it hasn't come after a few seconds: a phone or library that stays
+ * silent costs one call. For what others queue behind, never for what waits for the user.
+ */
+export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>;
+  const silence = new Promise<never>((_, reject) => {
+    timer = setTimeout(
+      () => reject(new NoAnswer(`No answer within ${milliseconds} ms`)),
+      milliseconds,
+    );
+  });
+  return Promise.race([answer, silence]).finally(() => clearTimeout(timer));
+}
+
+/**
+ * Steps that must not overlap run one after another, in the order in which they were asked for. A
+ * failed step fails its own caller only.
+ */
+export function createTurns(): <T>(step: () => Promise<T>) => Promise<T> {
+  let lastTurn: Promise<unknown> = Promise.resolve();
+  return (step) => {
+    const turn = lastTurn.then(step);
+    lastTurn = turn.catch(() => undefined);
+    return turn;
+  };
+}

@@ -1,5 +1,0 @@
-/** Numbered, and named back by number. */
-export enum ScrollDirection {
-  UP,
-  DOWN,
-}

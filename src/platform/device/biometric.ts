@@ -1,0 +1,51 @@
+import { nativeModule } from '@/native/nativeModule';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+
+const outcomes = new Map([
+  ['AUTH_SUCCESS', true],
+  ['AUTH_FAILURE', false],
+]);
+
+/**
+ * Shows the system's biometric prompt. Anything but true means not authenticated; undefined, that
+ * the prompt ended in neither success nor failure. `startTime` is when the caller asked for it.
+ */
+export async function authenticateWithBiometric(startTime: number): Promise<boolean | undefined> {
+  try {
+    const answer = await nativeModule('DeviceModule').authenticateWithBiometric();
+    const invokedAt = Number.parseInt(answer.invokeBiometricTimestamp, 10);
+    if (invokedAt) {
+      reportPrompt(invokedAt - startTime);
+    }
+    return outcomes.get(answer.biometricActionResult);
+  } catch {
+    return false;
+  }
+}
+
+function reportPrompt(timeTaken: number): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.BIOMETRIC_EVENT,
+      eventName: EVENT_TYPE.BIOMETRIC_INVOKED,
+      params: { msg: 'Biometric Invoked', timeTaken },
+    },
+    ['Relic'],
+  );
+}
+
+let isBiometricRunning = false;
+let didAskForBiometric = false;
+
+/** Whether the biometric prompt is on screen: the app then looks inactive but is in use. */
+export const getIsBiometricRunning = () => isBiometricRunning;
+export function setIsBiometricRunning(isRunning: boolean): void {
+  isBiometricRunning = isRunning;
+}
+
+/** Whether this launch has asked for biometrics already. */
+export const getDidAskForBiometricInAuthSlice = () => didAskForBiometric;
+export function setDidAskForBiometricInAuthSlice(didAsk: boolean): void {
+  didAskForBiometric = didAsk;
+}

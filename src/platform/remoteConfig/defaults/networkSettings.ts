@@ -1,0 +1,73 @@
+import type { ActionType } from '@/network/wire/actionTypes';
+import { staticImage } from '@/platform/assets/staticImage';
+import { deepFreeze } from './deepFreeze';
+
+export interface NetworkTimeoutConfig {
+  /** Failed network calls are repeated while the attempt number is at most `retryCount`. */
+  readonly networkRetryValue: { readonly retryEnabled: boolean; readonly retryCount: number };
+  readonly enableTimeouts: boolean;
+  /** Base time-outs in ms. */
+  readonly API_TIMEOUT_BASE_CONFIGS: {
+    readonly PAGE_FETCH_TIMEOUT: number;
+    readonly API_CALL_TIMEOUT: number;
+    readonly USER_STATE_TIMEOUT: number;
+  };
+  /** A page's time-out doubles with each step of its back-off factor, up to this factor. */
+  readonly EXPONENTIAL_BACKOFF_MAX_FACTOR: number;
+  readonly EXCLUDE_TIMEOUT_PAGE_FETCH_URLS: readonly string[];
+  readonly EXCLUDE_TIMEOUT_ACTIONS: readonly string[];
+}
+
+export const DefaultNetworkTimeoutConfig: NetworkTimeoutConfig = deepFreeze({
+  networkRetryValue: { retryEnabled: true, retryCount: 5 },
+  enableTimeouts: true,
+  API_TIMEOUT_BASE_CONFIGS: {
+    PAGE_FETCH_TIMEOUT: 15_000,
+    API_CALL_TIMEOUT: 15_000,
+    USER_STATE_TIMEOUT: 15_000,
+  },
+  EXPONENTIAL_BACKOFF_MAX_FACTOR: 1,
+  EXCLUDE_TIMEOUT_PAGE_FETCH_URLS: [
+    '/upi/onboard/sim_binding_verifying',
+    '/txn/details_v2',
+    '/txn/amt/v3',
+    '/homepage',
+  ],
+  EXCLUDE_TIMEOUT_ACTIONS: [
+    'KVUPI__SIM_BINDING',
+    'KVLOGIN__LOGOUT',
+    'KVUPI__DEREGISTER_UPI_ID',
+    'KVLOGIN__LOGIN',
+    'KVUPI__AUTO_FETCH_AND_AUTO_LINK',
+    'KVUPI__SEND_MONEY',
+    'KVUPI__SET_PRIMARY_VPA',
+  ] satisfies ActionType[],
+});
+
+/** Settings of the network-speed test; times in ms. */
+export interface ConnectionManagerConfig {
+  /** A test asked for within this time of the last one does not run. */
+  readonly slowNetworkCheckTTL: number;
+  readonly checkDelay: number;
+  /** The file that is downloaded. */
+  readonly fetchUrl: string;
+  /** A download that takes longer marks the network slow. */
+  readonly thresholdTime: number;
+  /** Between re-tests while the network is slow. */
+  readonly pollTime: number;
+  readonly maxRetryCount: number;
+}
+
+export const DefaultConnectionManagerConfig: ConnectionManagerConfig = Object.freeze({
+  slowNetworkCheckTTL: 600_000,
+  checkDelay: 2000,
+  fetchUrl: staticImage('upi_accounts/default_zeni_card.png'),
+  thresholdTime: 3000,
+  pollTime: 5000,
+  maxRetryCount: 5,
+});
+
+/** Start options of the Vurorov analytics SDK. */
+export const VurorovInitOptions: Readonly<Record<string, unknown>> = deepFreeze({
+  autoCaptureUnhandledExceptions: true,
+});

@@ -1,0 +1,120 @@
+import type { BankStatusType } from '@/network/wire/dataSync';
+import { deepFreeze } from './deepFreeze';
+
+/** Caps in rupees by merchant category; categories are four-digit texts. */
+export interface MaximumAmountAllowedConfig {
+  readonly allowedHospitalAmount: number;
+  readonly allowedSpecialAmount: number;
+  readonly allowedBasicAmount: number;
+  /** For a QR code read from the gallery. */
+  readonly allowedGalleryScanAmount: number;
+  readonly hospitalMccList: readonly string[];
+  readonly specialMccList: readonly string[];
+  /** Categories in which a credit card may not pay, each mapped to itself. */
+  readonly mccNotAcceptingCC: Readonly<Record<string, string>>;
+}
+
+/** "0000" stands for a payment to a person. */
+const categoriesWithoutCreditCard = [
+  ['4829', '5413', '6010', '6011', '6012', '6013', '6051', '6211', '7322'],
+  ['7407', '7408', '7409', '7800', '7801', '7802', '7995', '9406', '0000'],
+].flat();
+
+export const MAXIMUM_ALLOWED_AMOUNT_DEFAULT_CONFIG: MaximumAmountAllowedConfig = deepFreeze({
+  allowedHospitalAmount: 500_000,
+  allowedSpecialAmount: 200_000,
+  allowedBasicAmount: 100_000,
+  allowedGalleryScanAmount: 2000,
+  hospitalMccList: [
+    ['8011', '8021', '8031', '8041', '8042', '8049', '8050', '8062', '8071'],
+    ['8099', '0742', '8211', '8220', '8241', '8244', '8249', '8299', '9311'],
+  ].flat(),
+  specialMccList: ['5960', '6300', '6529', '7322', '6211'],
+  mccNotAcceptingCC: Object.fromEntries(categoriesWithoutCreditCard.map((mcc) => [mcc, mcc])),
+});
+
+type Condition = readonly string[] | null;
+
+/** A raised cap in rupees for payments that meet every condition; null sets no condition. */
+export interface AmountComplianceRule {
+  readonly purposeCode: Condition;
+  readonly initiationMode: Condition;
+  readonly allowedMcc: Condition;
+  readonly excludedMcc: Condition;
+  readonly excludedPurposeCode: Condition;
+  readonly excludedInitiationMode: Condition;
+  readonly allowedAmount: number;
+}
+
+export interface AmountComplianceConfig {
+  readonly enabled: boolean;
+  /** The last rule that holds sets the cap. */
+  readonly rules: readonly AmountComplianceRule[];
+}
+
+const unconditional = {
+  purposeCode: null,
+  initiationMode: null,
+  allowedMcc: null,
+  excludedMcc: null,
+  excludedPurposeCode: null,
+  excludedInitiationMode: null,
+};
+
+export const MAXIMUM_ALLOWED_AMOUNT_COMPLIANCE_CONFIG: AmountComplianceConfig = deepFreeze({
+  enabled: false,
+  rules: [
+    { ...unconditional, purposeCode: ['01', '25'], allowedMcc: ['6211'], allowedAmount: 500_000 },
+    { ...unconditional, initiationMode: ['12'], allowedAmount: 200_000 },
+    { ...unconditional, purposeCode: ['15'], excludedMcc: ['5969'], allowedAmount: 200_000 },
+  ],
+});
+
+/** Why a paying account cannot be chosen. */
+export const EligibilityErrorMsg = Object.freeze({
+  REJECT_CC: "Merchant doesn't accept credit card",
+  NOT_ELIGIBLE_CC: 'Unable to pay via this mode',
+  NOT_ACCEPTABLE: 'Not accepting payment via Credit Card',
+  THRESHOLD_CC_UNDER_2k: 'Amount should not be greater than 2000 for this transaction',
+  BANK_DOWN_MSG: 'Bank is facing high payment failures. Usually back in 30 minutes.',
+  UPI_NOT_SET: 'UPI PIN is not set for this account.',
+});
+
+export type EligibilityErrorMsg = Readonly<Record<keyof typeof EligibilityErrorMsg, string>>;
+
+/** The tags on such accounts. */
+export const EligibilityTagErrorMsg = Object.freeze({
+  LOW_SUCCESS_RATE: 'Bank is down',
+  MEDIUM_SUCCESS_RATE: 'Low Success',
+  DISABLE_TEXT: 'Not Eligible',
+  NOT_ACCEPTING: 'Not Accepting',
+});
+
+/** Whether an account may pay while its bank is in a degraded state. */
+export type BankStatusEligibility = Readonly<Partial<Record<BankStatusType, boolean>>>;
+
+export const BankStatusEligibility: BankStatusEligibility = Object.freeze({
+  LOW_SUCCESS_RATE: false,
+  MEDIUM_SUCCESS_RATE: false,
+});
+
+/** The cashback tag of a partner card; the least transaction value is in rupees. */
+export interface CashbackEligibilityConfig {
+  readonly enabled: boolean;
+  readonly cashbackText: string;
+  readonly minimumEligibleTxnValue: number;
+}
+
+export const DEFAULT_AXIS_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityConfig = Object.freeze({
+  enabled: true,
+  cashbackText: '3% cashback',
+  minimumEligibleTxnValue: 100,
+});
+
+export const DEFAULT_UPSWING_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityConfig = Object.freeze(
+  {
+    enabled: true,
+    cashbackText: 'Extra cashback',
+    minimumEligibleTxnValue: 0,
+  },
+);

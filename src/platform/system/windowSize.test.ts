@@ -1,0 +1,33 @@
+import { loadAs } from '@/testing/phoneVariants';
+
+function loadScaling(system: 'android' | 'ios', width: number, height: number, scale: number) {
+  return loadAs(system, () => {
+    const { Dimensions } = require('react-native') as typeof import('react-native');
+    const window = { width, height, scale, fontScale: 1 };
+    Dimensions.set({ window, screen: window });
+    return require('./windowSize') as typeof import('./windowSize');
+  });
+}
+
+test.each([
+  ['ios', 375, 812, 3, 64, 64],
+  ['android', 375, 812, 3, 64, 63],
+  ['android', 375, 812, 2.6, 0, -1],
+  // 20.5 is a whole number of pixels, and its half rounds up.
+  ['ios', 750, 812, 2, 10.25, 21],
+  ['android', 750, 812, 2, 10.25, 20],
+  ['ios', 375, 812, 2, -2.5, -2],
+] as const)(
+  'on %s %d x %d at density %d, %d across is %d',
+  (system, width, height, scale, size, scaled) => {
+    expect(loadScaling(system, width, height, scale).actuatedNormalize(size)).toBe(scaled);
+  },
+);
+
+test.each([
+  ['ios', 812, -62],
+  ['android', 812, -63],
+  ['ios', 1624, -124],
+] as const)('on %s in a window of height %d, -62 down is %d', (system, height, scaled) => {
+  expect(loadScaling(system, 375, height, 3).actuatedNormalizeVertical(-62)).toBe(scaled);
+});

@@ -1,0 +1,30 @@
+/** A typed or stored number without India's country code and the usual separators. */
+export function sanitizeMobileNumber(text: string): string;
+export function sanitizeMobileNumber(text: string | null | undefined): string | null | undefined;
+export function sanitizeMobileNumber(text: string | null | undefined): string | null | undefined {
+  if (!text) {
+    return text;
+  }
+  const number = text
+    .trim()
+    .replace('+91', '')
+    .replace(/[-() ]/g, '');
+  return number.length === 12 && number.startsWith('91') ? number.slice(2) : number;
+}
+
+export const VISA_PATTERN = /^4[0-9]{12}(?:[0-9]{3})?$/;
+
+export const MASTERCARD_PATTERN = /^5[1-5][0-9]{14}$/;
+
+// Issuer prefixes 508500-508999, 606985-607984, 607990-608879 and 652150-653159.
+const rupayPrefixes = [
+  '508[5-9]\\d{2}',
+  '60698[5-9]|60699\\d|607[0-8]\\d{2}|6079[0-7]\\d|60798[0-4]',
+  '60799\\d|608[0-7]\\d{2}|6088[0-7]\\d',
+  '6521[5-9]\\d|652[2-9]\\d{2}|6530\\d{2}|6531[0-5]\\d',
+];
+
+export const RUPAY_PATTERN = new RegExp(`^(?:${rupayPrefixes.join('|')})\\d{10}$`);
+
+/** Ten digits, without country code or leading zero. */
+export const INDIAN_MOBILE_NUMBER_REGEX = /^[6-9]\d{9}$/;

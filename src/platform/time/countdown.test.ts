@@ -1,0 +1,92 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { phone } from '@/native/simulated/phone';
+import { convertMillisecondsToFormat, formatMsToS, useTimer } from './countdown';
+
+const MINUTE = 60_000;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_000_000 });
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+const tick = (count = 1) => act(async () => jest.advanceTimersByTime(count * 1000));
+
+/** The app is away, and no timer runs, for so long. */
+async function stayAway(milliseconds: number) {
+  await act(async () => {
+    phone.raise('ActivityStateModule', 'ActivityStopEvent');
+    jest.setSystemTime(Date.now() + milliseconds);
+  });
+}
+
+test('a countdown to an end takes off the time that the app was away', async () => {
+  const { result } = await renderHook(() => useTimer({ endTime: Date.now() + MINUTE }));
+  expect(result.current.timer).toBe(MINUTE);
+  await tick(10);
+  await stayAway(29_000);
+  await tick();
+  expect(result.current.timer).toBe(20_000);
+  await tick();
+  expect(result.current.timer).toBe(19_000);
+});
+
+test('a countdown of remaining time only counts its ticks, and on below 0', async () => {
+  const { result } = await renderHook(() => useTimer({ remainingTime: 2000, endTime: 5 }));
+  await stayAway(MINUTE);
+  await tick();
+  expect(result.current.timer).toBe(1000);
+  await tick(2);
+  expect(result.current.timer).toBe(-1000);
+});
+
+test('nothing runs on after the view is gone', async () => {
+  const start = jest.spyOn(globalThis, 'setInterval');
+  const stop = jest.spyOn(globalThis, 'clearInterval');
+  const { unmount } = await renderHook(() => useTimer({ endTime: 5000, initialTime: 1000 }));
+  expect(phone.modules.ActivityStateModule.state.listeners).toBe(1);
+  await unmount();
+  expect(phone.modules.ActivityStateModule.state.listeners).toBe(0);
+  expect(stop).toHaveBeenCalledWith(start.mock.results[0]?.value);
+});
+
+const SECOND = 1000;
+const ConvertMillisecondsToFormatMINUTE = 60 * SECOND;
+const HOUR = 60 * ConvertMillisecondsToFormatMINUTE;
+const DAY = 24 * HOUR;
+
+test.each([
+  [0, '', '', '00 d :  00 h :  00m : 00s'],
+  [-5 * SECOND, '', '', '00 d :  00 h :  00m : 00s'],
+  [999, '', '', '00 d :  00 h :  00m : 00s'],
+  [5 * SECOND, '05', '05 s', '00 d :  00 h :  00m : 05s'],
+  [65 * SECOND, '01:05', '01:05 m', '00 d :  00 h :  01m : 05s'],
+  [
+    2 * HOUR + 3 * ConvertMillisecondsToFormatMINUTE + 4 * SECOND,
+    '02:03:04',
+    '02:03:04 h',
+    '00 d :  02h : 03m : 04s',
+  ],
+  [
+    DAY + HOUR + ConvertMillisecondsToFormatMINUTE + SECOND,
+    '01 : 01:01:01',
+    '01 : 01:01:01 h',
+    '01 d :  01h : 01m : 01s',
+  ],
+  [3 * DAY + 367 * SECOND, '03 : 06:07', '03 : 06:07 m', '03 d :  00 h :  06m : 07s'],
+  [12 * DAY + HOUR, '12 :01:00:00', '12 :01:00:00 h', '12 d : 01h : 00m : 00s'],
+])('%i ms', (duration, plain, withUnit, withUnits) => {
+  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS')).toBe(plain);
+  expect(convertMillisecondsToFormat(duration, 'hh_ex_mm_ex_ss_ex')).toBe(plain);
+  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS_ex')).toBe(withUnit);
+  expect(convertMillisecondsToFormat(duration, 'dd_ex_hh_ex_mm_ex_ss_ex')).toBe(withUnits);
+});
+
+test('the full text shows every part', () => {
+  expect(convertMillisecondsToFormat(5 * SECOND, 'hh_mm_ss')).toBe('00 : 00 : 00:05');
+});
+
+test('seconds are rounded up', () => {
+  expect([0, 1, 1001, 5000].map(formatMsToS)).toEqual([0, 1, 2, 5]);
+});

@@ -1,0 +1,141 @@
+import { useEffect, useState } from 'react';
+import { ACTIVITY_STOP_EVENT } from '@/native/contracts/appState';
+import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { now } from '@/platform/chance';
+import { sameText } from '@/platform/text/sameText';
+
+const TICK = 1000;
+
+const activityState = nativeModule('ActivityStateModule');
+
+interface TimerStart {
+  /** Epoch milliseconds. */
+  endTime?: number;
+  /** Epoch milliseconds from which `endTime` is counted; now when left out. */
+  initialTime?: number;
+  /** Milliseconds; wins over `endTime`. Such a timer stands still while the app is away. */
+  remainingTime?: number;
+}
+
+/**
+ * Milliseconds left, falling each second and on below 0. Later changes of the start values don't
+ * restart the countdown.
+ */
+export function useTimer(start: TimerStart): { timer: number } {
+  const [timer, setTimer] = useState(() => startValue(start));
+  const [countsTimeAway] = useState(!start.remainingTime);
+
+  useEffect(() => {
+    // Ticks stop with the app, so the first one after its return takes off the time spent away.
+    let stoppedAt: number | undefined;
+    const stopListening = onNativeEvent('ActivityStateModule', ACTIVITY_STOP_EVENT, () => {
+      stoppedAt = now();
+    });
+    // Without these events the countdown still runs, it only loses the time away.
+    activityState.startToEmitStopEvent().catch(() => undefined);
+
+    const ticking = setInterval(() => {
+      const elapsed = countsTimeAway && stoppedAt !== undefined ? now() - stoppedAt : TICK;
+      stoppedAt = undefined;
+      setTimer((left) => left - elapsed);
+    }, TICK);
+
+    return () => {
+      clearInterval(ticking);
+      stopListening();
+      activityState.stopToEmitEmitStopEvent().catch(() => undefined);
+    };
+  }, [countsTimeAway]);
+
+  return { timer };
+}
+
+function startValue({ endTime, initialTime = now(), remainingTime }: TimerStart): number {
+  return remainingTime || (endTime === undefined ? 0 : endTime - initialTime);
+}
+
+/** How a countdown is written: "ex" stands for unit letters. */
+export const TimeFormat = sameText(
+  'HH_MM_SS',
+  'hh_mm_ss',
+  'HH_MM_SS_ex',
+  'hh_mm_ss_ex',
+  'hh_ex_mm_ex_ss_ex',
+  'dd_ex_hh_ex_mm_ex_ss_ex',
+);
+export type TimeFormat = keyof typeof TimeFormat;
+
+/** Whether unit letters follow each part, only the whole text, or nothing. */
+const ExtensionFormat = sameText('Each', 'Suffix', 'None');
+type ExtensionFormat = keyof typeof ExtensionFormat;
+
+interface Parts {
+  days: number;
+  hours: number;
+  minutes: number;
+  seconds: number;
+}
+
+const shapes: Record<TimeFormat, { isFull: boolean; extension: ExtensionFormat }> = {
+  HH_MM_SS: { isFull: false, extension: ExtensionFormat.None },
+  hh_mm_ss: { isFull: true, extension: ExtensionFormat.None },
+  HH_MM_SS_ex: { isFull: false, extension: ExtensionFormat.Suffix },
+  hh_mm_ss_ex: { isFull: false, extension: ExtensionFormat.None },
+  hh_ex_mm_ex_ss_ex: { isFull: false, extension: ExtensionFormat.None },
+  dd_ex_hh_ex_mm_ex_ss_ex: { isFull: true, extension: ExtensionFormat.Each },
+};
+
+const extend: Record<ExtensionFormat, (text: string, parts: Parts) => string> = {
+  None: (text) => text,
+  Suffix: (text, parts) => text + largestUnit(parts),
+  Each: (text) => {
+    const [days, hours, minutes, seconds] = text.split(':');
+    return `${days}d : ${hours}h : ${minutes}m : ${seconds}s`;
+  },
+};
+
+/** A countdown text; a duration below one second has none, except where every part is shown. */
+export function convertMillisecondsToFormat(duration: number, format: TimeFormat): string {
+  const { isFull, extension } = shapes[format];
+  const parts = split(duration > 0 ? duration : 0);
+  return extend[extension](join(parts, isFull), parts);
+}
+
+function split(duration: number): Parts {
+  const seconds = Math.floor(duration / 1000);
+  return {
+    days: Math.floor(seconds / 86400),
+    hours: Math.floor(seconds / 3600) % 24,
+    minutes: Math.floor(seconds / 60) % 60,
+    seconds: seconds % 60,
+  };
+}
+
+/** Leading parts of 0 are left out, and an hour of 0 always, unless the text is to be full. */
+function join({ days, hours, minutes, seconds }: Parts, isFull: boolean): string {
+  const none = isFull ? '00 : ' : '';
+  let text = days > 0 ? `${twoDigits(days)}${days < 10 ? ' : ' : ' :'}` : none;
+  text += hours > 0 ? `${twoDigits(hours)}:` : none;
+  text += minutes > 0 || text ? `${twoDigits(minutes)}:` : '';
+  text += seconds > 0 || text ? twoDigits(seconds) : '';
+  return text;
+}
+
+function largestUnit({ hours, minutes, seconds }: Parts): string {
+  if (hours > 0) {
+    return ' h';
+  }
+  if (minutes > 0) {
+    return ' m';
+  }
+  return seconds > 0 ? ' s' : '';
+}
+
+function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}
+
+/** Whole seconds, rounded up. */
+export function formatMsToS(milliseconds: number): number {
+  return Math.ceil(milliseconds / 1000);
+}

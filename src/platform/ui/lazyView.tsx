@@ -1,0 +1,82 @@
+import {
+  type ComponentType,
+  type FunctionComponent,
+  type PropsWithChildren,
+  useEffect,
+  useState,
+} from 'react';
+
+/** Of each lazy view. */
+const codes = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
+
+/**
+ * A view whose code is loaded when it is first drawn; until then it draws nothing. React's own
+ * `lazy` would hold it back for 300 ms more, from the last placeholder on the page.
+ */
+export function lazyView<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+): FunctionComponent<Props> {
+  let loadedView: ComponentType<Props> | undefined;
+  let loading: Promise<void> | undefined;
+
+  function ensureLoaded(): Promise<void> {
+    loading ??= load().then(
+      (view) => {
+        loadedView = view;
+      },
+      (error: unknown) => {
+        // The connection may be back when the view is next drawn.
+        loading = undefined;
+        throw error;
+      },
+    );
+    return loading;
+  }
+
+  function LazyView(props: Props) {
+    const [View, setView] = useState(() => loadedView);
+    const isLoaded = View !== undefined;
+
+    useEffect(() => {
+      if (isLoaded) {
+        return undefined;
+      }
+      let isGone = false;
+      const update = (next: () => ComponentType<Props> | undefined) => {
+        if (!isGone) {
+          setView(next);
+        }
+      };
+      ensureLoaded().then(
+        () => update(() => loadedView),
+        (error: unknown) =>
+          update(() => {
+            throw error;
+          }),
+      );
+      return () => {
+        isGone = true;
+      };
+    }, [isLoaded]);
+
+    return View && <View {...props} />;
+  }
+  codes.set(LazyView, { isLoaded: () => loadedView !== undefined, load: ensureLoaded });
+  return LazyView;
+}
+
+/** Keeps back what stands around a view, such as its title, until the view itself can be drawn. */
+export function WhenLoaded({ view, children }: PropsWithChildren<{ view: object }>) {
+  const code = codes.get(view);
+  const [isReady, setReady] = useState(() => !code || code.isLoaded());
+
+  useEffect(() => {
+    if (!isReady) {
+      // The view itself raises the error of a load that failed.
+      const show = () => setReady(true);
+      code?.load().then(show, show);
+    }
+  }, [isReady, code]);
+
+  return isReady && children;
+}

@@ -1,0 +1,95 @@
+import { createAction, createAsyncThunk } from '@reduxjs/toolkit';
+import type { Session } from '@/network/wire/session';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { callService } from '@/platform/services/callService';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { findSession, isReadableSession, retrieveSession, storeSession } from './sessionStorage';
+
+/** The session in force; none until it has been fetched at launch. */
+export function getSession(): Session | undefined {
+  return currentState()?.Auth.SESSION;
+}
+
+/** The server's mark on a mocked user, if any. */
+export function isMockedUser(): unknown {
+  return currentState()?.Auth.isMockedUser;
+}
+
+/** The session in force, else the one of the last launch. */
+export async function fetchStateORStoreSession(): Promise<Session | null> {
+  return getSession() ?? retrieveSession();
+}
+
+/** The session of somebody whom the app doesn't know yet. */
+export const signedOutSession: Session = {
+  isLoggedIn: false,
+  isUPISessionActive: false,
+  orbanaFirstUser: false,
+  twoFa: false,
+  ts: 0,
+};
+
+/** Whose app this is, from what the last run left behind. */
+export const fetchSession = createAsyncThunk('Auth/fetchSession', async () => {
+  report('SESSION_FETCH_START', { msg: 'Session Fetch started' });
+  const { session: found, mirrored } = await findSession();
+  report('SESSION_FETCH_COMPLETE', {
+    msg: 'Session Fetch complete',
+    isLoggedIn: found?.isLoggedIn,
+    isUPISessionActive: found?.isUPISessionActive,
+    session: JSON.stringify(withoutTokens(found)),
+    retrieveSessionNeeded: !mirrored,
+    nativeSessionPayload: mirrored && JSON.stringify(withoutTokens(mirrored)),
+  });
+  return found ?? signedOutSession;
+});
+
+function report(
+  eventName: 'SESSION_FETCH_START' | 'SESSION_FETCH_COMPLETE',
+  params: Record<string, unknown>,
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params,
+    },
+    ['Relic'],
+  );
+}
+
+/** The session as events may carry it. */
+export function withoutTokens(session: Session | null | undefined) {
+  if (!session) {
+    return session;
+  }
+  const { at: _at, rt: _rt, ...rest } = session;
+  return rest;
+}
+
+/** Holds a new session, and keeps it for the next launch. */
+export const updateSession = createAsyncThunk('Auth/storeSession', (session: Session) => {
+  unawaited(() => storeSession(session));
+  return session;
+});
+
+/**
+ * Puts a session in force that the server gave whole; one that can't be read changes nothing. The
+ * data of another user goes first: the app may be killed between the two.
+ */
+export async function replaceSession(given: unknown): Promise<void> {
+  if (!isReadableSession(given)) {
+    return;
+  }
+  const inForce = getSession();
+  const isSameUser = inForce?.isLoggedIn && inForce.accountId === given.accountId;
+  if (given.isLoggedIn && !isSameUser) {
+    await callService('prepareForUser', given.accountId);
+  }
+  await dispatch(updateSession(given));
+}
+
+/** The user has left: every part of the state that is theirs begins anew. */
+export const userSignedOut = createAction('Auth/userSignedOut');
