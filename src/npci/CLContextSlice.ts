@@ -28,6 +28,14 @@ export interface CLStore {
   challenge?: CLChallenge;
 }
 
+/** One of the user's bank accounts, its lasting and its changing half in one. */
+interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
+  disableReason?: string;
+  /** Epoch milliseconds. */
+  lastUsedAt?: number;
+  lastUpdatedAt?: number;
+}
+
 /** What this run knows of the NPCI library's session; never stored with the other slices. */
 export interface CLContextState {
   clStore?: CLStore;
@@ -122,11 +130,3 @@ interface WithCLStore {
 export const selectClStoreState = ({ CLStore }: WithCLStore) => CLStore.clStore;
 export const getBankIdsWithLastFailed = ({ CLStore }: WithCLStore) => CLStore.errorInCurrentSession;
 export const getBankDetailsGlobal = ({ CLStore }: WithCLStore) => CLStore.bankDetailsGlobal;
-
-/** One of the user's bank accounts, its lasting and its changing half in one. */
-interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
-  disableReason?: string;
-  /** Epoch milliseconds. */
-  lastUsedAt?: number;
-  lastUpdatedAt?: number;
-}

@@ -121,6 +121,11 @@ function reportLite(eventName: string, isSuccess: unknown, detail?: string): voi
   triggerUPILiteLifeCycleEvent(eventName, getLiteEventParams(true, isSuccess, detail));
 }
 
+/** The library writes the flag `syncRequired` as a text at times. */
+function syncRequiredReviver(key: string, value: unknown): unknown {
+  return key === 'syncRequired' && typeof value === 'string' ? value !== 'false' : value;
+}
+
 const askedFor = new Map<CLChallengeType, Promise<CLChallenge | undefined>>();
 
 /**
@@ -175,9 +180,4 @@ function takeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined 
   };
   dispatch(updateCLChallengeStore(challenge));
   return challenge;
-}
-
-/** The library writes the flag `syncRequired` as a text at times. */
-function syncRequiredReviver(key: string, value: unknown): unknown {
-  return key === 'syncRequired' && typeof value === 'string' ? value !== 'false' : value;
 }

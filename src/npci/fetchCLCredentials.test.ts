@@ -1,10 +1,8 @@
+import '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { now } from '@/platform/chance';
 import { fetchCLCredentials } from './fetchCLCredentials';
-
-import '@/app/store';
-import { storeNPCIKey } from './npciKeys';
-import { storeNPCIToken } from './storedCredentials';
+import { storeNPCIKey, storeNPCIToken } from './storedCredentials';
 
 const HOUR = 3_600_000;
 

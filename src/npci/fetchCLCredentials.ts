@@ -1,9 +1,8 @@
 import type { Action } from '@/network/wire/action';
 import { now } from '@/platform/chance';
 import type { CLStore } from './CLContextSlice';
-import { retrieveNPCIKey } from './npciKeys';
 import { RiloUpiHandler } from './RiloUpiHandler';
-import { retrieveNPCIToken } from './storedCredentials';
+import { retrieveNPCIKey, retrieveNPCIToken } from './storedCredentials';
 
 /** What the last run left of the NPCI library's session; an expired token asks for a new one. */
 export async function fetchCLCredentials(): Promise<CLStore> {

@@ -3,11 +3,13 @@ import { phone } from '@/native/simulated/phone';
 import { EncryptedStorageManager, secureStore } from '@/platform/storage/secureStore';
 import { holdStore } from '@/platform/storeRef';
 import { CLContextSlice, updateCLChallengeStore } from './CLContextSlice';
-import { deleteNPCIKey, retrieveNPCIKey, storeNPCIKey } from './npciKeys';
 import {
   deleteKeychainStoreHard,
+  deleteNPCIKey,
   deleteNPCIToken,
+  retrieveNPCIKey,
   retrieveNPCIToken,
+  storeNPCIKey,
   storeNPCIToken,
 } from './storedCredentials';
 

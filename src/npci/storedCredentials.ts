@@ -10,23 +10,25 @@ import { dispatch } from '@/platform/storeRef';
 import {
   deleteCLChallengeStore,
   deleteCLTokenStore,
+  type NPCIKeyRecord,
   type NPCITokenRecord,
   updateCLStore,
 } from './CLContextSlice';
 import { triggerUPILifecycleEvent } from './npciEvents';
 
-const keychainServiceName = KEYCHAIN_SERVICES.NPCI_TOKEN_SERVICE;
-const record = guardedRecord<NPCITokenRecord>(keychainServiceName);
+const { NPCI_KEY_SERVICE, NPCI_TOKEN_SERVICE, SESSION_INFO_SERVICE } = KEYCHAIN_SERVICES;
+const storedToken = guardedRecord<NPCITokenRecord>(NPCI_TOKEN_SERVICE);
+const storedKey = guardedRecord<NPCIKeyRecord>(NPCI_KEY_SERVICE);
 
 /** Keeps a token that the library has accepted; its challenge is answered with it. */
 export async function storeNPCIToken(token: string, expiry: number): Promise<void> {
   const npciTokenStore = { token, expiry };
-  await record.write(npciTokenStore);
+  await storedToken.write(npciTokenStore);
   dispatch(deleteCLChallengeStore());
   dispatch(updateCLStore({ npciTokenStore }));
 }
 
-export const retrieveNPCIToken = () => record.read();
+export const retrieveNPCIToken = () => storedToken.read();
 
 /** The held token is gone when this returns; its stored copy goes in the background. */
 export function deleteNPCIToken(): void {
@@ -36,8 +38,9 @@ export function deleteNPCIToken(): void {
 
 async function removeStoredToken(): Promise<void> {
   const { RN_KEYCHAIN_DELETE_SUCCESS, RN_KEYCHAIN_DELETE_FAILURE } = EVENT_TYPE;
+  const keychainServiceName = NPCI_TOKEN_SERVICE;
   try {
-    const isConfirmed = await record.remove();
+    const isConfirmed = await storedToken.remove();
     triggerUPILifecycleEvent(
       isConfirmed ? RN_KEYCHAIN_DELETE_SUCCESS : RN_KEYCHAIN_DELETE_FAILURE,
       { keychainServiceName },
@@ -50,7 +53,24 @@ async function removeStoredToken(): Promise<void> {
   }
 }
 
-const { NPCI_KEY_SERVICE, NPCI_TOKEN_SERVICE, SESSION_INFO_SERVICE } = KEYCHAIN_SERVICES;
+export async function storeNPCIKey(key: string, expiry: number): Promise<void> {
+  const npciKeyStore = { key, expiry };
+  await storedKey.write(npciKeyStore);
+  dispatch(updateCLStore({ npciKeyStore }));
+}
+
+export const retrieveNPCIKey = () => storedKey.read();
+
+/** Removes the stored key alone: the one in use stays until the next replaces it. */
+export async function deleteNPCIKey(): Promise<void> {
+  const isConfirmed = await storedKey.remove().catch(() => false);
+  if (!isConfirmed) {
+    triggerUPILifecycleEvent(EVENT_TYPE.RN_KEYCHAIN_DELETE_FAILURE, {
+      keychainServiceName: NPCI_KEY_SERVICE,
+    });
+  }
+}
+
 const MOST_PASSES = 6;
 
 /**
@@ -88,7 +108,7 @@ async function removeAll(services: string[]): Promise<boolean> {
  * encrypted one stands in, so that a broken phone store never stops a payment. One that stays silent
  * counts as failing: calls and their answers wait here.
  */
-export function guardedRecord<Value>(keychainServiceName: string) {
+function guardedRecord<Value>(keychainServiceName: string) {
   return {
     async write(value: Value): Promise<void> {
       const text = JSON.stringify(value);

@@ -1,9 +1,8 @@
 import { CLChallengeType } from '@/native/contracts/npciLibrary';
 import { updateCLStore, type CLChallenge, type CLStore } from '@/npci/CLContextSlice';
 import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
-import { retrieveNPCIKey } from '@/npci/npciKeys';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { retrieveNPCIToken } from '@/npci/storedCredentials';
+import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { currentState, dispatch } from '@/platform/storeRef';

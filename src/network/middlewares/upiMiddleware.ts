@@ -11,9 +11,8 @@ import {
   X_NPCI_TOKEN_GENERATION_ERRORED,
 } from '@/network/headers/headerNames';
 import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
-import { storeNPCIKey } from '@/npci/npciKeys';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { storeNPCIToken } from '@/npci/storedCredentials';
+import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { createTurns, limitWait } from '@/platform/async';
 import { currentState } from '@/platform/storeRef';
