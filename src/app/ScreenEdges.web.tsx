@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
-import { screenInsets } from '@/native/simulated/screenInsets';
+import { screenInsets } from '@/native/simulated/runningSystem';
 
 /** The browser's window has no such bars, but the phone that it stands for may have. */
 export function ScreenEdges({ children }: PropsWithChildren) {

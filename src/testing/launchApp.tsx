@@ -89,24 +89,6 @@ export function openPages(): string[] {
   });
 }
 
-function forgetLastRun(): void {
-  phone.restart();
-  const begin = (slice: string, names: string[]) =>
-    store.dispatch({
-      type: 'persist/restored',
-      payload: { slice, fields: Object.fromEntries(names.map((name) => [name, undefined])) },
-    });
-  begin('Auth', [
-    'SESSION',
-    'landingPageAction',
-    'authenticationState',
-    'appEntryMeta',
-    'appLaunchState',
-  ]);
-  begin('Device', ['isAppOpened']);
-  begin('UiContext', ['lottieLoader']);
-}
-
 type Place = 'link' | 'notification' | 'shortcut';
 
 /** What a start of the app depends on: the user, how it is entered, and what the phone lacks. */
@@ -160,4 +142,22 @@ function enterBy(place: Place, url: string): void {
     shortcut: () => ReactAppShortcuts.change({ pressed: { userInfo: { url } } }),
   };
   enter[place]();
+}
+
+function forgetLastRun(): void {
+  phone.restart();
+  const begin = (slice: string, names: string[]) =>
+    store.dispatch({
+      type: 'persist/restored',
+      payload: { slice, fields: Object.fromEntries(names.map((name) => [name, undefined])) },
+    });
+  begin('Auth', [
+    'SESSION',
+    'landingPageAction',
+    'authenticationState',
+    'appEntryMeta',
+    'appLaunchState',
+  ]);
+  begin('Device', ['isAppOpened']);
+  begin('UiContext', ['lottieLoader']);
 }

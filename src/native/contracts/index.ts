@@ -12,11 +12,11 @@ import type {
   BranchSdk,
   FirebaseAnalytics,
   FirebaseCrashlytics,
-  NewRelicAgent,
-  VurorovInsight,
   FirebaseRemoteConfig,
   MoEngageSdk,
+  NewRelicAgent,
   RemoteConfigModule,
+  VurorovInsight,
 } from './outsideServices';
 import type { OTPCaptureModule, SMSModule } from './sms';
 import type {

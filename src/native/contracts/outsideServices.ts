@@ -1,4 +1,4 @@
-/** The outside services that events go to, as far as the app calls them. */
+/** What outside services are told of an event or a user. */
 export type Attributes = Record<string, unknown>;
 
 export interface VurorovInsight {

@@ -18,7 +18,7 @@ interface Definition<Name extends ModuleName, Kept extends object, Run extends o
   reset?: () => Promise<void>;
 }
 
-export interface ModuleState<State> {
+interface ModuleState<State> {
   readonly state: State;
   change: (patch: Partial<State>) => void;
   raise: (event: string, payload?: unknown) => void;

@@ -8,45 +8,6 @@ import { received, whenReceived } from './modules/outsideServices';
 import { forgetEverything, isInPage, recall, remember } from './phoneMemory';
 import { chooseSystem, runningSystem } from './runningSystem';
 
-interface LoggedCall {
-  module: string;
-  call: string;
-  args: unknown[];
-  /** Epoch milliseconds. */
-  time: number;
-}
-
-const MOST_CALLS = 1000;
-const HIDDEN = '•••';
-
-/** The native calls of this run, oldest first. */
-const callLog: LoggedCall[] = [];
-const whenCalled = createSignal<LoggedCall>();
-
-function logCall(module: string, call: string, args: unknown[], secrets: number[] = []) {
-  const shown = args.map((argument, position) => (secrets.includes(position) ? HIDDEN : argument));
-  const entry = { module, call, args: shown, time: now() };
-  callLog.push(entry);
-  callLog.splice(0, callLog.length - MOST_CALLS);
-  whenCalled.send(entry);
-}
-
-const KEY = 'clock';
-
-let shift = recall(KEY, 0);
-
-/** Milliseconds by which the phone's clock is ahead. */
-const clockShift = () => shift;
-
-function shiftClock(milliseconds: number): void {
-  shift = milliseconds;
-  remember(KEY, milliseconds);
-}
-
-if (isInPage) {
-  setChance({ now: () => Date.now() + shift });
-}
-
 type Operation = (...args: unknown[]) => unknown;
 type Calls = Record<string, Operation>;
 type Answer<
@@ -57,29 +18,24 @@ type Answer<
 /** Decides the outcome of one call in place of the module, which it may ask. */
 type Step = (ask: () => unknown) => unknown;
 
+interface LoggedCall {
+  module: string;
+  call: string;
+  args: unknown[];
+  /** Epoch milliseconds. */
+  time: number;
+}
+
+/** The native calls of this run, oldest first. */
+const callLog: LoggedCall[] = [];
+const whenCalled = createSignal<LoggedCall>();
+const MOST_CALLS = 1000;
+
+const CLOCK = 'clock';
+let clockShift = recall(CLOCK, 0);
+
 let steps = new Map<string, Step[]>();
 let installed = installModules();
-
-function installModules(): Partial<Record<string, Calls>> {
-  const entries = Object.entries(modules).map(([name, { calls, secrets }]) => {
-    const wrapped = Object.entries(calls as Calls).map(([call, operation]): [string, Operation] => [
-      call,
-      (...args) => {
-        logCall(name, call, args, secrets[call]);
-        const ask = () => operation(...args);
-        const step = steps.get(`${name}.${call}`)?.shift();
-        return step ? step(ask) : ask();
-      },
-    ]);
-    return [name, Object.fromEntries(wrapped)];
-  });
-  return Object.fromEntries(entries);
-}
-
-function script(name: string, call: string, step: Step): void {
-  const key = `${name}.${call}`;
-  steps.set(key, [...(steps.get(key) ?? []), step]);
-}
 
 /**
  * The simulated phone: it answers every native call in the browser and in tests. The panel, browser
@@ -127,8 +83,11 @@ export const phone = {
   },
 
   /** How far the phone's clock is ahead, in milliseconds; time that has passed for the app. */
-  clockShift,
-  shiftClock,
+  clockShift: () => clockShift,
+  shiftClock(milliseconds: number) {
+    clockShift = milliseconds;
+    remember(CLOCK, milliseconds);
+  },
 
   system: runningSystem,
   chooseSystem,
@@ -170,6 +129,36 @@ export const phone = {
 export type Phone = typeof phone;
 
 if (isInPage) {
+  setChance({ now: () => Date.now() + clockShift });
   window.fetch = overRadio(window.fetch.bind(window));
   Object.assign(window, { phone });
+}
+
+function installModules(): Partial<Record<string, Calls>> {
+  const entries = Object.entries(modules).map(([name, { calls, secrets }]) => {
+    const wrapped = Object.entries(calls as Calls).map(([call, operation]): [string, Operation] => [
+      call,
+      (...args) => {
+        logCall(name, call, args, secrets[call]);
+        const ask = () => operation(...args);
+        const step = steps.get(`${name}.${call}`)?.shift();
+        return step ? step(ask) : ask();
+      },
+    ]);
+    return [name, Object.fromEntries(wrapped)];
+  });
+  return Object.fromEntries(entries);
+}
+
+function logCall(module: string, call: string, args: unknown[], secrets: number[] = []): void {
+  const shown = args.map((argument, position) => (secrets.includes(position) ? '•••' : argument));
+  const entry = { module, call, args: shown, time: now() };
+  callLog.push(entry);
+  callLog.splice(0, callLog.length - MOST_CALLS);
+  whenCalled.send(entry);
+}
+
+function script(name: string, call: string, step: Step): void {
+  const key = `${name}.${call}`;
+  steps.set(key, [...(steps.get(key) ?? []), step]);
 }

@@ -1,16 +1,22 @@
-import { recall, remember } from './phoneMemory';
+import { isInPage, recall, remember } from './phoneMemory';
 
-export type RunningSystem = 'android' | 'ios';
+type RunningSystem = 'android' | 'ios';
 
 const KEY = 'system';
 
 /** The page's address decides ("?system=ios"), then the choice that the phone remembers. */
 export function runningSystem(): RunningSystem {
-  const system = new URLSearchParams(location.search).get('system') ?? recall(KEY, 'android');
-  return system === 'ios' ? 'ios' : 'android';
+  const asked = isInPage ? new URLSearchParams(location.search).get('system') : null;
+  return (asked ?? recall(KEY, 'android')) === 'ios' ? 'ios' : 'android';
 }
 
 /** In force when the app is loaded again. */
 export function chooseSystem(system: RunningSystem): void {
   remember(KEY, system);
 }
+
+/** Room that the phone's own bars take from the screen. On Android nothing lies under them. */
+export const screenInsets =
+  runningSystem() === 'ios'
+    ? { top: 47, bottom: 34, left: 0, right: 0 }
+    : { top: 0, bottom: 0, left: 0, right: 0 };

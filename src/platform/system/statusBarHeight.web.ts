@@ -1,3 +1,3 @@
-import { screenInsets } from '@/native/simulated/screenInsets';
+import { screenInsets } from '@/native/simulated/runningSystem';
 
 export const statusBarHeight = screenInsets.top;

@@ -14,6 +14,8 @@ import { connectivity, connectivityRecord } from './connectivity';
 
 const isIOS = systemName === 'ios';
 const osName = isIOS ? 'iOS' : 'Android';
+const osVersion = isIOS ? '19.1' : '16';
+const startedAt = now();
 
 interface Run {
   airplaneModeListeners: number;
@@ -23,8 +25,10 @@ interface Run {
   sms: Sms | null;
 }
 
-const startedAt = now();
-const osVersion = isIOS ? '19.1' : '16';
+interface Sms {
+  senderId: string;
+  text: string;
+}
 
 export const deviceModule = defineModule('DeviceModule', {
   kept: {
@@ -123,11 +127,6 @@ deviceModule.whenChanged(({ state: { sms, smsListener }, before }) => {
 function showClosedApp(): void {
   const start = () => location.reload();
   openOverlay('Closed app', create('button', '', { textContent: 'Open the app', onclick: start }));
-}
-
-interface Sms {
-  senderId: string;
-  text: string;
 }
 
 /** The code in a message that all patterns match; an empty pattern would let in anybody's. */

@@ -3,7 +3,7 @@ import { now } from '@/platform/chance';
 import { createSignal, defineModule } from '../defineModule';
 
 /** What an outside service was told, in its own terms. */
-export interface ReceivedEvent {
+interface ReceivedEvent {
   service: string;
   type: string;
   name: string;
@@ -28,38 +28,38 @@ function receiverOf(service: string) {
   };
 }
 
-const receive = receiverOf('VurorovInsight');
+const toInsight = receiverOf('VurorovInsight');
 
 export const vurorovInsight = defineModule('VurorovInsight', {
   run: { globalProperties: {} as Attributes },
   calls: (module) => ({
-    start: (_token, options) => receive('start', '', options),
+    start: (_token, options) => toInsight('start', '', options),
     setGlobalProperty: async (key, value) => {
       module.change({ globalProperties: { ...module.state.globalProperties, [key]: value } });
-      await receive('globalProperty', key, { value });
+      await toInsight('globalProperty', key, { value });
     },
     getGlobalProperties: async () => module.state.globalProperties,
-    setUserId: (id) => receive('userId', id),
-    setUserProperties: (properties) => receive('userProperties', '', properties),
-    capture: (name, attributes) => receive('event', name, attributes),
+    setUserId: (id) => toInsight('userId', id),
+    setUserProperties: (properties) => toInsight('userProperties', '', properties),
+    capture: (name, attributes) => toInsight('event', name, attributes),
     clear: async (isLogout = false) => {
       module.change({ globalProperties: {} });
-      await receive('clear', '', { isLogout });
+      await toInsight('clear', '', { isLogout });
     },
-    recordPush: (message, appState) => receive('push', appState, { message }),
-    recordCommunication: (_token, message, state) => receive('communication', state, { message }),
+    recordPush: (message, appState) => toInsight('push', appState, { message }),
+    recordCommunication: (_token, message, state) => toInsight('communication', state, { message }),
   }),
   secrets: { start: [0], recordCommunication: [0] },
 });
 
-const record = receiverOf('NewRelicAgent');
+const toAgent = receiverOf('NewRelicAgent');
 
 export const newRelicAgent = defineModule('NewRelicAgent', {
   run: { isShutDown: false },
   calls: (module) => {
-    const receive: typeof record = async (...event) => {
+    const receive: typeof toAgent = async (...event) => {
       if (!module.state.isShutDown) {
-        await record(...event);
+        await toAgent(...event);
       }
     };
     return {
@@ -79,36 +79,35 @@ export const newRelicAgent = defineModule('NewRelicAgent', {
   secrets: { start: [0] },
 });
 
-const branchSdkReceive = receiverOf('BranchSdk');
+const toBranch = receiverOf('BranchSdk');
 
 export const branchSdk = defineModule('BranchSdk', {
   calls: () => ({
-    logEvent: ({ name, ...attributes }) => branchSdkReceive('event', name, attributes),
+    logEvent: ({ name, ...attributes }) => toBranch('event', name, attributes),
   }),
 });
 
-const firebaseCrashlyticsReceive = receiverOf('FirebaseCrashlytics');
+const toCrashlytics = receiverOf('FirebaseCrashlytics');
 
 export const firebaseCrashlytics = defineModule('FirebaseCrashlytics', {
   calls: () => ({
-    setUserId: (id) => firebaseCrashlyticsReceive('userId', id),
-    setAttributes: (attributes) => firebaseCrashlyticsReceive('attributes', '', attributes),
-    recordError: ({ name, message, stack }) =>
-      firebaseCrashlyticsReceive('error', name, { message, stack }),
+    setUserId: (id) => toCrashlytics('userId', id),
+    setAttributes: (attributes) => toCrashlytics('attributes', '', attributes),
+    recordError: ({ name, message, stack }) => toCrashlytics('error', name, { message, stack }),
   }),
 });
 
-const firebaseAnalyticsReceive = receiverOf('FirebaseAnalytics');
+const toAnalytics = receiverOf('FirebaseAnalytics');
 
 export const firebaseAnalytics = defineModule('FirebaseAnalytics', {
   calls: () => ({
-    setUserId: (id) => firebaseAnalyticsReceive('userId', id),
-    setUserProperties: (properties) => firebaseAnalyticsReceive('userProperties', '', properties),
+    setUserId: (id) => toAnalytics('userId', id),
+    setUserProperties: (properties) => toAnalytics('userProperties', '', properties),
   }),
 });
 
-const moEngageSdkReceive = receiverOf('MoEngage');
+const toMoEngage = receiverOf('MoEngage');
 
 export const moEngageSdk = defineModule('MoEngageSdk', {
-  calls: () => ({ showInApp: () => moEngageSdkReceive('showInApp', '') }),
+  calls: () => ({ showInApp: () => toMoEngage('showInApp', '') }),
 });

@@ -2,20 +2,20 @@ import { secureRecords } from '@/native/secureRecords';
 import { defineModule } from '../defineModule';
 import { secretTexts } from '../secretTexts';
 
-const texts = secretTexts('phone-secure-storage');
+const secureTexts = secretTexts('phone-secure-storage');
 
 export const secureStorage = defineModule('SecureStorage', {
   /** A store that fails: its hardware may be busy, or its key gone. */
   kept: { isBroken: false },
   calls: (module) =>
     secureRecords({
-      get: (key) => whole(module.state, () => texts.get(key)),
-      set: (key, text) => whole(module.state, () => texts.set(key, text)),
-      delete: (key) => whole(module.state, () => texts.delete(key)),
-      keys: () => whole(module.state, texts.keys),
+      get: (key) => whole(module.state, () => secureTexts.get(key)),
+      set: (key, text) => whole(module.state, () => secureTexts.set(key, text)),
+      delete: (key) => whole(module.state, () => secureTexts.delete(key)),
+      keys: () => whole(module.state, secureTexts.keys),
     }),
   secrets: { set: [2] },
-  reset: texts.clear,
+  reset: secureTexts.clear,
 });
 
 async function whole<Result>(
@@ -28,31 +28,31 @@ async function whole<Result>(
   return answer();
 }
 
-const encryptedStorageTexts = secretTexts('phone-encrypted-storage');
+const encryptedTexts = secretTexts('phone-encrypted-storage');
 
 export const encryptedStorage = defineModule('EncryptedStorage', {
   calls: () => ({
-    setItem: (key, text) => encryptedStorageTexts.set(key, text).then(() => true),
-    getItem: encryptedStorageTexts.get,
-    removeItem: (key) => encryptedStorageTexts.delete(key).then(() => true),
-    clear: () => encryptedStorageTexts.clear().then(() => true),
+    setItem: (key, text) => encryptedTexts.set(key, text).then(() => true),
+    getItem: encryptedTexts.get,
+    removeItem: (key) => encryptedTexts.delete(key).then(() => true),
+    clear: () => encryptedTexts.clear().then(() => true),
   }),
   secrets: { setItem: [1] },
-  reset: encryptedStorageTexts.clear,
+  reset: encryptedTexts.clear,
 });
 
 const SESSION = 'session';
-const secrets = secretTexts('phone-auth-module');
+const sessionTexts = secretTexts('phone-auth-module');
 
 export const authModule = defineModule('AuthModule', {
   kept: { isUpiAliasEnabled: false },
   calls: (module) => ({
-    getSession: () => secrets.get(SESSION),
-    syncSession: (session) => secrets.set(SESSION, JSON.stringify(session)),
+    getSession: () => sessionTexts.get(SESSION),
+    syncSession: (session) => sessionTexts.set(SESSION, JSON.stringify(session)),
     setUpiAlias: async (isUpiAliasEnabled) => module.change({ isUpiAliasEnabled }),
   }),
   secrets: { syncSession: [0] },
-  reset: secrets.clear,
+  reset: sessionTexts.clear,
 });
 
 export const userDefaultsModule = defineModule('UserDefaultsModule', {
