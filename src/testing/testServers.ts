@@ -19,7 +19,7 @@ export interface ScriptedAnswer {
   after?: Promise<unknown>;
 }
 
-export interface SentRequest {
+interface SentRequest {
   method: string | undefined;
   url: string | undefined;
   headers: IncomingHttpHeaders;

@@ -50,7 +50,7 @@ export interface DeviceModule {
   isDeviceWithNotch: () => Promise<boolean>;
 }
 
-export interface ActivityTimeStamps {
+interface ActivityTimeStamps {
   onCreateTimeStamp?: number;
   onStartTimeStamp?: number;
   onResumeTimeStamp?: number;
@@ -78,7 +78,7 @@ export interface ReceivedOtp {
   smsRegex: string;
 }
 
-export interface BiometricAnswer {
+interface BiometricAnswer {
   /** Text of the epoch milliseconds at which the prompt appeared. */
   invokeBiometricTimestamp: string;
   biometricActionResult: string;

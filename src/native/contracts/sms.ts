@@ -14,7 +14,7 @@ export interface SMSModule {
   ) => Promise<void>;
 }
 
-export interface BindingSms {
+interface BindingSms {
   destinationPhoneNumber: string;
   /** The SIM to send from; 0 where none can be chosen. */
   subscriptionID: number;

@@ -2,7 +2,7 @@ import { CONNECTIVITY_EVENT, type ConnectivityRecord } from '@/native/contracts/
 import { defineModule } from '../defineModule';
 import { isInPage } from '../phoneMemory';
 
-export type Network = 'wifi' | '5g' | '4g' | '3g' | '2g' | 'offline';
+type Network = 'wifi' | '5g' | '4g' | '3g' | '2g' | 'offline';
 
 interface Radio {
   network: Network;
