@@ -1,4 +1,3 @@
-import { sameText } from '@/platform/text/sameText';
 import type { ClLibraryAction } from './npci';
 import type { Tracking } from './tracking';
 import type { ImageValue } from './value';
@@ -10,7 +9,7 @@ export interface Action {
   url?: string;
   /** A `ScreenType`, or "openUrlExternal" to leave the app. */
   screenType?: string;
-  loginType?: LoginType;
+  loginType?: 'LOGIN_NOT_REQUIRED' | 'LEGACY_LOGIN' | 'CHECKOUT_LOGIN' | 'TWO_FA_REQUIRED';
   /** `{}` or none: the action is not reported. */
   tracking?: Tracking;
   /** Asks for the hybrid encrypted form of the call. */
@@ -58,16 +57,6 @@ export interface ActionRequestContextParams {
   [field: string]: unknown;
 }
 
-/** The login that an action asks for. */
-const LoginType = sameText(
-  'LOGIN_NOT_REQUIRED',
-  'LEGACY_LOGIN',
-  'CHECKOUT_LOGIN',
-  'TWO_FA_REQUIRED',
-);
-
-type LoginType = keyof typeof LoginType;
-
 /** What a share action gives away. */
 export interface ShareContext {
   text?: { text?: string };
@@ -78,8 +67,8 @@ export interface ShareContext {
   shareSingle?: boolean;
   shareSocialType?: string;
   shareMobileNumber?: string;
-  /** `QR` and `SCREENSHOT` capture what is on screen. */
-  shareType?: ShareType;
+  /** The code on screen, the whole screen, or the text and picture given here. */
+  shareType?: 'QR' | 'SCREENSHOT' | 'NATIVE';
 }
 
 /** What the share sheet is opened with. */
@@ -93,7 +82,3 @@ export interface ShareRequest {
   social?: string;
   mobileNumber?: string;
 }
-
-/** What a share gives away: the code on screen, the whole screen, or its own text and picture. */
-const ShareType = sameText('QR', 'SCREENSHOT', 'NATIVE');
-type ShareType = keyof typeof ShareType;

@@ -28,7 +28,7 @@ export interface PrimitiveCard {
   description?: RenderableComponent<RichTextValue>;
   tagValue?: TagValue;
   style?: ServerViewStyle;
-  orientation?: 'PORTRAIT' | 'LANDSCAPE' | 'GRID';
+  orientation?: OrientationType;
   avatar?: CardAvatar;
   renderableAvatar?: RenderableComponent<AvatarValue>;
   backgroundImage?: ImageValue;

@@ -30,7 +30,7 @@ export interface BankAccountDigest {
   digest: string;
 }
 
-interface FieldsByType {
+interface AskedFields {
   /** Without a list and `mandatory`: everything is wanted, whatever is held. */
   KVUPI__PAYER_ACCOUNT_STATIC: { bankAccounts?: BankAccountDigest[]; mandatory?: boolean };
   KVUPI__PAYER_ACCOUNT_DYNAMIC: { bankAccounts?: BankAccountDigest[]; mandatory?: boolean };
@@ -41,9 +41,10 @@ interface FieldsByType {
     /** Names the kind of client. */
     from: string;
     limit: number;
-    policy: TransactionPolicyType;
-    /** None when given transactions are read again. */
-    orderBy?: OrderByType;
+    /** `RECONCILIATION` asks for the state of given transactions. */
+    policy: 'FRESH' | 'RECONCILIATION';
+    /** `DESC` asks for older transactions, `ASC` for newer ones; none reads given ones again. */
+    orderBy?: 'DESC' | 'ASC';
     /** Only newer transactions, in epoch milliseconds. */
     fromTimestampMilli?: number;
     /** Only older ones. */
@@ -60,18 +61,8 @@ interface FieldsByType {
 
 /** Asks, beside a page fetch or an action call, for data that the app keeps a copy of. */
 export type DataSyncRequest<Type extends DataSyncType = DataSyncType> = {
-  [T in Type & keyof FieldsByType]: { type: T } & FieldsByType[T];
-}[Type & keyof FieldsByType];
-
-/** Order of a transaction request: `DESC` asks for older transactions, `ASC` for newer ones. */
-const OrderByType = sameText('DESC', 'ASC');
-
-type OrderByType = keyof typeof OrderByType;
-
-/** Policy of a transaction request: `RECONCILIATION` asks for the state of given transactions. */
-const TransactionPolicyType = sameText('FRESH', 'RECONCILIATION');
-
-type TransactionPolicyType = keyof typeof TransactionPolicyType;
+  [T in Type & keyof AskedFields]: { type: T } & AskedFields[T];
+}[Type & keyof AskedFields];
 
 /** How current an entry is. */
 interface SyncState {
@@ -112,7 +103,7 @@ export interface PayerAccountDynamicSyncItem extends SyncState {
   upiPinSet?: boolean;
 }
 
-interface DataSyncResponseFieldsByType {
+interface AnsweredFields {
   /** The complete list: an account that it lacks is gone. */
   KVUPI__PAYER_ACCOUNT_STATIC: { bankAccounts?: PayerAccountStaticSyncItem[] };
   KVUPI__PAYER_ACCOUNT_DYNAMIC: { bankAccounts?: PayerAccountDynamicSyncItem[] };
@@ -150,18 +141,15 @@ interface DataSyncResponseFieldsByType {
 
 /** Data for the app's own stores, beside a page or an action's answer. */
 export type DataSyncResponse<Type extends DataSyncType = DataSyncType> = {
-  [T in Type & keyof DataSyncResponseFieldsByType]: { type: T } & DataSyncResponseFieldsByType[T];
-}[Type & keyof DataSyncResponseFieldsByType];
+  [T in Type & keyof AnsweredFields]: { type: T } & AnsweredFields[T];
+}[Type & keyof AnsweredFields];
 
 /** A bank's health. `STATUS_NOT_AVAILABLE` counts as healthy. */
-export const BankStatusType = sameText(
-  'UP',
-  'MEDIUM_SUCCESS_RATE',
-  'LOW_SUCCESS_RATE',
-  'STATUS_NOT_AVAILABLE',
-);
-
-export type BankStatusType = keyof typeof BankStatusType;
+export type BankStatusType =
+  | 'UP'
+  | 'MEDIUM_SUCCESS_RATE'
+  | 'LOW_SUCCESS_RATE'
+  | 'STATUS_NOT_AVAILABLE';
 
 /** One transaction of the user's ledger, as the server sends it. */
 interface TxnDetailsItem {

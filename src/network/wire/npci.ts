@@ -1,4 +1,3 @@
-import { sameText } from '@/platform/text/sameText';
 import type { Action } from './action';
 
 /** The server's instruction to run the NPCI Common Library. */
@@ -54,8 +53,4 @@ export interface UPILiteStep {
 }
 
 /** Why the backend made no NPCI token of a challenge. After each, the app sends a new one. */
-export const TOKEN_GENERATION_ERROR_CODES = sameText(
-  'INVALID_TOKEN_CHALLENGE',
-  'DEVICE_FINGERPRINT_MISMATCH1',
-);
-export type TOKEN_GENERATION_ERROR_CODES = keyof typeof TOKEN_GENERATION_ERROR_CODES;
+export type TokenGenerationError = 'INVALID_TOKEN_CHALLENGE' | 'DEVICE_FINGERPRINT_MISMATCH1';
