@@ -1,10 +1,10 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import {
   Pressable,
-  type StyleProp,
   TouchableOpacity,
-  type TouchableOpacityProps,
   View,
+  type StyleProp,
+  type TouchableOpacityProps,
   type ViewStyle,
 } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
@@ -38,9 +38,11 @@ function LiveArea({
   return <Touchable role="button" {...area} onPress={() => tap(action)} />;
 }
 
-const Touchable = (isIOS ? Pressable : TouchableOpacity) as ComponentType<TouchableOpacityProps>;
+const SystemTouchable = (
+  isIOS ? Pressable : TouchableOpacity
+) as ComponentType<TouchableOpacityProps>;
 
 /** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
 export function TouchableWrapper({ disabled = false, ...props }: TouchableOpacityProps) {
-  return <Touchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />;
+  return <SystemTouchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />;
 }

@@ -72,7 +72,7 @@ export interface LoaderCauses {
   dataId?: string;
 }
 
-export interface ScreenFocus {
+interface ScreenFocus {
   isFocused: boolean;
   /** The screen has come back into focus just now. */
   isGained: boolean;

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { avatarStyles, avatarTextStyles, getColorByHashing } from '@/designsystem/avatar/avatar';
 import { ImageComponent } from '@/designsystem/image/ImageComponent';
 import { badgePlacement } from '@/designsystem/image/ImageComponentResolve';
@@ -10,76 +10,7 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { AvatarValue, ImageValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 
-interface AvatarProps {
-  value?: AvatarValue;
-  iconSize?: string;
-}
-
-/** Draws the letter avatar of a record, with or without a badge. */
-export function AvatarComponentResolver({ value, iconSize }: AvatarProps) {
-  if (!value?.charToShow) {
-    return null;
-  }
-  return value.type === 'ContainerAvatarValue' ? (
-    <ContainerAvatarComponent value={value} iconSize={iconSize} />
-  ) : (
-    <AvatarView
-      name={value.charToShow}
-      typographyVariant={TypographyVariant.Body1}
-      avatarTextStyle={avatarLetter(iconSize)}
-      containerStyle={iconSize ? avatarBox('SQUARE', iconSize) : undefined}
-    />
-  );
-}
-
-/** A letter avatar with a small picture at its edge. */
-function ContainerAvatarComponent({ value, iconSize }: AvatarProps) {
-  if (!value?.charToShow) {
-    return null;
-  }
-  return (
-    <View style={styles.avatar}>
-      <AvatarView
-        name={value.charToShow}
-        typographyVariant={TypographyVariant.Body1}
-        avatarTextStyle={avatarLetter(iconSize)}
-        containerStyle={[
-          iconSize ? avatarBox('SQUARE', iconSize) : undefined,
-          drawableStyle(value.containerStyle),
-        ]}
-      />
-      {value.childImage ? (
-        <Badge image={value.childImage} position={value.childImagePosition} />
-      ) : null}
-    </View>
-  );
-}
-
-function Badge({ image, position }: { image: ImageValue; position?: string }) {
-  const { formatViewStylesForUI } = useStyles();
-  const { style, ...picture } = image;
-  return (
-    <View style={[styles.badge, badgePlacement(position, image), formatViewStylesForUI(style)]}>
-      <ImageComponent value={picture} />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  // As narrow as the avatar: its edges place the badge.
-  avatar: { alignSelf: 'flex-start' },
-  badge: {
-    position: 'absolute',
-    width: 16,
-    height: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 6,
-    backgroundColor: tesselColors.white,
-  },
-});
-
-interface Props {
+interface AvatarViewProps {
   /** Its first letter is shown, all of it picks the colours. */
   name?: string;
   typographyVariant?: TypographyVariant;
@@ -98,7 +29,7 @@ export function AvatarView({
   containerStyle,
   avatarTextStyle = avatarLetter(),
   image,
-}: Props) {
+}: AvatarViewProps) {
   const name = nameIn(givenName);
   const colors = name ? getColorByHashing(name) : undefined;
   // By whole characters: half of an emoji could not be drawn.
@@ -106,7 +37,7 @@ export function AvatarView({
   return (
     <View
       style={[
-        avatarViewStyles.box,
+        styles.box,
         colors && { backgroundColor: colors[500], borderColor: colors[200] },
         containerStyle,
       ]}
@@ -115,7 +46,7 @@ export function AvatarView({
         variant={typographyVariant}
         weight={FontWeight.Semi}
         style={[
-          avatarViewStyles.letter,
+          styles.letter,
           { color: colors?.[50] ?? tesselColors.white },
           avatarTextStyle,
           { paddingBottom: image?.height ?? 0 },
@@ -136,15 +67,69 @@ function nameIn(value: unknown): string {
 function FootPicture({ image: { style, ...picture } }: { image: ImageValue }) {
   const { formatImageStylesForUI } = useStyles();
   return (
-    <View style={[avatarViewStyles.foot, formatImageStylesForUI(style)]}>
+    <View style={[styles.foot, formatImageStylesForUI(style)]}>
       <ImageComponent value={picture} />
     </View>
   );
 }
 
+interface AvatarProps {
+  value?: AvatarValue;
+  iconSize?: string;
+}
+
+/** The letter avatar of a record. One of the container kind may have a small picture at its edge. */
+export function AvatarComponentResolver({ value, iconSize }: AvatarProps) {
+  if (!value?.charToShow) {
+    return null;
+  }
+  const hasContainer = value.type === 'ContainerAvatarValue';
+  const avatar = (
+    <AvatarView
+      name={value.charToShow}
+      typographyVariant={TypographyVariant.Body1}
+      avatarTextStyle={avatarLetter(iconSize)}
+      containerStyle={[
+        iconSize ? avatarBox('SQUARE', iconSize) : undefined,
+        hasContainer && drawableStyle(value.containerStyle),
+      ]}
+    />
+  );
+  return hasContainer ? (
+    <View style={styles.container}>
+      {avatar}
+      {value.childImage ? (
+        <Badge image={value.childImage} position={value.childImagePosition} />
+      ) : null}
+    </View>
+  ) : (
+    avatar
+  );
+}
+
+function Badge({ image, position }: { image: ImageValue; position?: string }) {
+  const { formatViewStylesForUI } = useStyles();
+  const { style, ...picture } = image;
+  return (
+    <View style={[styles.badge, badgePlacement(position, image), formatViewStylesForUI(style)]}>
+      <ImageComponent value={picture} />
+    </View>
+  );
+}
+
+/** The box of an avatar or icon. Records may leave out its shape and size, or name unknown ones. */
+export function avatarBox(shape?: string | null, size?: string | null) {
+  const boxes = ownEntry(avatarStyles, shape ?? '') ?? avatarStyles.CIRCLE;
+  return ownEntry(boxes, size ?? '') ?? boxes.MEDIUM;
+}
+
+export function avatarLetter(size?: string | null) {
+  return ownEntry(avatarTextStyles, size ?? '') ?? avatarTextStyles.MEDIUM;
+}
+
 const { width, height } = avatarBox('SQUARE');
 
-const avatarViewStyles = StyleSheet.create({
+const styles = StyleSheet.create({
   box: {
     width,
     height,
@@ -156,14 +141,15 @@ const avatarViewStyles = StyleSheet.create({
   },
   letter: { letterSpacing: 1 },
   foot: { position: 'absolute', bottom: 2, backgroundColor: tesselColors.white },
+  // As narrow as the avatar: its edges place the badge.
+  container: { alignSelf: 'flex-start' },
+  badge: {
+    position: 'absolute',
+    width: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    backgroundColor: tesselColors.white,
+  },
 });
-
-/** The box of an avatar or icon. Records may leave out its shape and size, or name unknown ones. */
-export function avatarBox(shape?: string | null, size?: string | null) {
-  const boxes = ownEntry(avatarStyles, shape ?? '') ?? avatarStyles.CIRCLE;
-  return ownEntry(boxes, size ?? '') ?? boxes.MEDIUM;
-}
-
-export function avatarLetter(size?: string | null) {
-  return ownEntry(avatarTextStyles, size ?? '') ?? avatarTextStyles.MEDIUM;
-}

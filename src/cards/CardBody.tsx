@@ -36,24 +36,6 @@ export function CardBody({ rows }: { rows?: readonly CardBodyRow[] }) {
   ) : null;
 }
 
-const gap = tesselDimension.normalizeHorizontal(4);
-const distance = tesselDimension.normalizeVertical(8);
-
-const styles = StyleSheet.create({
-  spacedBody: { marginTop: distance },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    gap,
-    marginRight: gap,
-  },
-  spacedRow: { marginBottom: distance },
-  wide: { flex: 1 },
-});
-
-const timeStyle = { color: tesselColors.gray[700] };
-
 /** The time left, between two texts that go with it when it is over. All lie in the caller's box. */
 export function TimerCountdown({ prefix, suffix, endTime }: CardTimer) {
   const { timer } = useTimer({ endTime });
@@ -76,7 +58,7 @@ export function TimerCountdown({ prefix, suffix, endTime }: CardTimer) {
       <TesselTextView
         variant={TypographyVariant.Body2}
         weight={FontWeight.Medium}
-        style={timeStyle}
+        style={styles.time}
       >
         {time}
       </TesselTextView>
@@ -88,3 +70,20 @@ export function TimerCountdown({ prefix, suffix, endTime }: CardTimer) {
     </>
   );
 }
+
+const gap = tesselDimension.normalizeHorizontal(4);
+const distance = tesselDimension.normalizeVertical(8);
+
+const styles = StyleSheet.create({
+  spacedBody: { marginTop: distance },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap,
+    marginRight: gap,
+  },
+  spacedRow: { marginBottom: distance },
+  wide: { flex: 1 },
+  time: { color: tesselColors.gray[700] },
+});

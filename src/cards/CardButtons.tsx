@@ -23,29 +23,20 @@ export function NextButton({ value, action }: RenderableComponent<ButtonValue>) 
   );
 }
 
-const styles = StyleSheet.create({
-  centred: { alignItems: 'center', justifyContent: 'center' },
-  loader: {
-    paddingHorizontal: tesselDimension.normalizeHorizontal(5),
-    paddingVertical: tesselDimension.normalizeVertical(5),
-  },
-});
-
-interface Props {
+interface ActionButtonsProps {
   buttons?: readonly RenderableComponent<ButtonValue>[];
   onActionButtonClicked?: (action: Action) => void;
 }
 
 /** The small buttons in a row at the end of a card. */
-export function ActionButtons({ buttons, onActionButtonClicked }: Props) {
+export function ActionButtons({ buttons, onActionButtonClicked }: ActionButtonsProps) {
   const shown = listOf(buttons);
   return shown.length > 0 ? (
-    <View style={actionButtonsStyles.row}>
+    <View style={styles.row}>
       {shown.map((button, index) => (
         <ButtonViewWithActionHandler
           key={index}
           button={button}
-          index={index}
           onActionButtonClicked={onActionButtonClicked}
         />
       ))}
@@ -53,19 +44,8 @@ export function ActionButtons({ buttons, onActionButtonClicked }: Props) {
   ) : null;
 }
 
-const actionButtonsStyles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: tesselDimension.normalizeHorizontal(4),
-    marginLeft: tesselDimension.normalizeHorizontal(10),
-  },
-});
-
 interface ButtonViewWithActionHandlerProps {
   button: RenderableComponent<ButtonValue>;
-  /** Its place in the list; nothing of its look or work depends on it. */
-  index?: number;
   /** Gets the action in place of the button's own handler. */
   onActionButtonClicked?: (action: Action) => void;
 }
@@ -86,3 +66,16 @@ export function ButtonViewWithActionHandler({
     />
   );
 }
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  loader: { paddingHorizontal: normalizeHorizontal(5), paddingVertical: normalizeVertical(5) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: normalizeHorizontal(4),
+    marginLeft: normalizeHorizontal(10),
+  },
+});

@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useTapAction } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { type RichTextProps, TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { TesselRichTextView, type RichTextProps } from '@/designsystem/text/RichTextView';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { ShimmerProps } from '@/network/wire/style';
@@ -11,7 +11,7 @@ import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { TouchableWrapper } from './ActionArea';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 
-interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
+interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
   value: RichTextValue;
   /** Below the value's own style. */
   style?: StyleProp<TextStyle>;
@@ -20,7 +20,7 @@ interface Props extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
 }
 
 /** A text of a card, with the placeholder that its value asks for. */
-export function CardText({ value, style, shimmerProps, ...look }: Props) {
+export function CardText({ value, style, shimmerProps, ...look }: CardTextProps) {
   const { formatTextStylesForUI } = useStyles();
   return (
     <ActiveText
@@ -51,15 +51,13 @@ export function CardDescription({ description, dataId }: CardDescriptionProps) {
   );
 }
 
-function TappableText({
-  value,
-  action,
-  dataId,
-}: {
+interface TappableTextProps {
   value: RichTextValue;
   action: Action;
   dataId?: string;
-}) {
+}
+
+function TappableText({ value, action, dataId }: TappableTextProps) {
   const actionHandler = useActionHandler();
   const { isLoading, start } = useActionLoader(action.type, actionHandler, dataId);
   if (isLoading) {
@@ -87,8 +85,6 @@ function DescriptionText({ value }: { value: RichTextValue }) {
   );
 }
 
-const styles = StyleSheet.create({ elastic: { flexGrow: 1, flexShrink: 1 } });
-
 type ActiveTextProps = Omit<ComponentProps<typeof TesselRichTextView>, 'onAction'>;
 
 /** A rich text whose buttons run their actions. Few texts have buttons: the others cost no handler. */
@@ -104,3 +100,5 @@ function TextWithButtons(props: ActiveTextProps) {
   const tap = useTapAction();
   return <TesselRichTextView {...props} onAction={tap} />;
 }
+
+const styles = StyleSheet.create({ elastic: { flexGrow: 1, flexShrink: 1 } });

@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { Picture } from '@/designsystem/image/Picture';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
@@ -8,15 +8,14 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import type { PrimitiveCard } from '@/network/wire/card';
-import { OrientationType } from '../network/wire/card';
+import { OrientationType, type PrimitiveCard } from '@/network/wire/card';
 import { ActionArea, TouchableWrapper } from './ActionArea';
 import { avatarBox, AvatarComponentResolver, avatarLetter, AvatarView } from './AvatarView';
 import { CardBody } from './CardBody';
 import { CardTag } from './CardTag';
 import { CardDescription, CardText } from './CardText';
 
-export interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
+interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
   /** Given by an enclosing card, in place of the one in `style`. */
   alignItems?: string;
   /** Of the slot or list that holds the card: a new one ends the description's loader. */
@@ -94,6 +93,52 @@ function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean })
   );
 }
 
+interface CardIconProps extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
+  icon: NonNullable<PrimitiveCard['icon']>;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
+function CardIcon({ icon, iconSize, iconBackgroundColor, style }: CardIconProps) {
+  const { formatImageStylesForUI } = useStyles();
+  return (
+    <View
+      style={[
+        styles.centred,
+        style,
+        iconSize && iconBackgroundColor ? avatarBox(icon.containerViewType, iconSize) : undefined,
+        {
+          backgroundColor: iconBackgroundColor,
+          borderColor: text(icon.style?.borderColor) ?? tesselColors.transparent,
+        },
+      ]}
+    >
+      <ImageComponentResolve
+        value={icon}
+        style={formatImageStylesForUI(icon.style)}
+        shimmerWidth={iconPlaceholder}
+        shimmerHeight={iconPlaceholder}
+      />
+    </View>
+  );
+}
+
+interface CardBoxProps extends PropsWithChildren {
+  /** Address of the picture behind the content. */
+  picture?: string;
+  style: StyleProp<ViewStyle>;
+}
+
+/** The box of a card, with a picture behind its content. */
+export function CardBox({ picture, style, children }: CardBoxProps) {
+  return (
+    <View style={style}>
+      {picture ? <Picture source={{ uri: picture }} style={StyleSheet.absoluteFill} /> : null}
+      {children}
+    </View>
+  );
+}
+
 function alignOf({ alignItems, style }: PrimitiveCardProps): ViewStyle['alignItems'] {
   const align = lowerCaseText(alignItems) ?? lowerCaseText(style?.alignItems) ?? 'flex-start';
   return align as ViewStyle['alignItems'];
@@ -120,6 +165,7 @@ function useBoxStyle(card: PrimitiveCardProps, isRow: boolean, column: ViewStyle
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
+const iconPlaceholder = normalizeHorizontal(50);
 
 const rowBox: ViewStyle = {
   flexDirection: 'row',
@@ -135,56 +181,5 @@ const styles = StyleSheet.create({
   stretched: { alignItems: 'stretch' },
   title: { overflow: 'hidden' },
   apart: { marginRight: normalizeHorizontal(12) },
-});
-
-interface Props extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
-  icon: NonNullable<PrimitiveCard['icon']>;
-  style?: StyleProp<ViewStyle>;
-}
-
-const placeholder = tesselDimension.normalizeHorizontal(50);
-
-/** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
-function CardIcon({ icon, iconSize, iconBackgroundColor, style }: Props) {
-  const { formatImageStylesForUI } = useStyles();
-  return (
-    <View
-      style={[
-        cardIconStyles.centred,
-        style,
-        iconSize && iconBackgroundColor ? avatarBox(icon.containerViewType, iconSize) : undefined,
-        {
-          backgroundColor: iconBackgroundColor,
-          borderColor: text(icon.style?.borderColor) ?? tesselColors.transparent,
-        },
-      ]}
-    >
-      <ImageComponentResolve
-        value={icon}
-        style={formatImageStylesForUI(icon.style)}
-        shimmerWidth={placeholder}
-        shimmerHeight={placeholder}
-      />
-    </View>
-  );
-}
-
-const cardIconStyles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
 });
-
-interface CardBoxProps extends PropsWithChildren {
-  /** Address of the picture behind the content. */
-  picture?: string;
-  style: StyleProp<ViewStyle>;
-}
-
-/** The box of a card, with a picture behind its content. */
-export function CardBox({ picture, style, children }: CardBoxProps) {
-  return (
-    <View style={style}>
-      {picture ? <Picture source={{ uri: picture }} style={StyleSheet.absoluteFill} /> : null}
-      {children}
-    </View>
-  );
-}

@@ -1,10 +1,9 @@
-import type { ReactElement } from 'react';
 import {
   ActivityIndicator,
   Pressable,
-  type StyleProp,
   StyleSheet,
   View,
+  type StyleProp,
   type ViewStyle,
 } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
@@ -17,7 +16,6 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { CardFooterCta, RichActionCard } from '@/network/wire/card';
 import type { RenderableComponent } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
-import { sameText } from '@/platform/text/sameText';
 import { ButtonViewWithActionHandler } from './CardButtons';
 import { RichCardView } from './RichCardView';
 
@@ -37,14 +35,14 @@ export function RichActionCardView({
 }: Props) {
   const { formatViewStylesForUI } = useStyles();
   const { alignItems, justifyContent, flex, flexDirection, width } = style ?? {};
-  const isColumn = buttonListOrientationType === ButtonListOrientationType.PORTRAIT;
+  const isColumn = buttonListOrientationType === 'PORTRAIT';
   return (
     <View style={formatViewStylesForUI(style)}>
       <RichCardView {...card} style={{ alignItems, justifyContent, flex, flexDirection, width }} />
       {buttons ? (
         <View style={[styles.buttons, buttonContainerStyle, isColumn ? styles.column : styles.row]}>
           {listOf(buttons).map((button, index) => (
-            <ButtonViewWithActionHandler key={index} button={button} index={index} />
+            <ButtonViewWithActionHandler key={index} button={button} />
           ))}
         </View>
       ) : null}
@@ -53,12 +51,25 @@ export function RichActionCardView({
   );
 }
 
+/** A small link; a spinner stands in for it while its action runs. */
 function Footer({ value, action }: RenderableComponent<CardFooterCta>) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
+  const link = value ? (
+    <View style={styles.footer}>
+      {value.image ? <TesselImageComponent value={value.image} /> : null}
+      {value.title ? (
+        <TesselRichTextView
+          richTextValue={value.title}
+          variant={TypographyVariant.Body1}
+          weight={FontWeight.Regular}
+        />
+      ) : null}
+    </View>
+  ) : null;
   return (
     <Pressable role="button" onPress={() => tap(action)}>
-      {value ? renderCTA(value, actionHandler.actionState.isLoading, styles.footer) : null}
+      {link && actionHandler.actionState.isLoading ? <ActivityIndicator /> : link}
     </Pressable>
   );
 }
@@ -79,29 +90,3 @@ const styles = StyleSheet.create({
     gap: normalizeHorizontal(8),
   },
 });
-
-/** The small link at the foot of a card; a spinner while its action runs. */
-function renderCTA(
-  { image, title }: CardFooterCta,
-  isLoading: boolean,
-  containerStyle?: StyleProp<ViewStyle>,
-): ReactElement {
-  return isLoading ? (
-    <ActivityIndicator />
-  ) : (
-    <View style={containerStyle}>
-      {image ? <TesselImageComponent value={image} /> : null}
-      {title ? (
-        <TesselRichTextView
-          richTextValue={title}
-          variant={TypographyVariant.Body1}
-          weight={FontWeight.Regular}
-        />
-      ) : null}
-    </View>
-  );
-}
-
-/** A column or a row of buttons; a card that names neither gets a row. */
-const ButtonListOrientationType = sameText('PORTRAIT', 'LANDSCAPE');
-type ButtonListOrientationType = keyof typeof ButtonListOrientationType;

@@ -4,14 +4,13 @@ import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
-import type { RichCard } from '@/network/wire/card';
+import { OrientationType, type RichCard } from '@/network/wire/card';
 import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
-import { OrientationType } from '../network/wire/card';
 import { ActionArea } from './ActionArea';
 import { ActionButtons, NextButton } from './CardButtons';
 import { CardBox, PrimitiveCardView } from './PrimitiveCardView';
 
-export interface RichCardProps extends Omit<
+interface RichCardProps extends Omit<
   RichCard,
   'type' | 'cardType' | 'viewType' | 'renderableAvatar'
 > {
@@ -61,31 +60,20 @@ export function RichCardView(card: RichCardProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  card: { flexDirection: 'row', justifyContent: 'space-between', overflow: 'hidden' },
-  stretched: { alignItems: 'stretch' },
-  filling: { flex: 1 },
-  // Browsers would draw a long text on one line, beyond the card's edge. It also leaves room for
-  // what stands beside it.
-  asWideAsCard: { maxWidth: '100%', flexShrink: 1 },
-});
-
-type Status = RenderableComponent<RichTextValue>;
-
-interface Props {
-  status?: Status;
-  subStatus?: Status;
+interface CardStatusProps {
+  status?: RenderableComponent<RichTextValue>;
+  subStatus?: RenderableComponent<RichTextValue>;
   isRow: boolean;
 }
 
 /** One or two lines at the end of a card, in the colours of their values. */
-function CardStatus({ status, subStatus, isRow }: Props) {
+function CardStatus({ status, subStatus, isRow }: CardStatusProps) {
   const { formatTextStylesForUI } = useStyles();
   if (!status && !subStatus) {
     return null;
   }
   return (
-    <View style={[cardStatusStyles.block, isRow ? cardStatusStyles.top : cardStatusStyles.middle]}>
+    <View style={[styles.status, isRow ? styles.statusAtTop : styles.statusInMiddle]}>
       {status ? (
         <ActionArea action={status.action}>
           <TesselRichTextView
@@ -97,7 +85,7 @@ function CardStatus({ status, subStatus, isRow }: Props) {
         </ActionArea>
       ) : null}
       {subStatus ? (
-        <ActionArea action={subStatus.action} style={isRow && cardStatusStyles.wide}>
+        <ActionArea action={subStatus.action} style={isRow && styles.subStatus}>
           <TesselRichTextView
             richTextValue={inTextColor(subStatus.value)}
             variant={TypographyVariant.Body2}
@@ -116,9 +104,15 @@ function inTextColor(value?: RichTextValue): RichTextValue | undefined {
   return value && { ...value, style: { ...value.style, color: value.textColor } };
 }
 
-const cardStatusStyles = StyleSheet.create({
-  block: { alignItems: 'flex-end' },
-  top: { alignSelf: 'flex-start' },
-  middle: { alignItems: 'center' },
-  wide: { minWidth: tesselDimension.normalizeHorizontal(60), alignItems: 'flex-end' },
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', justifyContent: 'space-between', overflow: 'hidden' },
+  stretched: { alignItems: 'stretch' },
+  filling: { flex: 1 },
+  // Browsers would draw a long text on one line, beyond the card's edge. It also leaves room for
+  // what stands beside it.
+  asWideAsCard: { maxWidth: '100%', flexShrink: 1 },
+  status: { alignItems: 'flex-end' },
+  statusAtTop: { alignSelf: 'flex-start' },
+  statusInMiddle: { alignItems: 'center' },
+  subStatus: { minWidth: tesselDimension.normalizeHorizontal(60), alignItems: 'flex-end' },
 });

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { type AnyCard, type CardKind, findCardView, registerCardView } from './cardViews';
+import { findCardView, registerCardView, type AnyCard, type CardKind } from './cardViews';
 import { ValueMapper } from './ValueMapper';
 
 const foreignKinds = [

@@ -7,37 +7,23 @@ import type { PrimitiveCard } from '@/network/wire/card';
 import type { ImageValue } from '@/network/wire/value';
 import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import {
-  type AnyCard,
-  type CardKind,
   findCardView,
   propsByCardType,
   propsByViewType,
+  type AnyCard,
+  type CardKind,
 } from './cardViews';
 
-/** What a value in a list or widget is, by its `type`. */
-const ValueType = {
-  RICH_CARD: 'RichCard',
-  RICH_ACTION_CARD: 'RichActionCard',
-  TOGGLE_CARD: 'ToggleCard',
-  PERMISSION_CARD: 'PermissionCard',
-  ERROR_CARD: 'ErrorCard',
-  PRIMITIVE_CARD: 'PrimitiveCard',
-  IMAGE_VALUE: 'ImageValue',
-  BANK_ACCOUNT_CARD: 'BankAccountCard',
-  GRID_MINI_CARD: 'GridMiniCard',
-  LOTTIE_VALUE: 'LottieValue',
-} as const;
-type ValueType = (typeof ValueType)[keyof typeof ValueType];
-
+/** The types of values that are cards. */
 const cardTypes: ReadonlySet<string | undefined> = new Set([
-  ValueType.RICH_ACTION_CARD,
-  ValueType.RICH_CARD,
-  ValueType.TOGGLE_CARD,
-  ValueType.PERMISSION_CARD,
-  ValueType.ERROR_CARD,
-  ValueType.BANK_ACCOUNT_CARD,
-  ValueType.GRID_MINI_CARD,
-  ValueType.PRIMITIVE_CARD,
+  'PrimitiveCard',
+  'RichCard',
+  'RichActionCard',
+  'ToggleCard',
+  'PermissionCard',
+  'ErrorCard',
+  'BankAccountCard',
+  'GridMiniCard',
 ]);
 
 /** The view of a value in a list or widget: a picture, a card, or nothing. */
@@ -46,7 +32,7 @@ export function ValueMapper(
   dataId?: string,
   cardAction?: Action,
 ): ReactElement | null {
-  if (value?.type === ValueType.IMAGE_VALUE) {
+  if (value?.type === 'ImageValue') {
     return <CentredPicture value={value as ImageValue} />;
   }
   return value && cardTypes.has(value.type)
@@ -70,8 +56,6 @@ function CentredPicture({ value }: { value: ImageValue }) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ centred: { alignItems: 'center' } });
 
 const propsByKind = { ...propsByCardType, ...propsByViewType };
 
@@ -112,3 +96,5 @@ function isHidden(kind: CardKind, { permissionType }: AnyCard): boolean {
 function isSwitchedOn({ toggleButton }: AnyCard): boolean {
   return Boolean(toggleButton?.selected?.fallbackValue);
 }
+
+const styles = StyleSheet.create({ centred: { alignItems: 'center' } });

@@ -6,6 +6,7 @@ import { drawnViews } from '@/testing/drawnViews';
 import { AvatarComponentResolver } from './AvatarView';
 import { TimerCountdown } from './CardBody';
 import { PrimitiveCardView } from './PrimitiveCardView';
+import { RichActionCardView } from './RichActionCardView';
 import { RichCardView } from './RichCardView';
 import { ValueMapper } from './ValueMapper';
 
@@ -113,6 +114,33 @@ test('the buttons of a card run their actions, or hand them to the caller', asyn
   expect(mockHandler.mock.calls).toEqual([[call]]);
   // Its loader has taken its place.
   expect(screen.queryByText('Next')).toBeNull();
+});
+
+describe('a card that ends in choices', () => {
+  const buttons = [{ value: { title: 'Yes' }, action: { type: 'YES' } }, {}];
+
+  test.each([
+    ['none', { buttons: undefined }, undefined],
+    ['an empty list', { buttons: [] }, 'row'],
+    ['some', { buttons }, 'row'],
+    ['some in a column', { buttons, buttonListOrientationType: 'PORTRAIT' }, 'column'],
+  ])('buttons: %s', async (_, card, direction) => {
+    await render(<RichActionCardView {...card} buttonContainerStyle={{ marginBottom: 3 }} />);
+    const box = drawnViews('View').find(({ style }) => style.marginBottom === 3);
+    expect(box?.style.flexDirection).toBe(direction);
+    expect(screen.queryAllByRole('button')).toHaveLength(card.buttons?.length ? 1 : 0);
+  });
+
+  test('a spinner stands in for the footer while its action runs, and takes no further press', async () => {
+    const footerCTA = { value: { title: { text: 'Learn more' } }, action: call };
+    await render(<RichActionCardView buttons={buttons} footerCTA={footerCTA} />);
+    const link = screen.getAllByRole('button').at(-1)!;
+    await fireEvent.press(link);
+    await fireEvent.press(link);
+    expect(mockHandler.mock.calls).toEqual([[call]]);
+    expect(screen.queryByText('Learn more')).toBeNull();
+    expect(screen.getByText('Yes')).toBeOnTheScreen();
+  });
 });
 
 test.each<[string, object]>([

@@ -38,16 +38,12 @@ function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
   );
 }
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
-});
-
 /** Has a handler of its own, and so waits for no other button of its row. */
 function ButtonInRow({ value, action }: RenderableComponent<ButtonValue>) {
   const tap = useTapAction();
   const sharesPicture = Boolean(action?.params?.dataAction?.shareContext);
   return (
-    <View style={value?.style?.flex === 1 && !sharesPicture && buttonInRowStyles.stretched}>
+    <View style={value?.style?.flex === 1 && !sharesPicture && styles.stretched}>
       <TesselButton
         value={value}
         isDisabled={value?.disabled}
@@ -62,4 +58,7 @@ function reportNoShare(): void {
   reportMissing({ service: 'useShareView' });
 }
 
-const buttonInRowStyles = StyleSheet.create({ stretched: { flex: 1 } });
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
+  stretched: { flex: 1 },
+});

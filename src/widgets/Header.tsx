@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import {
   Animated,
   Pressable,
-  type StyleProp,
   StyleSheet,
-  type TextStyle,
   View,
+  type StyleProp,
+  type TextStyle,
 } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import { ActiveText } from '@/cards/CardText';
@@ -45,7 +45,7 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
   const row = [styles.row, drawableStyle(value.style)];
   const content = (
     <>
-      <View style={tagValue ? styles.wideTexts : styles.texts}>
+      <View style={tagValue ? styles.wideTexts : styles.shrinking}>
         {tagValue ? (
           <View style={styles.titleAndTag}>
             {title}
@@ -70,23 +70,6 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
   );
 }
 
-function HeaderButton({ value, action }: RenderableComponent<ButtonValue>) {
-  const tap = useTapAction();
-  return (
-    // Also a disabled button keeps its presses from the header.
-    <View onStartShouldSetResponder={() => true}>
-      <TesselButton value={value} onClick={() => tap(action)} />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  texts: { flexShrink: 1 },
-  wideTexts: { flex: 1 },
-  titleAndTag: { flexDirection: 'row', alignItems: 'center' },
-});
-
 interface HeaderTitleProps {
   value: NonNullable<HeaderValue['titleValue']>;
   style?: StyleProp<TextStyle>;
@@ -98,7 +81,7 @@ function HeaderTitle({ value, style, isBesideTag }: HeaderTitleProps) {
   const { theme } = useTheme();
   const { formatTextStylesForUI } = useStyles();
   return (
-    <View style={isBesideTag && headerTitleStyles.shrinking}>
+    <View style={isBesideTag && styles.shrinking}>
       <TesselRichTextView
         {...value.shimmerProps}
         shimmerDisabled={value.shimmerDisabled}
@@ -111,14 +94,12 @@ function HeaderTitle({ value, style, isBesideTag }: HeaderTitleProps) {
           { color: theme.colors.secondary },
           formatTextStylesForUI(value.style),
           style,
-          isBesideTag && headerTitleStyles.shrinking,
+          isBesideTag && styles.shrinking,
         ]}
       />
     </View>
   );
 }
-
-const headerTitleStyles = StyleSheet.create({ shrinking: { flexShrink: 1 } });
 
 interface HeaderSubtitleProps {
   value: RichTextValue;
@@ -163,3 +144,20 @@ function HeaderChevron({ isUp }: { isUp: boolean }) {
     </Animated.View>
   );
 }
+
+function HeaderButton({ value, action }: RenderableComponent<ButtonValue>) {
+  const tap = useTapAction();
+  return (
+    // Also a disabled button keeps its presses from the header.
+    <View onStartShouldSetResponder={() => true}>
+      <TesselButton value={value} onClick={() => tap(action)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  wideTexts: { flex: 1 },
+  titleAndTag: { flexDirection: 'row', alignItems: 'center' },
+  shrinking: { flexShrink: 1 },
+});

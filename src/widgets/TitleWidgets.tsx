@@ -43,11 +43,6 @@ export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleDat
   );
 }
 
-const styles = StyleSheet.create({
-  column: { flexDirection: 'column', flexWrap: 'nowrap' },
-  row: { flexDirection: 'row', flexWrap: 'wrap' },
-});
-
 /** Takes presses only while it has an action; else those around it get them. */
 function TapArea({ action, children }: PropsWithChildren<{ action?: Action | null }>) {
   return action ? <LiveArea action={action}>{children}</LiveArea> : children;
@@ -61,3 +56,8 @@ function LiveArea({ action, children }: PropsWithChildren<{ action: Action }>) {
     </Pressable>
   );
 }
+
+const styles = StyleSheet.create({
+  column: { flexDirection: 'column', flexWrap: 'nowrap' },
+  row: { flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { useState, type ComponentType } from 'react';
 import type { GalleryEntry } from '@/gallery/entries';
 import type { Action } from '@/network/wire/action';
 import type { ButtonValue, HeaderValue } from '@/network/wire/value';
