@@ -4,7 +4,7 @@ import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
 import { answerAsTold } from './answers/envelope.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
-import { type BackendEnv, createState } from './BackendState.ts';
+import { createState, type BackendEnv } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
 import { obeyRules } from './control/rules.ts';
 import { answerInKind, openBody } from './encryption/openBody.ts';

@@ -12,7 +12,7 @@ type Source<Question, Answer> =
   | { open: true; answer: (question: Question & { user?: User }) => Answer }
   | { open?: false; answer: (question: Question & { user: User }) => Answer };
 
-export interface PageVisit {
+interface PageVisit {
   /** This server's. */
   origin: string;
   path: string;
@@ -27,7 +27,7 @@ export type PageSource = Source<PageVisit, PageResponse> & {
   status?: 500;
 };
 
-export interface ActionCall {
+interface ActionCall {
   /** This server's. */
   origin: string;
   /** The action's parameters and the app's options, in one record. */

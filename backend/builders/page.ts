@@ -39,14 +39,6 @@ export function widget<Data>(
   return { type, data, ...options };
 }
 
-/** A text that changes with the content: ids of single views of a page aside. */
-export function version(content: unknown): string {
-  const text = JSON.stringify(content, (key, value: unknown) =>
-    key === 'iid' ? undefined : value,
-  );
-  return createHash('sha1').update(text).digest('hex').slice(0, 12);
-}
-
 /** What analytics calls a page. */
 interface PageName {
   /** Name */
@@ -58,4 +50,12 @@ interface PageName {
 /** What analytics reports about a tap on one element of a page. */
 export function click({ pn, pgid }: PageName, ck: string, wn: string): Tracking {
   return { ck, wn, pn, pgid, iid: randomUUID() };
+}
+
+/** A text that changes with the content: ids of single views of a page aside. */
+export function version(content: unknown): string {
+  const text = JSON.stringify(content, (key, value: unknown) =>
+    key === 'iid' ? undefined : value,
+  );
+  return createHash('sha1').update(text).digest('hex').slice(0, 12);
 }

@@ -35,6 +35,18 @@ export interface Rule {
   dataId?: string;
 }
 
+/** A request as the backend got it. */
+export interface ReceivedRequest {
+  method: string;
+  /** Without the query. */
+  path: string;
+  query: Record<string, string | undefined>;
+  /** By lower-case name. */
+  headers: Record<string, string | undefined>;
+  /** Parsed when it is JSON, else as text. */
+  body?: unknown;
+}
+
 const KEPT_REQUESTS = 1000;
 
 /** Notes every request, and holds up, refuses or drops those that a rule is for. */
@@ -59,39 +71,6 @@ export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
   }
   return rule?.status === undefined ? undefined : new Response(null, { status: rule.status });
 });
-
-async function receive(request: HonoRequest): Promise<ReceivedRequest> {
-  return {
-    method: request.method,
-    path: request.path,
-    query: request.query(),
-    headers: request.header(),
-    body: parsed(await request.text()),
-  };
-}
-
-function parsed(text: string): unknown {
-  if (text === '') {
-    return undefined;
-  }
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
-}
-
-/** A request as the backend got it. */
-export interface ReceivedRequest {
-  method: string;
-  /** Without the query. */
-  path: string;
-  query: Record<string, string | undefined>;
-  /** By lower-case name. */
-  headers: Record<string, string | undefined>;
-  /** Parsed when it is JSON, else as text. */
-  body?: unknown;
-}
 
 /** The rule for a request, if any; one that has served its times leaves the list. */
 function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
@@ -123,4 +102,25 @@ function pageOf(body: unknown): string | undefined {
 function actionOf(body: unknown): string | undefined {
   return (body as { actionRequestContext?: { type?: string } } | undefined)?.actionRequestContext
     ?.type;
+}
+
+async function receive(request: HonoRequest): Promise<ReceivedRequest> {
+  return {
+    method: request.method,
+    path: request.path,
+    query: request.query(),
+    headers: request.header(),
+    body: parsed(await request.text()),
+  };
+}
+
+function parsed(text: string): unknown {
+  if (text === '') {
+    return undefined;
+  }
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
 }

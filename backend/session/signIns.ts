@@ -57,11 +57,11 @@ export const identify = createMiddleware<BackendEnv>(async (c, next) => {
   const refreshToken = c.req.header('rt');
 
   if (refreshToken !== undefined) {
-    const signIn = signIns.find((one) => one.refreshToken === refreshToken);
-    if (!signIn) {
+    const known = signIns.find((one) => one.refreshToken === refreshToken);
+    if (!known) {
       return c.body(null, 401);
     }
-    refresh(c, signIn);
+    refresh(c, known);
     return next();
   }
   if (signIns.some(({ outdated }) => outdated.has(accessToken))) {

@@ -2,7 +2,7 @@ import type { Action } from '@/network/wire/action';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { page, click } from '../../builders/page.ts';
-import { card, cardSlot, type Card, header } from '../../builders/widgets.ts';
+import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
 const shareContext = { text: { text: 'Pay me with Kavora' } };

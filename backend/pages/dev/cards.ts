@@ -2,7 +2,7 @@ import type { RichActionCard } from '@/network/wire/card';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
-import { button, card, cardSlot, type Card, picture, richText } from '../../builders/widgets.ts';
+import { button, card, cardSlot, picture, richText, type Card } from '../../builders/widgets.ts';
 
 const viewTypes = [
   'RICH_CARD',

@@ -3,7 +3,7 @@ import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
-import { card, cardSlot, type Card, header, titleSlot } from '../../builders/widgets.ts';
+import { card, cardSlot, header, titleSlot, type Card } from '../../builders/widgets.ts';
 
 /** Leads to every sample page. */
 export const start: PageSource = {
