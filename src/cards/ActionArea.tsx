@@ -1,12 +1,5 @@
 import type { ComponentType, PropsWithChildren } from 'react';
-import {
-  Pressable,
-  TouchableOpacity,
-  View,
-  type StyleProp,
-  type TouchableOpacityProps,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import type { Action } from '@/network/wire/action';
 import { isIOS } from '@/platform/system/platform';
@@ -15,10 +8,15 @@ interface AreaProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;
 }
 
+type Touchable = ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
+
+/** Dims while it is pressed, except on iOS, where nothing shows a press. */
+export const TouchableWrapper: Touchable = isIOS ? Pressable : TouchableOpacity;
+
 interface Props extends AreaProps {
   action?: Action | null;
   /** What takes the presses. */
-  Touchable?: ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
+  Touchable?: Touchable;
 }
 
 /**
@@ -33,16 +31,7 @@ function LiveArea({
   action,
   Touchable,
   ...area
-}: Required<Pick<Props, 'Touchable'>> & AreaProps & { action: Action }) {
+}: AreaProps & { action: Action; Touchable: Touchable }) {
   const tap = useTapAction();
   return <Touchable role="button" {...area} onPress={() => tap(action)} />;
-}
-
-const SystemTouchable = (
-  isIOS ? Pressable : TouchableOpacity
-) as ComponentType<TouchableOpacityProps>;
-
-/** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
-export function TouchableWrapper({ disabled = false, ...props }: TouchableOpacityProps) {
-  return <SystemTouchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />;
 }

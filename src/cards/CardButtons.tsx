@@ -44,17 +44,14 @@ export function ActionButtons({ buttons, onActionButtonClicked }: ActionButtonsP
   ) : null;
 }
 
-interface ButtonViewWithActionHandlerProps {
+interface CardButtonProps {
   button: RenderableComponent<ButtonValue>;
   /** Gets the action in place of the button's own handler. */
   onActionButtonClicked?: (action: Action) => void;
 }
 
 /** One button of a card. It shows how its own action fares, whatever the others do. */
-export function ButtonViewWithActionHandler({
-  button,
-  onActionButtonClicked,
-}: ButtonViewWithActionHandlerProps) {
+export function ButtonViewWithActionHandler({ button, onActionButtonClicked }: CardButtonProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   const press = onActionButtonClicked ?? tap;

@@ -68,7 +68,7 @@ function TappableText({ value, action, dataId }: TappableTextProps) {
     void actionHandler.handler(action);
   };
   return (
-    <TouchableWrapper onPress={press}>
+    <TouchableWrapper role="button" onPress={press}>
       <DescriptionText value={value} />
     </TouchableWrapper>
   );

@@ -9,7 +9,7 @@ export interface Section {
   draw: (phone: Phone) => Node[];
 }
 
-export interface DrawnSection {
+interface DrawnSection {
   view: HTMLElement;
   update: (phone: Phone) => void;
 }

@@ -50,7 +50,7 @@ export interface ActionParams {
 }
 
 /** Goes with the fetch of the page that the action opens; some fields also shape its screen. */
-export interface ActionRequestContextParams {
+interface ActionRequestContextParams {
   url?: string;
   hideNativeNavbar?: boolean;
   preventScreenCapture?: boolean;

@@ -37,7 +37,7 @@ export interface PrimitiveCard {
 }
 
 /** A letter avatar. */
-export interface CardAvatar {
+interface CardAvatar {
   /** The name; the title's text when absent. */
   charToShow?: string;
   /** A small picture at the avatar's foot. */
@@ -59,7 +59,7 @@ export interface CardTimer {
 }
 
 /** A text that brings its own look. */
-export interface CardTimerText {
+interface CardTimerText {
   text?: string;
   variant?: TypographyVariant;
   weight?: FontWeight;

@@ -25,7 +25,7 @@ interface HeldCopy {
 }
 
 /** The digest of one stored bank account. */
-export interface BankAccountDigest {
+interface BankAccountDigest {
   bankAccountUniqueId: string;
   digest: string;
 }
