@@ -3,15 +3,8 @@
  * nor hold up what is reported on.
  */
 export function unawaited(start: () => unknown): void {
-  void run(start);
-}
-
-async function run(start: () => unknown): Promise<void> {
-  try {
-    await start();
-  } catch {
-    // The outside services have no one to report their own failures to.
-  }
+  // The outside services have no one to report their own failures to.
+  new Promise((resolve) => resolve(start())).catch(() => undefined);
 }
 
 /** What a wait fails with when nothing has come. */

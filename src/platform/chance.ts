@@ -21,15 +21,6 @@ export const now = () => current.now();
 export const newId = () => current.newId();
 export const randomBytes = (length: number) => current.randomBytes(length);
 
-/** Replaces what is given until the returned function is called. */
-export function setChance(replacement: Partial<Chance>): () => void {
-  const before = current;
-  current = { ...before, ...replacement };
-  return () => {
-    current = before;
-  };
-}
-
 /** A whole number from 0 up to, not including, `limit` (256 at most), each equally likely. */
 export function randomBelow(limit: number): number {
   // Bytes beyond the last whole multiple of the limit would favour the low numbers.
@@ -40,4 +31,13 @@ export function randomBelow(limit: number): number {
       return byte % limit;
     }
   }
+}
+
+/** Replaces what is given until the returned function is called. */
+export function setChance(replacement: Partial<Chance>): () => void {
+  const before = current;
+  current = { ...before, ...replacement };
+  return () => {
+    current = before;
+  };
 }

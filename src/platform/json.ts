@@ -43,7 +43,7 @@ function isSameKind(one: unknown, other: unknown): boolean {
 }
 
 function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+  return isContainer(value) && !Array.isArray(value);
 }
 
 /**
@@ -54,7 +54,7 @@ export function isSameData(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) {
     return true;
   }
-  if (!isContainer(one) || !isContainer(other) || Array.isArray(one) !== Array.isArray(other)) {
+  if (!isContainer(one) || !isContainer(other) || !isSameKind(one, other)) {
     return false;
   }
   const names = new Set([...Object.keys(one), ...Object.keys(other)]);

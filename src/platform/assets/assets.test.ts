@@ -1,6 +1,9 @@
+import { phone } from '@/native/simulated/phone';
 import { requireLottieAsset } from './lottieAssets';
+import { IconNameToIconComponentMapping, ImageNameToImageAssetMapping } from './remotePictures';
 import { ASSET, requireAsset } from './requireAsset';
-import { requireSoundAsset } from './sounds';
+import { playSound, requireSoundAsset } from './sounds';
+import { staticImage } from './staticImage';
 
 test('every key has a resource of its own', () => {
   const keys = Object.values(ASSET);
@@ -19,4 +22,22 @@ test.each([
   ['requireSoundAsset', requireSoundAsset, ['NPCI_TRANSACTION_AUDIO_SUCCESS', '', 'constructor']],
 ] as const)('%s gives nothing for a text that is no key', (_, find, texts) => {
   for (const text of texts) expect(find(text)).toBeUndefined();
+});
+
+test('remote pictures are replaced by exact address alone, and by one table only', () => {
+  const source = staticImage('app/self_pay.png');
+  expect(IconNameToIconComponentMapping.get(source)).toBe('UserUpLight');
+  expect(IconNameToIconComponentMapping.get(`${source}?v=2`)).toBeUndefined();
+  expect(IconNameToIconComponentMapping.size).toBe(69);
+  expect(ImageNameToImageAssetMapping.size).toBe(42);
+  const inBoth = [...ImageNameToImageAssetMapping.keys()].filter((address) =>
+    IconNameToIconComponentMapping.has(address),
+  );
+  expect(inBoth).toEqual([]);
+});
+
+test('only sounds that ship with the app are played', () => {
+  playSound('npci_transaction_audio_success');
+  playSound('constructor');
+  expect(phone.calls('SoundPlayer', 'play')).toHaveLength(1);
 });

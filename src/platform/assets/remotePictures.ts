@@ -76,7 +76,7 @@ const cloudIcons = {
   'transaction/send_money/dark_send_money_bank.png': 'BankBoldSolidDark',
 } as const;
 
-export type MappedIconName =
+type MappedIconName =
   | (typeof staticIcons)[keyof typeof staticIcons]
   | (typeof cloudIcons)[keyof typeof cloudIcons];
 
@@ -86,7 +86,7 @@ export const IconNameToIconComponentMapping: ReadonlyMap<string, MappedIconName>
   ...Object.entries(cloudIcons).map(([path, icon]) => [cloudImage(path), icon] as const),
 ]);
 
-const assets = {
+const ownPictures = {
   'transaction/emnpty_txn_history.png': 'SEARCH_NOT_INITIATED_STATE',
   'app/search_in_progress.png': 'SEARCH_LOADING_STATE',
   'onboarding/SearchPage/no_bank_found.png': 'SEARCH_EMPTY_STATE',
@@ -135,5 +135,5 @@ const assets = {
 
 /** Remote pictures, by their full address, for which the app ships a picture of its own. */
 export const ImageNameToImageAssetMapping: ReadonlyMap<string, ImageAssetKey> = new Map(
-  Object.entries(assets).map(([path, asset]) => [staticImage(path), asset] as const),
+  Object.entries(ownPictures).map(([path, asset]) => [staticImage(path), asset] as const),
 );

@@ -3,13 +3,11 @@ import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 
-/** Plays a sound that ships with the app, by its resource name; any other name is silent. */
-export function playSound(name: string): void {
-  const sound = requireSoundAsset(name);
-  if (sound !== undefined) {
-    unawaited(() => nativeModule('SoundPlayer').play(sound));
-  }
-}
+/** Sounds that a server page may ask for; each plays the resource named in lower case. */
+export const APP_SOUNDS: readonly string[] = [
+  'NPCI_TRANSACTION_AUDIO_SUCCESS',
+  'NPCI_TRANSACTION_AUDIO_SUCCESS_3_SECS',
+];
 
 const soundFiles: Readonly<Record<string, AudioSource>> = {
   npci_transaction_audio_success: require('@/assets/sounds/npci_transaction_audio_success.mp3'),
@@ -21,8 +19,10 @@ export function requireSoundAsset(name: string): AudioSource | undefined {
   return ownEntry(soundFiles, name);
 }
 
-/** Sounds that a server page may ask for; each plays the resource named in lower case. */
-export const APP_SOUNDS: readonly string[] = [
-  'NPCI_TRANSACTION_AUDIO_SUCCESS',
-  'NPCI_TRANSACTION_AUDIO_SUCCESS_3_SECS',
-];
+/** Plays a sound that ships with the app, by its resource name; any other name is silent. */
+export function playSound(name: string): void {
+  const sound = requireSoundAsset(name);
+  if (sound !== undefined) {
+    unawaited(() => nativeModule('SoundPlayer').play(sound));
+  }
+}

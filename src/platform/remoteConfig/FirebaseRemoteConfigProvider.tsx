@@ -5,6 +5,13 @@ import { DefaultTxnLedgerConfig, type TxnLedgerConfig } from './defaults';
 import { loadRemoteConfig } from './loadRemoteConfig';
 import type { RemoteValues } from './RemoteConfigSlice';
 
+interface RemoteConfig {
+  /** None until the built-in settings are registered. */
+  config: RemoteValues | null;
+}
+
+export const RemoteConfigContext = createContext<RemoteConfig | undefined>(undefined);
+
 const IOS_START_DELAY = 100;
 
 /** Loads the remote settings behind the first drawing of the app, once per launch. */
@@ -23,13 +30,6 @@ export function FirebaseRemoteConfigProvider({ children }: PropsWithChildren) {
 
   return <RemoteConfigContext value={{ config }}>{children}</RemoteConfigContext>;
 }
-
-interface RemoteConfig {
-  /** None until the built-in settings are registered. */
-  config: RemoteValues | null;
-}
-
-export const RemoteConfigContext = createContext<RemoteConfig | undefined>(undefined);
 
 export function useRemoteConfig(): RemoteValues | null {
   const context = useContext(RemoteConfigContext);

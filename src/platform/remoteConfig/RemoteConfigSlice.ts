@@ -1,23 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-interface RemoteConfigState {
-  /** Empty until the first values are known, in every run of the app. */
-  configStore: RemoteValues;
-}
-
-const initialState: RemoteConfigState = { configStore: {} };
-
-export const RemoteConfigSlice = createSlice({
-  name: 'RemoteConfig',
-  initialState,
-  reducers: {
-    updateConfigStore: (_, { payload }: PayloadAction<RemoteValues>) => ({ configStore: payload }),
-    deleteConfigStore: () => initialState,
-  },
-});
-
-export const { updateConfigStore, deleteConfigStore } = RemoteConfigSlice.actions;
-
 /** One remote setting; its reader knows which way to read it. */
 export interface RemoteValue {
   asString: () => string;
@@ -41,3 +23,21 @@ export function remoteValue(text: string): RemoteValue {
     toJSON: () => text,
   };
 }
+
+interface RemoteConfigState {
+  /** Empty until the first values are known, in every run of the app. */
+  configStore: RemoteValues;
+}
+
+const initialState: RemoteConfigState = { configStore: {} };
+
+export const RemoteConfigSlice = createSlice({
+  name: 'RemoteConfig',
+  initialState,
+  reducers: {
+    updateConfigStore: (_, { payload }: PayloadAction<RemoteValues>) => ({ configStore: payload }),
+    deleteConfigStore: () => initialState,
+  },
+});
+
+export const { updateConfigStore, deleteConfigStore } = RemoteConfigSlice.actions;

@@ -97,7 +97,7 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
     unawaited(() => storeTxnLedgerRemoteConfig(ledgerSettings));
   }
 
-  if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE)) {
+  if (!isOn('new_relic_enabled')) {
     await shutDownNR();
     EventManager.triggerClientEvent({
       type: CLIENT_EVENT_TYPE.NEW_RELIC_SHUTDOWN,
@@ -121,12 +121,3 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
     ['Vurorov', 'Relic'],
   );
 }
-
-/** Remote keys that code outside the settings table names. */
-const RemoteConfigKey = {
-  NEW_RELIC_FEATURE: 'new_relic_enabled',
-  PRE_CACHE_ENABLED: 'pre_cache_enabled',
-  NEW_RELIC_ACTION_EVENTS: 'new_relic_action_events',
-  SUGGESTED_VPAS_COUNT: 'suggested_vpas_count',
-} as const;
-type RemoteConfigKey = (typeof RemoteConfigKey)[keyof typeof RemoteConfigKey];

@@ -102,7 +102,7 @@ export const services = createRegistry<Services>();
  * Named entries that upper layers hand to lower ones. The first registration of a name stays, so
  * that loading a feature twice, or late, never swaps what already runs.
  */
-export interface Registry<Entries extends object> {
+interface Registry<Entries extends object> {
   register: <Name extends keyof Entries>(name: Name, entry: Entries[Name]) => void;
   find: <Name extends keyof Entries>(name: Name) => Entries[Name] | undefined;
 }

@@ -62,7 +62,7 @@ async function getUpdateNPCIKey(): Promise<boolean> {
   try {
     return (await readFlag(AsyncStorageKey.UPDATE_NPCI_KEY)) ?? true;
   } catch (error) {
-    reportFailure('getUpdateNPCIKey', error);
+    reportKeyFailure('getUpdateNPCIKey', error);
     return false;
   }
 }
@@ -73,12 +73,12 @@ async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
     await writeFlag(AsyncStorageKey.UPDATE_NPCI_KEY, isDue);
     return true;
   } catch (error) {
-    reportFailure('setUpdateNPCIKey', error);
+    reportKeyFailure('setUpdateNPCIKey', error);
     return false;
   }
 }
 
-function reportFailure(operation: string, error: unknown): void {
+function reportKeyFailure(operation: string, error: unknown): void {
   services.find('triggerUPILiteGenericEvent')?.(EVENT_TYPE.UPI_LITE_UPDATE_NPCI_KEY, {
     detail: `AsyncStorageUtil: ${operation} failed : ${errorText(error)}`,
     status: 'FAIL',

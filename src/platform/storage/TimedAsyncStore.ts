@@ -10,6 +10,11 @@ export interface TimedAsyncStoreItem<Data = unknown> {
   createdAt: number;
 }
 
+export const TimedStoreKeys = {
+  /** Too many wrong app PINs: no entry for a day. */
+  BlockMPIN: 'blockMPIN',
+} as const;
+
 /** Values of the key-value store that expire. */
 export const TimedAsyncStore = {
   async setItem(key: string, data: unknown, expirationTime: number): Promise<void> {
@@ -42,8 +47,3 @@ function parseItem<Data>(text: string): TimedAsyncStoreItem<Data> | undefined {
     return undefined;
   }
 }
-
-export const TimedStoreKeys = {
-  /** Too many wrong app PINs: no entry for a day. */
-  BlockMPIN: 'blockMPIN',
-} as const;

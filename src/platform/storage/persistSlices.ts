@@ -13,6 +13,8 @@ export const sliceRecords = {
   RecentPayees: 'recentPayeesPersistConfig',
 } as const;
 
+type Fields = Record<string, unknown>;
+
 interface PersistedStore<State> {
   getState: () => State;
   dispatch: (action: UnknownAction) => unknown;
@@ -135,8 +137,6 @@ function unchangedFields(stored: Fields, initial: Fields, found: Fields): Fields
     Object.entries(stored).filter(([name]) => found[name] === initial[name]),
   );
 }
-
-type Fields = Record<string, unknown>;
 
 /** JSON has no maps: a field that is one is kept as its entries, in their order, under this name. */
 const MAP_ENTRIES = '$mapEntries';

@@ -3,7 +3,7 @@ import { loadAs } from '@/testing/phoneVariants';
 test.each([
   ['android', [true, 'text', true, null], 4],
   ['ios', [false, null, false, null], 0],
-] as const)('on %s', async (system, answers, calls) => {
+] as const)('what stands in for the credential store on %s', async (system, answers, calls) => {
   const { manager, phone } = loadAs(system, () => ({
     manager: (require('./secureStore') as typeof import('./secureStore')).EncryptedStorageManager,
     phone: (require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')).phone,

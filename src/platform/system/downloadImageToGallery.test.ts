@@ -2,7 +2,6 @@ import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance';
 import { selectSnackbar } from '@/platform/ui/UiContextSlice';
-import { playSound } from '../assets/sounds';
 import { downloadImageToGallery } from './downloadImageToGallery';
 
 beforeEach(() => phone.reset());
@@ -36,10 +35,4 @@ test('a picture lands in the gallery, or the user learns that it did not', async
     snackbarType: 'ERROR',
     message: 'Failed to download QR',
   });
-});
-
-test('only sounds that ship with the app are played', () => {
-  playSound('npci_transaction_audio_success');
-  playSound('constructor');
-  expect(phone.calls('SoundPlayer', 'play')).toHaveLength(1);
 });

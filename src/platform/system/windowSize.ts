@@ -37,7 +37,7 @@ export interface DeviceState {
 
 export const DeviceStateContext = createContext<DeviceState | undefined>(undefined);
 
-/** Follows rotations and resizes, unlike the sizes of `scaling`. */
+/** Follows rotations and resizes, unlike the sizes above. */
 export function useDeviceContext(): DeviceState | undefined {
   return useContext(DeviceStateContext);
 }

@@ -1,19 +1,5 @@
 import { REFERRAL_LINK_HOSTS, WEB_DOMAIN } from '@/platform/settings/buildSettings';
 
-/** Whether the text is an absolute address and not just a path. */
-export function checkIfStringIsUrl(text: string): boolean {
-  try {
-    return Boolean(new URL(text));
-  } catch {
-    return false;
-  }
-}
-
-/** Whether an address is a referral link, which the link service resolves. */
-export function isBranchDeeplink(address: string): boolean {
-  return BRANCH_SDK_REFERRAL_DOMAIN_REGEX.some((pattern) => pattern.test(address));
-}
-
 /** A text that contains this domain is a link of the app itself. */
 export const KV_DEEPLINK_PATTERN = WEB_DOMAIN;
 
@@ -30,3 +16,17 @@ export const BRANCH_SDK_REFERRAL_DOMAIN_REGEX: readonly RegExp[] = [
   linkOn(REFERRAL_LINK_HOSTS.primaryTest, '/?'),
   linkOn(REFERRAL_LINK_HOSTS.alternateTest, '/?'),
 ];
+
+/** Whether the text is an absolute address and not just a path. */
+export function checkIfStringIsUrl(text: string): boolean {
+  try {
+    return Boolean(new URL(text));
+  } catch {
+    return false;
+  }
+}
+
+/** Whether an address is a referral link, which the link service resolves. */
+export function isBranchDeeplink(address: string): boolean {
+  return BRANCH_SDK_REFERRAL_DOMAIN_REGEX.some((pattern) => pattern.test(address));
+}

@@ -1,3 +1,6 @@
+/** Ten digits, without country code or leading zero. */
+export const INDIAN_MOBILE_NUMBER_REGEX = /^[6-9]\d{9}$/;
+
 /** A typed or stored number without India's country code and the usual separators. */
 export function sanitizeMobileNumber(text: string): string;
 export function sanitizeMobileNumber(text: string | null | undefined): string | null | undefined;
@@ -25,6 +28,3 @@ const rupayPrefixes = [
 ];
 
 export const RUPAY_PATTERN = new RegExp(`^(?:${rupayPrefixes.join('|')})\\d{10}$`);
-
-/** Ten digits, without country code or leading zero. */
-export const INDIAN_MOBILE_NUMBER_REGEX = /^[6-9]\d{9}$/;

@@ -1,8 +1,3 @@
-import {
-  IconNameToIconComponentMapping,
-  ImageNameToImageAssetMapping,
-} from '../assets/remotePictures';
-import { staticImage } from '../assets/staticImage';
 import { formattedAmount } from './amounts';
 import { encodeStrBase64 } from './base64';
 import { findMatches, isMatch } from './isMatch';
@@ -128,16 +123,4 @@ test('referral links are told by their host', () => {
   expect(isReferral('https://kavora.links.example/invite')).toBe(true);
   expect(isReferral('https://kavora-links.example/invite')).toBe(false);
   expect(isReferral('http://kavora.links.example/invite')).toBe(false);
-});
-
-test('remote pictures are replaced by exact address alone, and by one table only', () => {
-  const source = staticImage('app/self_pay.png');
-  expect(IconNameToIconComponentMapping.get(source)).toBe('UserUpLight');
-  expect(IconNameToIconComponentMapping.get(`${source}?v=2`)).toBeUndefined();
-  expect(IconNameToIconComponentMapping.size).toBe(69);
-  expect(ImageNameToImageAssetMapping.size).toBe(42);
-  const inBoth = [...ImageNameToImageAssetMapping.keys()].filter((address) =>
-    IconNameToIconComponentMapping.has(address),
-  );
-  expect(inBoth).toEqual([]);
 });

@@ -2,7 +2,10 @@ import { act, renderHook } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
 import { convertMillisecondsToFormat, formatMsToS, useTimer } from './countdown';
 
-const MINUTE = 60_000;
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: 1_000_000 });
@@ -51,29 +54,14 @@ test('nothing runs on after the view is gone', async () => {
   expect(stop).toHaveBeenCalledWith(start.mock.results[0]?.value);
 });
 
-const SECOND = 1000;
-const ConvertMillisecondsToFormatMINUTE = 60 * SECOND;
-const HOUR = 60 * ConvertMillisecondsToFormatMINUTE;
-const DAY = 24 * HOUR;
-
 test.each([
   [0, '', '', '00 d :  00 h :  00m : 00s'],
   [-5 * SECOND, '', '', '00 d :  00 h :  00m : 00s'],
   [999, '', '', '00 d :  00 h :  00m : 00s'],
   [5 * SECOND, '05', '05 s', '00 d :  00 h :  00m : 05s'],
   [65 * SECOND, '01:05', '01:05 m', '00 d :  00 h :  01m : 05s'],
-  [
-    2 * HOUR + 3 * ConvertMillisecondsToFormatMINUTE + 4 * SECOND,
-    '02:03:04',
-    '02:03:04 h',
-    '00 d :  02h : 03m : 04s',
-  ],
-  [
-    DAY + HOUR + ConvertMillisecondsToFormatMINUTE + SECOND,
-    '01 : 01:01:01',
-    '01 : 01:01:01 h',
-    '01 d :  01h : 01m : 01s',
-  ],
+  [2 * HOUR + 3 * MINUTE + 4 * SECOND, '02:03:04', '02:03:04 h', '00 d :  02h : 03m : 04s'],
+  [DAY + HOUR + MINUTE + SECOND, '01 : 01:01:01', '01 : 01:01:01 h', '01 d :  01h : 01m : 01s'],
   [3 * DAY + 367 * SECOND, '03 : 06:07', '03 : 06:07 m', '03 d :  00 h :  06m : 07s'],
   [12 * DAY + HOUR, '12 :01:00:00', '12 :01:00:00 h', '12 d : 01h : 00m : 00s'],
 ])('%i ms', (duration, plain, withUnit, withUnits) => {

@@ -7,6 +7,24 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { sameText } from '@/platform/text/sameText';
 
+/** The kinds of the full-screen loader. */
+export const LottieLoaderSource = {
+  SIMBinding: 'SIMBinding',
+  PAGE_LOADER: 'loader',
+  PAGINATION_LOADER: 'pagination-loader',
+  TXN_PROCESSING_LOADER: 'TXN_PROCESSING_LOTTIE',
+} as const;
+export type LottieLoaderSource = (typeof LottieLoaderSource)[keyof typeof LottieLoaderSource];
+
+/** What the full-screen loader draws. */
+export interface LottieLoaderState {
+  source?: LottieLoaderSource;
+  /** Shown while an entry waits for its landing page. */
+  isEntryLoader?: boolean;
+  /** Leaves room for the bottom tabs. */
+  displayBottomTab?: boolean;
+}
+
 /** The last page whose fetch failed, kept for a retry with a longer time-out. */
 export interface FailedPage extends Pick<
   PageRouteParams,
@@ -38,6 +56,12 @@ export interface UiContextState {
 
 export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
 export type NavigationAnimationType = keyof typeof NavigationAnimationType;
+
+/** Numbered, and named back by number. */
+export enum ScrollDirection {
+  UP,
+  DOWN,
+}
 
 const initialState: UiContextState = {
   genericNavBarScrollState: { isCollapsed: false },
@@ -127,27 +151,3 @@ export const selectGenericNavBarScroll = (state: RootState) =>
   state.UiContext.genericNavBarScrollState;
 export const selectPageCacheData = (state: RootState) => state.UiContext.isPageFetchedFromCache;
 export const selectFilterFormState = (state: RootState) => state.UiContext.filterFormState;
-
-/** The kinds of the full-screen loader. */
-export const LottieLoaderSource = {
-  SIMBinding: 'SIMBinding',
-  PAGE_LOADER: 'loader',
-  PAGINATION_LOADER: 'pagination-loader',
-  TXN_PROCESSING_LOADER: 'TXN_PROCESSING_LOTTIE',
-} as const;
-export type LottieLoaderSource = (typeof LottieLoaderSource)[keyof typeof LottieLoaderSource];
-
-/** What the full-screen loader draws. */
-export interface LottieLoaderState {
-  source?: LottieLoaderSource;
-  /** Shown while an entry waits for its landing page. */
-  isEntryLoader?: boolean;
-  /** Leaves room for the bottom tabs. */
-  displayBottomTab?: boolean;
-}
-
-/** Numbered, and named back by number. */
-export enum ScrollDirection {
-  UP,
-  DOWN,
-}

@@ -117,3 +117,9 @@ export const DefaultCodepushConfig = deepFreeze({
   minimumBackgroundDuration: 300,
   rollbackRetryOptions: { delayInHours: 2, maxRetryAttempts: 5 },
 });
+
+/** Biometric re-authentication interval in ms. */
+export const BIOMETRIC_REINIT_INTERVAL = 900_000;
+
+/** Whether the page table is loaded into the memory cache at launch. */
+export const DefaultPreCacheConfig = true;

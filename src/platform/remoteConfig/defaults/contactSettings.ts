@@ -54,3 +54,6 @@ export const SELF_PAY_DATA: SelfPayData = Object.freeze({
   url: '/txn/paymode/selfpay_v2?mode=homepage_self_pay',
   iconUrl: staticImage('transaction/send_money/homepage_self_pay.png'),
 });
+
+/** The "New" tag over the navigation bar's referral button. */
+export const GIFT_A_FRIEND_NEW_TAG_ENABLED = true;

@@ -1,4 +1,4 @@
-export type DeepReadonly<T> =
+type DeepReadonly<T> =
   T extends ReadonlyMap<unknown, unknown>
     ? T
     : T extends object

@@ -71,3 +71,6 @@ export const DefaultConnectionManagerConfig: ConnectionManagerConfig = Object.fr
 export const VurorovInitOptions: Readonly<Record<string, unknown>> = deepFreeze({
   autoCaptureUnhandledExceptions: true,
 });
+
+/** Debug reporting of the payment credential step. */
+export const LogTxnDebugData = true;

@@ -118,3 +118,15 @@ export const DEFAULT_UPSWING_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityCon
     minimumEligibleTxnValue: 0,
   },
 );
+
+/** The warning before a payment to a bank that is down. */
+export const DEFAULT_SHOW_RECEIVER_BANK_DOWN_BOTTOMSHEET = true;
+export const DEFAULT_RECEIVER_BANK_DOWN_TITLE = "Receiver's bank is facing issues";
+export const DEFAULT_RECEIVER_BANK_DOWN_DESCRIPTION =
+  "Receiver's bank is currently facing technical issues and your money might get stuck. This would happen across all UPI apps. Do you still want to continue?";
+
+/** Whether intent payments open the newer amount page. */
+export const OPTIMIZED_PAYMENT_FLOW_DEFAULT_VALUE = true;
+
+/** Whether the chosen SIM's number is compared with the user's before the binding SMS. */
+export const DEFAULT_DEVICE_BINDING_VALID_SIM_CONFIG = false;

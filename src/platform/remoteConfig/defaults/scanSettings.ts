@@ -79,3 +79,6 @@ export const MERCHANT_VPA_TO_TPAP_MAPPING: MerchantVpaToTpapMapping = deepFreeze
   axisbank: [{ startsWith: ['staticbp.'], merchantName: 'AxisBank' }],
   cnrb: [{ startsWith: ['ppr.'], merchantName: 'CanaraBank' }],
 });
+
+/** Delay in ms of the scanner's report-a-problem option. */
+export const REPORT_SCAN_INTERVAL = 10_000;
