@@ -5,18 +5,6 @@ export const KV_DEEPLINK_PATTERN = WEB_DOMAIN;
 
 export const WEB_URL_PATTERN = /^(https?:\/\/|www\.)/;
 
-function linkOn(host: string, separator: '' | '/?'): RegExp {
-  return new RegExp(`^https://${host.replaceAll('.', '\\.')}${separator}(.*)$`);
-}
-
-export const BRANCH_SDK_REFERRAL_DOMAIN_REGEX: readonly RegExp[] = [
-  linkOn(REFERRAL_LINK_HOSTS.primary, '/?'),
-  linkOn(REFERRAL_LINK_HOSTS.alternate, ''),
-  linkOn(REFERRAL_LINK_HOSTS.short, ''),
-  linkOn(REFERRAL_LINK_HOSTS.primaryTest, '/?'),
-  linkOn(REFERRAL_LINK_HOSTS.alternateTest, '/?'),
-];
-
 /** Whether the text is an absolute address and not just a path. */
 export function checkIfStringIsUrl(text: string): boolean {
   try {
@@ -25,6 +13,18 @@ export function checkIfStringIsUrl(text: string): boolean {
     return false;
   }
 }
+
+function linkOn(host: string, separator: '' | '/?'): RegExp {
+  return new RegExp(`^https://${host.replaceAll('.', '\\.')}${separator}(.*)$`);
+}
+
+const BRANCH_SDK_REFERRAL_DOMAIN_REGEX: readonly RegExp[] = [
+  linkOn(REFERRAL_LINK_HOSTS.primary, '/?'),
+  linkOn(REFERRAL_LINK_HOSTS.alternate, ''),
+  linkOn(REFERRAL_LINK_HOSTS.short, ''),
+  linkOn(REFERRAL_LINK_HOSTS.primaryTest, '/?'),
+  linkOn(REFERRAL_LINK_HOSTS.alternateTest, '/?'),
+];
 
 /** Whether an address is a referral link, which the link service resolves. */
 export function isBranchDeeplink(address: string): boolean {

@@ -2,7 +2,7 @@ import { formattedAmount } from './amounts';
 import { encodeStrBase64 } from './base64';
 import { findMatches, isMatch } from './isMatch';
 import { capitalize, convertStringToTitleCase, truncateText } from './labels';
-import { BRANCH_SDK_REFERRAL_DOMAIN_REGEX, checkIfStringIsUrl } from './links';
+import { checkIfStringIsUrl, isBranchDeeplink } from './links';
 import {
   INDIAN_MOBILE_NUMBER_REGEX,
   RUPAY_PATTERN,
@@ -118,9 +118,7 @@ test.each([
 });
 
 test('referral links are told by their host', () => {
-  const isReferral = (address: string) =>
-    BRANCH_SDK_REFERRAL_DOMAIN_REGEX.some((pattern) => pattern.test(address));
-  expect(isReferral('https://kavora.links.example/invite')).toBe(true);
-  expect(isReferral('https://kavora-links.example/invite')).toBe(false);
-  expect(isReferral('http://kavora.links.example/invite')).toBe(false);
+  expect(isBranchDeeplink('https://kavora.links.example/invite')).toBe(true);
+  expect(isBranchDeeplink('https://kavora-links.example/invite')).toBe(false);
+  expect(isBranchDeeplink('http://kavora.links.example/invite')).toBe(false);
 });

@@ -54,15 +54,6 @@ export interface UiContextState {
   filterFormState?: unknown;
 }
 
-export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
-export type NavigationAnimationType = keyof typeof NavigationAnimationType;
-
-/** Numbered, and named back by number. */
-export enum ScrollDirection {
-  UP,
-  DOWN,
-}
-
 const initialState: UiContextState = {
   genericNavBarScrollState: { isCollapsed: false },
 };
@@ -151,3 +142,12 @@ export const selectGenericNavBarScroll = (state: RootState) =>
   state.UiContext.genericNavBarScrollState;
 export const selectPageCacheData = (state: RootState) => state.UiContext.isPageFetchedFromCache;
 export const selectFilterFormState = (state: RootState) => state.UiContext.filterFormState;
+
+export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
+export type NavigationAnimationType = keyof typeof NavigationAnimationType;
+
+/** Numbered, and named back by number. */
+export enum ScrollDirection {
+  UP,
+  DOWN,
+}
