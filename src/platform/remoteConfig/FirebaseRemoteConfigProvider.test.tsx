@@ -9,9 +9,7 @@ function start(system: 'android' | 'ios') {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
-    const { FirebaseRemoteConfigProvider } =
-      require('./FirebaseRemoteConfigProvider') as typeof import('./FirebaseRemoteConfigProvider');
-    const { useTxnLedgerRemoteConfig: useLedgerConfig } =
+    const { FirebaseRemoteConfigProvider, useTxnLedgerRemoteConfig: useLedgerConfig } =
       require('./FirebaseRemoteConfigProvider') as typeof import('./FirebaseRemoteConfigProvider');
 
     holdStore({ getState: () => ({ Device: {} }), dispatch: jest.fn() } as never);
