@@ -1,10 +1,10 @@
-import { type LinkingOptions, NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer, type LinkingOptions } from '@react-navigation/native';
 import { createStackNavigator, type StackScreenProps } from '@react-navigation/stack';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
-import { type GalleryEntry, type GalleryGroup, galleryGroups } from './entries';
+import { galleryGroups, type GalleryEntry, type GalleryGroup } from './entries';
 import { GroupPage } from './GroupPage';
 
 const Stack = createStackNavigator<GalleryRoutes>();

@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { tesselPalette } from '../tokens/colors';
 import { LottieView } from './LottieView';

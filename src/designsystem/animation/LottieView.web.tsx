@@ -82,14 +82,14 @@ let loading: Promise<Player> | undefined;
 
 /** The browser's animation player. After a failure the next animation tries anew. */
 function loadPlayer(): Promise<Player> {
-  loading ??= load().catch((error: unknown) => {
+  loading ??= fetchPlayer().catch((error: unknown) => {
     loading = undefined;
     throw error;
   });
   return loading;
 }
 
-async function load(): Promise<Player> {
+async function fetchPlayer(): Promise<Player> {
   const [{ DotLottieReact, setWasmUrl }, program] = await Promise.all([
     import('@lottiefiles/dotlottie-react'),
     fetchProgram(),

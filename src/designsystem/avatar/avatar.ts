@@ -53,7 +53,7 @@ export const avatarTextStyles: Record<IconSize, ReturnType<typeof letter>> = {
 };
 
 /** The colours of letter avatars. */
-export const tesselColorsObjArray = [
+const tesselColorsObjArray = [
   tesselColors.secondary_shades,
   tesselColors.pink,
   tesselColors.orange,

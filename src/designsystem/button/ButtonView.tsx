@@ -2,26 +2,31 @@ import type { PropsWithChildren } from 'react';
 import {
   ActivityIndicator,
   Pressable,
-  type StyleProp,
   StyleSheet,
   Text,
-  type TextStyle,
   View,
+  type StyleProp,
+  type TextStyle,
   type ViewStyle,
 } from 'react-native';
 import type { ButtonValue } from '@/network/wire/value';
-import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { ImageComponent, TesselImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer } from '../loader/Shimmer';
 import { useStyles } from '../styles/useStyles';
 import { useTheme } from '../tokens/theme';
 import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
-export interface ButtonViewProps {
-  value: DrawnButtonValue;
+/** What every kind of `TesselButton` takes. */
+export interface ButtonProps {
+  value: ButtonValue;
   isDisabled?: boolean;
   /** Shows a spinner in the button's own size; it takes no presses meanwhile. */
   isLoading?: boolean;
   onClick?: () => void;
+}
+
+interface ButtonViewProps extends Omit<ButtonProps, 'value'> {
+  value: DrawnButtonValue;
   CustomImageComponent?: ImageView;
 }
 
@@ -87,6 +92,18 @@ export function ButtonView({
   );
 }
 
+/** Draws a record as the server sends it, with its style converted. */
+export function DefaultButton({ value, ...state }: ButtonProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <ButtonView
+      {...state}
+      value={value.style ? { ...value, style: formatViewStylesForUI(value.style) } : value}
+      CustomImageComponent={TesselImageComponent}
+    />
+  );
+}
+
 interface SpinnerProps extends PropsWithChildren {
   label: StyleProp<TextStyle>;
   box: StyleProp<ViewStyle>;
@@ -109,24 +126,3 @@ const styles = StyleSheet.create({
   unseen: { flexShrink: 1, opacity: 0 },
   over: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });
-
-/** What every variant of `TesselButton` takes. */
-export interface ButtonProps {
-  value: ButtonValue;
-  isDisabled?: boolean;
-  isLoading?: boolean;
-  onClick?: () => void;
-}
-
-export function DefaultButton({ value, isDisabled, isLoading, onClick }: ButtonProps) {
-  const { formatViewStylesForUI } = useStyles();
-  return (
-    <ButtonView
-      value={value.style ? { ...value, style: formatViewStylesForUI(value.style) } : value}
-      isDisabled={isDisabled}
-      isLoading={isLoading}
-      onClick={onClick}
-      CustomImageComponent={TesselImageComponent}
-    />
-  );
-}

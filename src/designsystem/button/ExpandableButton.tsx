@@ -1,11 +1,11 @@
-import { type ComponentRef, type ComponentType, useRef, useState } from 'react';
+import { useRef, useState, type ComponentRef, type ComponentType } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Action } from '@/network/wire/action';
 import { listOf } from '@/platform/json';
 import { useDeviceContext } from '@/platform/system/windowSize';
 import { LoadingComponent } from '../animation/LoadingComponent';
 import { tesselPalette } from '../tokens/colors';
-import { type ButtonProps, DefaultButton } from './ButtonView';
+import { DefaultButton, type ButtonProps } from './ButtonView';
 import { OverflowView } from './OverflowView';
 
 interface Size {
@@ -15,27 +15,6 @@ interface Size {
 
 /** However short its entries. */
 const leastMenuSize: Size = { width: 128, height: 48 };
-
-const GAP = 2;
-/** Left free at each edge of the window. */
-const MARGIN = 8;
-
-/**
- * A menu begins level with its button and ends just left of it. Where a part of it would lie outside
- * the window, it moves inwards. Distances from the window's edges.
- */
-export function placeMenu(button: { left: number; top: number }, menu: Size, window?: Size) {
-  if (!window) {
-    return { top: button.top, right: 0 };
-  }
-  return {
-    top: Math.max(0, Math.min(button.top, window.height - menu.height - MARGIN)),
-    right: Math.max(
-      0,
-      Math.min(window.width - button.left + GAP, window.width - menu.width - MARGIN),
-    ),
-  };
-}
 
 interface Props extends Omit<ButtonProps, 'onClick'> {
   /** Runs the action of an entry. */
@@ -129,3 +108,24 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.2 },
   loading: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });
+
+const GAP = 2;
+/** Left free at each edge of the window. */
+const MARGIN = 8;
+
+/**
+ * A menu begins level with its button and ends just left of it. Where a part of it would lie outside
+ * the window, it moves inwards. Distances from the window's edges.
+ */
+export function placeMenu(button: { left: number; top: number }, menu: Size, window?: Size) {
+  if (!window) {
+    return { top: button.top, right: 0 };
+  }
+  return {
+    top: Math.max(0, Math.min(button.top, window.height - menu.height - MARGIN)),
+    right: Math.max(
+      0,
+      Math.min(window.width - button.left + GAP, window.width - menu.width - MARGIN),
+    ),
+  };
+}

@@ -1,30 +1,25 @@
-import { type ReactElement, useState } from 'react';
+import { useState, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ButtonValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 import { TesselRichTextView } from '../text/RichTextView';
 import { TypographyVariant } from '../tokens/typography';
 import { useRegisteredActionHandler } from './actionHandler';
-import { type ButtonProps, DefaultButton } from './ButtonView';
+import { DefaultButton, type ButtonProps } from './ButtonView';
 import { ExpandableButton } from './ExpandableButton';
-import { StoredTimerButton } from './TimerButton';
-import { ToolTipButton } from './ToolTipButton';
+import { TimerButton } from './TimerButton';
+import { ToolTipButton, type ToolTipButtonProps } from './ToolTipButton';
 
-export interface TesselButtonProps extends Omit<ButtonProps, 'value'> {
+/** What concerns the tooltip counts for a button of kind TOOLTIP. */
+export interface TesselButtonProps extends Omit<ToolTipButtonProps, 'value'> {
   value?: ButtonValue | null;
-  /** Shown by a button of kind TOOLTIP, in place of the record's own text. */
-  tooltipText?: string;
-  /** "top" or "bottom"; below the button when left out. */
-  verticalTooltipPosition?: string;
-  /** "left" or "right" of the button's middle; centred when left out. */
-  horizontalTooltipPosition?: string;
 }
 
-type DrawButton = (props: TesselButtonProps & ButtonProps) => ReactElement;
+type DrawButton = (props: ToolTipButtonProps) => ReactElement;
 
 const variants: Readonly<Record<string, DrawButton>> = {
   EXPANDABLE: (props) => <MenuButton {...props} />,
-  TIMER_BUTTON: (props) => <StoredTimerButton {...props} />,
+  TIMER_BUTTON: (props) => <TimerButton {...props} />,
   TOOLTIP: (props) => <ToolTipButton {...props} />,
   WITH_TAG: (props) => <ButtonWithTag {...props} />,
 };
@@ -55,7 +50,7 @@ function MenuButton({ value, isDisabled, isLoading }: ButtonProps) {
 }
 
 /** Its tag straddles the button's upper edge. */
-function ButtonWithTag({ value, isDisabled, isLoading, onClick }: ButtonProps) {
+function ButtonWithTag(props: ButtonProps) {
   const [rise, setRise] = useState(0);
   return (
     <View style={styles.column}>
@@ -63,14 +58,9 @@ function ButtonWithTag({ value, isDisabled, isLoading, onClick }: ButtonProps) {
         style={[styles.tag, { transform: [{ translateY: -rise }] }]}
         onLayout={({ nativeEvent }) => setRise(nativeEvent.layout.height / 2 + 2)}
       >
-        <TesselRichTextView richTextValue={value.tag} variant={TypographyVariant.Body2} />
+        <TesselRichTextView richTextValue={props.value.tag} variant={TypographyVariant.Body2} />
       </View>
-      <DefaultButton
-        value={value}
-        isDisabled={isDisabled}
-        isLoading={isLoading}
-        onClick={onClick}
-      />
+      <DefaultButton {...props} />
     </View>
   );
 }

@@ -3,10 +3,10 @@ import type { ButtonTimer } from '@/network/wire/value';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
 import { ButtonViewType } from './buttonKinds';
-import { type ButtonProps, ButtonView } from './ButtonView';
+import { ButtonView, type ButtonProps } from './ButtonView';
 
 /** Draws a timer button while the app holds an end time for it, and nothing otherwise. */
-export function StoredTimerButton(props: ButtonProps) {
+export function TimerButton(props: ButtonProps) {
   const [endTime, setEndTime] = useState<number>();
   const readTimer = useEffectEvent(() => storedEndTime(props.value.timer));
 
@@ -18,7 +18,7 @@ export function StoredTimerButton(props: ButtonProps) {
     };
   }, []);
 
-  return endTime ? <TimerButton {...props} endTime={endTime} /> : null;
+  return endTime ? <CountdownButton {...props} endTime={endTime} /> : null;
 }
 
 async function storedEndTime(timer?: ButtonTimer): Promise<number | undefined> {
@@ -43,7 +43,7 @@ interface Props extends ButtonProps {
 const OPENS_AT = 1000;
 
 /** Counts down to its end time, and can be pressed from then on. */
-function TimerButton({ value, endTime, isDisabled, isLoading, onClick }: Props) {
+function CountdownButton({ value, endTime, isDisabled, isLoading, onClick }: Props) {
   const { timer } = useTimer({ endTime });
   const isWaiting = timer > OPENS_AT;
   return (

@@ -1,20 +1,23 @@
 import {
+  useLayoutEffect,
+  useRef,
+  useState,
   type ComponentRef,
   type PropsWithChildren,
   type ReactNode,
   type RefObject,
-  useLayoutEffect,
-  useRef,
-  useState,
 } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { tesselPalette } from '../tokens/colors';
-import { type ButtonProps, DefaultButton } from './ButtonView';
+import { DefaultButton, type ButtonProps } from './ButtonView';
 import { OverflowView } from './OverflowView';
 
-interface Props extends ButtonProps {
+export interface ToolTipButtonProps extends ButtonProps {
+  /** In place of the record's own text. */
   tooltipText?: string;
+  /** "top" or "bottom"; below the button when left out. */
   verticalTooltipPosition?: string;
+  /** "left" or "right" of the button's middle; centred when left out. */
   horizontalTooltipPosition?: string;
 }
 
@@ -26,7 +29,7 @@ export function ToolTipButton({
   tooltipText,
   verticalTooltipPosition,
   horizontalTooltipPosition,
-}: Props) {
+}: ToolTipButtonProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <Tooltip
@@ -50,17 +53,6 @@ export function ToolTipButton({
     </Tooltip>
   );
 }
-
-const styles = StyleSheet.create({
-  text: {
-    maxWidth: 300,
-    color: tesselPalette.white,
-    fontFamily: 'AnekLatin-Regular',
-    fontWeight: '500',
-    fontSize: 12,
-    lineHeight: 16,
-  },
-});
 
 interface TooltipProps extends PropsWithChildren, TooltipPlacement {
   isVisible: boolean;
@@ -100,7 +92,7 @@ function TooltipBox({ anchor, onClose, content, ...placement }: BoxProps) {
     <OverflowView
       isVisible
       onBackgroundPress={onClose}
-      containerStyle={[tooltipStyles.box, !isPlaced && tooltipStyles.unplaced]}
+      containerStyle={[styles.box, !isPlaced && styles.unplaced]}
       position={isPlaced && placeTooltip(anchorFrame, size, window, placement)}
       onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
     >
@@ -109,7 +101,15 @@ function TooltipBox({ anchor, onClose, content, ...placement }: BoxProps) {
   );
 }
 
-const tooltipStyles = StyleSheet.create({
+const styles = StyleSheet.create({
+  text: {
+    maxWidth: 300,
+    color: tesselPalette.white,
+    fontFamily: 'AnekLatin-Regular',
+    fontWeight: '500',
+    fontSize: 12,
+    lineHeight: 16,
+  },
   box: { maxWidth: '95%', padding: 8, borderRadius: 8, backgroundColor: tesselPalette.black },
   // Its size is measured before it is seen.
   unplaced: { opacity: 0 },

@@ -27,7 +27,7 @@ export type ButtonViewType = keyof typeof ButtonViewType;
 export const ButtonSize = sameText('LARGE', 'SMALL');
 export type ButtonSize = keyof typeof ButtonSize;
 
-export interface ButtonColors {
+interface ButtonColors {
   label: string;
   fill?: string;
   pressedFill?: string;
@@ -109,7 +109,7 @@ export function buttonKind(type: string | undefined): ButtonKind {
 }
 
 /** What buttons of one kind, size and state share. */
-export interface ButtonLook {
+interface ButtonLook {
   box: ViewStyle & { paddingVertical: number };
   /** Laid over the box while a finger is on it. */
   pressed: ViewStyle;

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Pressable, StyleSheet, type ViewStyle } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import type { TextAlign } from '@/designsystem/styles/toTextStyle';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { ownEntry } from '@/platform/json';
 import { sameText } from '@/platform/text/sameText';
 import { dismissSnack, selectSnackbar } from '@/platform/ui/UiContextSlice';
 import { nativeDriver } from '../animation/nativeDriver';
 import { TesselImageComponent } from '../image/ImageComponent';
+import type { TextAlign } from '../styles/toTextStyle';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
@@ -133,16 +133,6 @@ function fade(opacity: Animated.Value, toValue: number) {
   return Animated.timing(opacity, { toValue, duration: 300, useNativeDriver: nativeDriver });
 }
 
-const text = { color: '#fff', fontSize: 16 };
-
-const styles = StyleSheet.create({
-  image: { marginRight: 16 },
-  text,
-  message: { ...text, flex: 1 },
-  dismiss: { marginLeft: 16 },
-  pressed: { opacity: 0.6 },
-});
-
 const SECOND = 1000;
 
 /** The seconds left of a time in milliseconds, falling to 0. */
@@ -160,6 +150,16 @@ function useCountdown(duration: number): number {
 
   return Math.ceil(left / SECOND);
 }
+
+const text = { color: '#fff', fontSize: 16 };
+
+const styles = StyleSheet.create({
+  image: { marginRight: 16 },
+  text,
+  message: { ...text, flex: 1 },
+  dismiss: { marginLeft: 16 },
+  pressed: { opacity: 0.6 },
+});
 
 const box: ViewStyle = {
   position: 'absolute',

@@ -7,7 +7,7 @@ import { unknownQuality } from '@/platform/connectivity/networkQualityMonitor';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { TesselButton } from '../button/TesselButton';
-import { type SnackbarData, Snackbar, ToastType } from './Snackbar';
+import { Snackbar, ToastType, type SnackbarData } from './Snackbar';
 import { Vibrator } from './Vibrator';
 import { WeakConnectionWidget } from './WeakConnectionWidget';
 

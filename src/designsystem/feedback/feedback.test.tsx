@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { DeviceInfoSlice, updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { dismissSnack, triggerSnack, UiContextSlice } from '@/platform/ui/UiContextSlice';
 import { NoInternetSnackbar } from './NoInternetSnackbar';
-import { type SnackbarData, SnackbarWrapper } from './Snackbar';
+import { SnackbarWrapper, type SnackbarData } from './Snackbar';
 
 // The stand-in for the phone's own driver ends every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));

@@ -1,11 +1,11 @@
-import { type ComponentType, createElement } from 'react';
+import { createElement, type ComponentType } from 'react';
 import {
+  StyleSheet,
+  View,
   type ImageProps,
   type ImageSourcePropType,
   type ImageStyle,
   type StyleProp,
-  StyleSheet,
-  View,
   type ViewStyle,
 } from 'react-native';
 import type { ImageValue } from '@/network/wire/value';

@@ -1,10 +1,10 @@
 import {
-  type ComponentRef,
-  type PropsWithChildren,
   useEffect,
   useEffectEvent,
   useRef,
   useState,
+  type ComponentRef,
+  type PropsWithChildren,
 } from 'react';
 import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';

@@ -1,11 +1,11 @@
 import {
   createContext,
+  useContext,
+  useState,
   type Dispatch,
   type FunctionComponent,
   type PropsWithChildren,
   type SetStateAction,
-  useContext,
-  useState,
 } from 'react';
 
 /** Any component: the slot draws it with whatever was given to `setProps`. */

@@ -1,7 +1,7 @@
 import {
   KeyboardAvoidingView,
-  type KeyboardAvoidingViewProps,
   View,
+  type KeyboardAvoidingViewProps,
   type ViewProps,
 } from 'react-native';
 import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';

@@ -7,8 +7,8 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import {
   LottieLoaderSource,
-  type LottieLoaderState,
   selectLottieLoader,
+  type LottieLoaderState,
 } from '@/platform/ui/UiContextSlice';
 import { LottieView } from '../animation/LottieView';
 import { offlineStripHeight } from '../feedback/NoInternetSnackbar';

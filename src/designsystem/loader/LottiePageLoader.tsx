@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState, type PropsWithChildren } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { LottieLoaderSource, selectLottieLoader } from '@/platform/ui/UiContextSlice';

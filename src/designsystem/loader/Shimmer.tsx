@@ -1,10 +1,10 @@
-import { createContext, type PropsWithChildren, use, useEffect } from 'react';
+import { createContext, use, useEffect, type PropsWithChildren } from 'react';
 import {
   Animated,
-  type DimensionValue,
-  type StyleProp,
   StyleSheet,
   View,
+  type DimensionValue,
+  type StyleProp,
   type ViewStyle,
 } from 'react-native';
 import type { ServerViewStyle } from '@/network/wire/style';

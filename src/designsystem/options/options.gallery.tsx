@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { GalleryEntry } from '@/gallery/entries';
 import type { DropdownOption } from '@/network/wire/form';
 import { staticImage } from '@/platform/assets/staticImage';
-import { FlatDropDownOption, type OptionProps, RadioButtonCard } from './options';
+import { FlatDropDownOption, RadioButtonCard, type OptionProps } from './options';
 
 function picture(file: string, size: number) {
   return { type: 'ImageValue', source: staticImage(file), width: size, height: size };

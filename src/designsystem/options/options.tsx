@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { DropdownOption } from '@/network/wire/form';
 import type { TagValue } from '@/network/wire/value';
 import { TesselButton } from '../button/TesselButton';

@@ -1,19 +1,19 @@
-import { type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation, type ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import {
-  type PropsWithChildren,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
   useState,
+  type PropsWithChildren,
 } from 'react';
 import {
   Animated,
-  type LayoutRectangle,
   Pressable,
-  type StyleProp,
   StyleSheet,
   View,
+  type LayoutRectangle,
+  type StyleProp,
   type ViewStyle,
 } from 'react-native';
 import { useKeyboardHeight, usePlatformSafeArea } from '@/platform/system/insets';

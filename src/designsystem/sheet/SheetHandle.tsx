@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import {
   Animated,
-  type GestureResponderHandlers,
   PanResponder,
   Platform,
   StyleSheet,
   View,
+  type GestureResponderHandlers,
 } from 'react-native';
 import { windowHeight } from '@/platform/system/windowSize';
 import { nativeDriver } from '../animation/nativeDriver';

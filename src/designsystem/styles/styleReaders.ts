@@ -1,6 +1,9 @@
 import { Platform } from 'react-native';
 import type { TesselDimension } from '../tokens/sizes';
 
+/** What one value of a server style means to a view. Undefined where it means nothing. */
+type StyleReader = (value: unknown, scale: TesselDimension) => string | number | undefined;
+
 export type StyleReaders<ServerStyle> = Readonly<Partial<Record<keyof ServerStyle, StyleReader>>>;
 
 /** Reads the keys that have a reader, in the readers' order, and drops the others. */
@@ -19,9 +22,6 @@ export function readStyle<ServerStyle extends object>(
   }
   return result;
 }
-
-/** What one value of a server style means to a view. Undefined where it means nothing. */
-type StyleReader = (value: unknown, scale: TesselDimension) => string | number | undefined;
 
 export function text(value: unknown): string | undefined {
   return typeof value === 'string' && value !== '' ? value : undefined;

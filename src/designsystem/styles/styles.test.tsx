@@ -133,15 +133,14 @@ test('an icon takes only the margins', () => {
   expect(toImageStyle(server, scale)).toStrictEqual({ marginLeft: 2, marginTop: 3 });
 });
 
-const doubled = {
-  ...TesselTheme,
-  dimension: {
-    normalizeHorizontal: (size: number) => size * 2,
-    normalizeVertical: (size: number) => size * 2,
-  },
-};
-
 test('styles follow the theme, and are scaled unless told not to', async () => {
+  const doubled = {
+    ...TesselTheme,
+    dimension: {
+      normalizeHorizontal: (size: number) => size * 2,
+      normalizeVertical: (size: number) => size * 2,
+    },
+  };
   const { result } = await renderHook(() => ({ ...useStyles(), ...useTheme() }), {
     wrapper: TesselThemeProvider,
   });

@@ -3,17 +3,7 @@ import type { ServerTextStyle } from '@/network/wire/style';
 import { ownEntry } from '@/platform/json';
 import { sameText } from '@/platform/text/sameText';
 import type { TesselDimension } from '../tokens/sizes';
-import { across, down, number, readStyle, type StyleReaders, text } from './styleReaders';
-
-/** The font weights of server styles. The design system's own are in tokens/FontWeight. */
-export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
-export type FontWeight = keyof typeof FontWeight;
-
-export const TextDecorationStyle = sameText('line_through', 'underline', 'underline_line_through');
-export type TextDecorationStyle = keyof typeof TextDecorationStyle;
-
-export const TextAlign = sameText('auto', 'left', 'right', 'center');
-export type TextAlign = keyof typeof TextAlign;
+import { across, down, number, readStyle, text, type StyleReaders } from './styleReaders';
 
 const readers: StyleReaders<ServerTextStyle> = {
   color: text,
@@ -26,19 +16,6 @@ const readers: StyleReaders<ServerTextStyle> = {
   flexShrink: number,
   paddingBottom: down,
   paddingTop: down,
-};
-
-const decorationLines: Record<TextDecorationStyle, string> = {
-  line_through: 'line-through',
-  underline: 'underline',
-  underline_line_through: 'underline line-through',
-};
-
-const faces: Record<FontWeight, TextStyle> = {
-  normal: { fontFamily: 'AnekLatin-Regular', fontWeight: '400' },
-  medium: { fontFamily: 'AnekLatin-Medium', fontWeight: '500' },
-  semibold: { fontFamily: 'AnekLatin-SemiBold', fontWeight: '600' },
-  bold: { fontFamily: 'AnekLatin-Bold' },
 };
 
 /** A server style as the toolkit's text takes it. Any server style selects a face of the app. */
@@ -56,6 +33,17 @@ export function toTextStyle(
     : {};
 }
 
+/** The font weights of server styles. The design system's own are in tokens/typography. */
+export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
+export type FontWeight = keyof typeof FontWeight;
+
+const faces: Record<FontWeight, TextStyle> = {
+  normal: { fontFamily: 'AnekLatin-Regular', fontWeight: '400' },
+  medium: { fontFamily: 'AnekLatin-Medium', fontWeight: '500' },
+  semibold: { fontFamily: 'AnekLatin-SemiBold', fontWeight: '600' },
+  bold: { fontFamily: 'AnekLatin-Bold' },
+};
+
 function face(weight: unknown, isIOS: boolean): TextStyle {
   const known = ownEntry(faces, String(weight));
   if (known === faces.bold && isIOS) {
@@ -64,9 +52,21 @@ function face(weight: unknown, isIOS: boolean): TextStyle {
   return known ?? { fontFamily: 'AnekLatin-Regular' };
 }
 
+export const TextDecorationStyle = sameText('line_through', 'underline', 'underline_line_through');
+export type TextDecorationStyle = keyof typeof TextDecorationStyle;
+
+const decorationLines: Record<TextDecorationStyle, string> = {
+  line_through: 'line-through',
+  underline: 'underline',
+  underline_line_through: 'underline line-through',
+};
+
 function decorationLine(value: unknown): string | undefined {
   return ownEntry(decorationLines, String(value));
 }
+
+export const TextAlign = sameText('auto', 'left', 'right', 'center');
+export type TextAlign = keyof typeof TextAlign;
 
 /** From "1px 2px 3px #000000". The colour may hold blanks itself. */
 function textShadow(value: unknown): TextStyle | undefined {

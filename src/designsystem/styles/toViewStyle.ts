@@ -11,9 +11,9 @@ import {
   numberOrShare,
   opacity,
   readStyle,
-  type StyleReaders,
   text,
   unlessZero,
+  type StyleReaders,
 } from './styleReaders';
 
 const readers: StyleReaders<ServerViewStyle> = {
@@ -101,7 +101,7 @@ function shadowOffset(style: ServerViewStyle): ViewStyle | undefined {
     : { shadowOffset: { height: height ?? 0, width: width ?? 0 } };
 }
 
-const toImageStyleReaders: StyleReaders<ServerViewStyle> = {
+const iconReaders: StyleReaders<ServerViewStyle> = {
   marginLeft: across,
   marginRight: across,
   marginTop: down,
@@ -113,9 +113,10 @@ export function toImageStyle(
   style: ServerViewStyle | null | undefined,
   scale: TesselDimension,
 ): ImageStyle {
-  return style ? readStyle(toImageStyleReaders, style, scale) : {};
+  return style ? readStyle(iconReaders, style, scale) : {};
 }
 
+/** The keys that take words and colours. A server may write them in capitals. */
 const words =
   /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
 
@@ -141,12 +142,12 @@ export function drawableStyle(style: object | null | undefined): ViewStyle {
   return result;
 }
 
-function readText(key: string, text: string): unknown {
+function readText(key: string, value: string): unknown {
   if (words.test(key)) {
-    return lowerCaseText(text);
+    return lowerCaseText(value);
   }
   if (key === 'opacity') {
-    return opacity(text);
+    return opacity(value);
   }
-  return key === 'borderWidth' ? number(text) : numberOrShare(text);
+  return key === 'borderWidth' ? number(value) : numberOrShare(value);
 }

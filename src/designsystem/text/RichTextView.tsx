@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
 import type { Action } from '@/network/wire/action';
 import type {
   ButtonValue,
@@ -10,13 +10,13 @@ import type {
 import { listOf } from '@/platform/json';
 import { actuatedNormalize } from '@/platform/system/windowSize';
 import { ButtonView } from '../button/ButtonView';
-import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { ImageComponent, TesselImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer, type ShimmerOptions } from '../loader/Shimmer';
 import { registerStyle } from '../styles/registerStyle';
 import { useStyles } from '../styles/useStyles';
 import { useTheme } from '../tokens/theme';
 import type { FontWeight, TypographyVariant } from '../tokens/typography';
-import { richTextStyle, type TextStretch, textStretches } from './richText';
+import { richTextStyle, textStretches, type TextStretch } from './richText';
 import { CopyButton, typographyStyle } from './TextView';
 
 export interface RichTextProps {

@@ -1,21 +1,21 @@
 import type { PropsWithChildren } from 'react';
 import {
   Pressable,
-  type StyleProp,
   StyleSheet,
   Text,
-  type TextStyle,
   View,
+  type StyleProp,
+  type TextStyle,
   type ViewStyle,
 } from 'react-native';
 import type { ImageValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { CopyIcon } from '../icons/Icon';
-import { ImageComponent, type ImageView, TesselImageComponent } from '../image/ImageComponent';
+import { ImageComponent, TesselImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer, type ShimmerOptions } from '../loader/Shimmer';
 import { registerStyle } from '../styles/registerStyle';
-import { type TesselTheme, useTheme } from '../tokens/theme';
+import { useTheme, type TesselTheme } from '../tokens/theme';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
 
 interface TextProps extends PropsWithChildren {

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import type { RichTextRange, RichTextValue } from '@/network/wire/value';
 import { drawableStyle } from '../styles/toViewStyle';
 import { tesselPalette } from '../tokens/colors';

@@ -9,7 +9,7 @@ import { NoInternetSnackbar } from '../feedback/NoInternetSnackbar';
 import { ShimmerContext } from '../loader/Shimmer';
 import { tesselDimension } from '../tokens/sizes';
 import { textStretches } from './richText';
-import { type RichTextProps, RichTextView, TesselRichTextView } from './RichTextView';
+import { RichTextView, TesselRichTextView, type RichTextProps } from './RichTextView';
 import { TextView } from './TextView';
 
 const fontWeight = 'semibold';

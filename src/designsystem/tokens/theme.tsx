@@ -1,4 +1,4 @@
-import { createContext, type PropsWithChildren, useContext, useState } from 'react';
+import { createContext, useContext, useState, type PropsWithChildren } from 'react';
 import { tesselColors } from './colors';
 import { tesselDimension, tesselSpacing } from './sizes';
 import { tesselTypoGraphy } from './typography';

@@ -15,7 +15,7 @@ export const TypographyVariant = {
 } as const;
 export type TypographyVariant = (typeof TypographyVariant)[keyof typeof TypographyVariant];
 
-/** The weights of the design system. Server styles name theirs otherwise: see styles/FontWeight. */
+/** The weights of the design system. Server styles name theirs otherwise: see styles/toTextStyle. */
 export const FontWeight = {
   Regular: 'regular',
   Medium: 'medium',
