@@ -1,5 +1,5 @@
+import { IconNameArray } from '@/assets/icons/iconNames';
 import { getIconComponent } from './Icon';
-import { IconNameArray } from './IconNameArray';
 
 test('each registered name has its drawing, and no other name has one', () => {
   const drawings = new Set(IconNameArray.map(getIconComponent));

@@ -2,9 +2,8 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { ICON_LINE_WIDTH, type IconShape } from '@/assets/icons/iconDrawing';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
-import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { IconNameArray, type IconName, type LocalIconName } from '@/assets/icons/iconNames';
 import { ownEntry } from '@/platform/json';
-import { IconNameArray } from './IconNameArray';
 
 interface IconProps {
   /** 24 unless given, like the height. */
@@ -55,15 +54,10 @@ function iconComponent(name: IconName | LocalIconName) {
 }
 
 export const CheckboxGreen = iconComponent('CheckboxGreen');
-
 export const ChevronDown = iconComponent('ChevronDown');
-
 export const CopyIcon = iconComponent('CopyIcon');
-
 export const LightGreenCheckbox = iconComponent('LightGreenCheckbox');
-
 export const NavBackIcon = iconComponent('NavBackIcon');
-
 export const PlusInCircleIcon = iconComponent('PlusInCircleIcon');
 
 const components = Object.fromEntries(IconNameArray.map((name) => [name, iconComponent(name)]));

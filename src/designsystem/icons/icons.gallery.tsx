@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
-import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
+import { IconNameArray, type IconName, type LocalIconName } from '@/assets/icons/iconNames';
 import type { GalleryEntry } from '@/gallery/entries';
 import { tesselPalette } from '../tokens/colors';
 import { tesselTypoGraphy } from '../tokens/typography';
 import { Icon } from './Icon';
-import { IconNameArray } from './IconNameArray';
 
 const localIcons: LocalIconName[] = ['ChevronDown', 'Invest', 'PlusInCircleIcon'];
 const tabIcons: (IconName | LocalIconName)[] = [

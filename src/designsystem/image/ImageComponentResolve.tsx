@@ -49,16 +49,6 @@ function avatarBox({ containerViewType, iconSize }: ImageValue) {
   return sizes && ownEntry(sizes, iconSize ?? '');
 }
 
-const styles = StyleSheet.create({
-  centred: { alignItems: 'center', justifyContent: 'center' },
-  filling: { flex: 1 },
-  placeholder: {
-    marginRight: tesselDimension.normalizeHorizontal(20),
-    marginLeft: tesselDimension.normalizeHorizontal(38),
-    borderRadius: 25,
-  },
-});
-
 /** A picture with a small one at its edge. */
 function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
   const { formatViewStylesForUI } = useStyles();
@@ -69,7 +59,7 @@ function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
       {childImage && (value.showChildImage ?? true) && (
         <View
           style={[
-            containerImageComponentStyles.badge,
+            styles.badge,
             badgePlacement(childImagePosition, childImage),
             formatViewStylesForUI(childImageContainerStyle),
           ]}
@@ -81,7 +71,14 @@ function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
   );
 }
 
-const containerImageComponentStyles = StyleSheet.create({
+const styles = StyleSheet.create({
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  filling: { flex: 1 },
+  placeholder: {
+    marginRight: tesselDimension.normalizeHorizontal(20),
+    marginLeft: tesselDimension.normalizeHorizontal(38),
+    borderRadius: 25,
+  },
   badge: {
     position: 'absolute',
     width: 16,

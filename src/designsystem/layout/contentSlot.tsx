@@ -2,14 +2,12 @@ import {
   createContext,
   useContext,
   useState,
-  type Dispatch,
   type FunctionComponent,
   type PropsWithChildren,
-  type SetStateAction,
 } from 'react';
 
 /** Any component: the slot draws it with whatever was given to `setProps`. */
-export type SlotComponent = FunctionComponent<never>;
+type SlotComponent = FunctionComponent<never>;
 
 interface ComponentData {
   component: SlotComponent;
@@ -41,24 +39,18 @@ export function ContentComponentProvider({ children }: PropsWithChildren) {
   const [componentData, setComponentData] = useState<ComponentData>();
   const [componentProps, setProps] = useState<object>();
   // Made once: effects that fill the slot depend on it.
-  const [setComponent] = useState(() => registerIn(setComponentData));
+  const [setComponent] = useState(() => (component: SlotComponent, metaData?: unknown) => {
+    const registration: ComponentData = { component, metaData };
+    setComponentData(registration);
+    // By then another screen may have filled the slot with its own button.
+    return () => setComponentData((held) => (held === registration ? undefined : held));
+  });
 
   return (
     <ContentControlContext value={{ componentData, componentProps, setComponent, setProps }}>
       {children}
     </ContentControlContext>
   );
-}
-
-function registerIn(
-  setComponentData: Dispatch<SetStateAction<ComponentData | undefined>>,
-): ContentControl['setComponent'] {
-  return (component, metaData) => {
-    const registration: ComponentData = { component, metaData };
-    setComponentData(registration);
-    // By then another screen may have filled the slot with its own button.
-    return () => setComponentData((held) => (held === registration ? undefined : held));
-  };
 }
 
 /** Draws what a view of the page has put into the slot, if anything. */

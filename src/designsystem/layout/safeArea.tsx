@@ -27,7 +27,7 @@ function ClearOfSystem({ children, style, ...props }: ViewProps) {
   );
 }
 
-/** Keeps its content clear of the keyboard. On Android the app’s outermost container does. */
+/** Keeps its content clear of the keyboard. On Android the container above does, for all. */
 export function KeyboardAvoidingWrapper({
   behavior = 'padding',
   children,

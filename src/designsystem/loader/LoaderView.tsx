@@ -5,11 +5,7 @@ import type { ImageValue, RichTextValue } from '@/network/wire/value';
 import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/assets/staticImage';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
-import {
-  LottieLoaderSource,
-  selectLottieLoader,
-  type LottieLoaderState,
-} from '@/platform/ui/UiContextSlice';
+import { LottieLoaderSource, selectLottieLoader } from '@/platform/ui/UiContextSlice';
 import { LottieView } from '../animation/LottieView';
 import { offlineStripHeight } from '../feedback/NoInternetSnackbar';
 import { TesselImageComponent } from '../image/ImageComponent';
@@ -60,6 +56,11 @@ function useSurroundings(isCentered: boolean): ViewStyle {
   };
 }
 
+/** How far above the foot of the screen a loader ends that leaves the bottom tabs free. */
+export function roomForTabs(tabBarHeight: number, isOnline: boolean): number {
+  return tabBarHeight + (isOnline ? 0 : offlineStripHeight);
+}
+
 function LoaderText({ value }: { value?: RichTextValue }) {
   const { formatTextStylesForUI } = useStyles();
   return (
@@ -76,21 +77,6 @@ const styles = StyleSheet.create({
   texts: { alignItems: 'center', gap: 8, marginTop: 8, paddingHorizontal: 24 },
   footer: { position: 'absolute', bottom: 10, alignItems: 'center' },
 });
-
-/** The kind to draw, if any: the caller's own, else the one that the app has raised. */
-export function loaderKind(
-  type: LottieLoaderSource | undefined,
-  raised: LottieLoaderState | undefined,
-): LottieLoaderSource | undefined {
-  return (
-    type ?? raised?.source ?? (raised?.isEntryLoader ? LottieLoaderSource.PAGE_LOADER : undefined)
-  );
-}
-
-/** How far above the foot of the screen a loader ends that leaves the bottom tabs free. */
-export function roomForTabs(tabBarHeight: number, isOnline: boolean): number {
-  return tabBarHeight + (isOnline ? 0 : offlineStripHeight);
-}
 
 interface LoaderLayout {
   animation: LottieSource;

@@ -11,8 +11,14 @@ import {
   triggerLottieLoader,
   UiContextSlice,
 } from '@/platform/ui/UiContextSlice';
-import { loaderKind, roomForTabs } from './LoaderView';
-import { LottiePageLoader } from './LottiePageLoader';
+import { roomForTabs } from './LoaderView';
+import { loaderKind, LottiePageLoader } from './LottiePageLoader';
+
+// The stand-in for the phone's own driver ends every animation at once.
+jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['the caller’s own', 'pagination-loader', { source: 'loader' }, 'pagination-loader'],
@@ -28,18 +34,12 @@ test('the loader leaves the bottom tabs free, and while offline the strip below 
   expect([roomForTabs(66, true), roomForTabs(66, false)]).toEqual([66, 92]);
 });
 
-// The stand-in for the phone's own driver ends every animation at once.
-jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
-
 const weakNetwork = {
   ...unknownQuality,
   isConnected: true,
   isWeakConnection: true,
   checkIsNetworkSlow: () => undefined,
 };
-
-beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 test('the texts of the SIM binding fade when a page loads after it', async () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();

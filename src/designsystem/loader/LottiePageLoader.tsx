@@ -1,10 +1,14 @@
 import { useEffect, useEffectEvent, useState, type PropsWithChildren } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { LottieLoaderSource, selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import {
+  LottieLoaderSource,
+  selectLottieLoader,
+  type LottieLoaderState,
+} from '@/platform/ui/UiContextSlice';
 import { nativeDriver } from '../animation/nativeDriver';
 import { WeakConnectionWidget } from '../feedback/WeakConnectionWidget';
-import { loaderKind, LoaderView } from './LoaderView';
+import { LoaderView } from './LoaderView';
 
 /** The kinds for those who draw a loader themselves, such as the foot of a list. */
 export const LOADER_TYPES = LottieLoaderSource;
@@ -31,6 +35,16 @@ export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {
   );
 }
 
+/** The kind to draw, if any: the caller's own, else the one that the app has raised. */
+export function loaderKind(
+  type: LottieLoaderSource | undefined,
+  raised: LottieLoaderState | undefined,
+): LottieLoaderSource | undefined {
+  return (
+    type ?? raised?.source ?? (raised?.isEntryLoader ? LottieLoaderSource.PAGE_LOADER : undefined)
+  );
+}
+
 /** The texts of the SIM binding would vanish with a jerk when the first page loads after it. */
 function useSimBindingFade(kind: LottieLoaderSource | undefined) {
   const [lastKind, setLastKind] = useState(kind);
@@ -43,18 +57,6 @@ function useSimBindingFade(kind: LottieLoaderSource | undefined) {
   }
   return { isFading, endFade: () => setFading(false) };
 }
-
-const styles = StyleSheet.create({
-  weakConnection: {
-    position: 'absolute',
-    bottom: 0,
-    left: 0,
-    right: 0,
-    width: 'auto',
-    marginTop: 16,
-    marginHorizontal: -24,
-  },
-});
 
 /** Lays its children over their place and lets them fade away. */
 function FadingOut({ onEnd, children }: PropsWithChildren<{ onEnd: () => void }>) {
@@ -78,3 +80,15 @@ function FadingOut({ onEnd, children }: PropsWithChildren<{ onEnd: () => void }>
     </Animated.View>
   );
 }
+
+const styles = StyleSheet.create({
+  weakConnection: {
+    position: 'absolute',
+    bottom: 0,
+    left: 0,
+    right: 0,
+    width: 'auto',
+    marginTop: 16,
+    marginHorizontal: -24,
+  },
+});

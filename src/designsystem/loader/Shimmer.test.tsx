@@ -2,7 +2,13 @@ import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { drawnViews } from '@/testing/drawnViews';
 import { TesselImageComponent } from '../image/ImageComponent';
-import { Shimmer, ShimmerContext } from './Shimmer';
+import { keepSweeping, Shimmer, ShimmerContext, sweep } from './Shimmer';
+
+// As in a browser, where a stopped loop doesn't simply start again.
+jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
 
 test.each([
   // Page asks for placeholders, the caller's `visible`, the content is shown.
@@ -33,4 +39,21 @@ test('a picture hides behind its placeholder only when its caller says so', asyn
   );
   expect(drawnViews('Image')).toHaveLength(1);
   expect(drawnViews('View')[0]).toMatchObject({ style: { width: 24, height: 20 } });
+});
+
+test('sweeps while there are boxes, and again for those of a later page', () => {
+  let position = 0;
+  sweep.addListener(({ value }) => {
+    position = value;
+  });
+  const [stopFirst, stopSecond] = [keepSweeping(), keepSweeping()];
+  stopFirst();
+  jest.advanceTimersByTime(1200);
+  expect(position).toBeCloseTo(0.5, 1);
+  stopSecond();
+  jest.advanceTimersByTime(600);
+  expect(position).toBeCloseTo(0.5, 1);
+  keepSweeping();
+  jest.advanceTimersByTime(600);
+  expect(position).toBeCloseTo(0.25, 1);
 });

@@ -40,17 +40,11 @@ export function Shimmer({ visible, style, children, ...box }: Props) {
   return style ? <View style={style}>{children}</View> : children;
 }
 
-interface ShimmerBoxProps extends Pick<ShimmerOptions, 'shimmerStyle'> {
-  width?: DimensionValue;
-  height?: DimensionValue;
-  style?: StyleProp<ViewStyle>;
-}
-
 const { color_gray_100, color_gray_200 } = tesselPalette;
 /** Shares of the band: there the one colour ends, and there the other begins. */
 const [firstEnds, secondBegins] = [0.3, 0.5];
 
-function ShimmerBox({ width, height, style, shimmerStyle }: ShimmerBoxProps) {
+function ShimmerBox({ width, height, style, shimmerStyle }: Omit<Props, 'visible' | 'children'>) {
   useEffect(keepSweeping, []);
 
   const boxWidth = width == null || width === 'auto' ? 200 : width;

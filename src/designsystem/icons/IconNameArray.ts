@@ -1,1 +1,0 @@
-export { IconNameArray, type IconName } from '@/assets/icons/iconNames';
