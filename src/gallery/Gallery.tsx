@@ -7,6 +7,14 @@ import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { galleryGroups, type GalleryEntry, type GalleryGroup } from './entries';
 import { GroupPage } from './GroupPage';
 
+/** Screens of the gallery's navigator; their parameters are those of the page's address too. */
+type GalleryRoutes = {
+  Groups: undefined;
+  Group: { gallery: string };
+  /** An entry that covers the screen. */
+  Entry: { gallery: string; entry: string };
+};
+
 const Stack = createStackNavigator<GalleryRoutes>();
 
 /** Every view of the design system in all its kinds and states, each beside its server record. */
@@ -56,12 +64,12 @@ function EntryScreen({ route }: StackScreenProps<GalleryRoutes, 'Entry'>) {
   return findEntry(route.params)?.draw();
 }
 
-interface Props {
+interface GroupsPageProps {
   onOpen: (groupId: string) => void;
   onClose: () => void;
 }
 
-function GroupsPage({ onOpen, onClose }: Props) {
+function GroupsPage({ onOpen, onClose }: GroupsPageProps) {
   return (
     <ScrollView style={StyleSheet.absoluteFill} contentContainerStyle={styles.page}>
       {galleryGroups.map(({ id, title, entries }) => (
@@ -76,31 +84,6 @@ function GroupsPage({ onOpen, onClose }: Props) {
     </ScrollView>
   );
 }
-
-const styles = StyleSheet.create({
-  page: { padding: 16, gap: 8 },
-  row: {
-    flexDirection: 'row',
-    justifyContent: 'space-between',
-    alignItems: 'center',
-    minHeight: 48,
-    paddingHorizontal: 16,
-    borderRadius: 12,
-    backgroundColor: tesselPalette.white,
-  },
-  title: { ...tesselTypoGraphy.body1.medium, color: tesselPalette.color_gray_800 },
-  count: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_500 },
-  close: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
-  closeText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
-});
-
-/** Screens of the gallery's navigator; their parameters are those of the page's address too. */
-type GalleryRoutes = {
-  Groups: undefined;
-  Group: { gallery: string };
-  /** An entry that covers the screen. */
-  Entry: { gallery: string; entry: string };
-};
 
 function findGroup({ gallery }: { gallery: string }): GalleryGroup | undefined {
   return galleryGroups.find(({ id }) => id === gallery);
@@ -136,3 +119,20 @@ const galleryLinking: LinkingOptions<GalleryRoutes> = {
     return `${location.pathname}?${query}`;
   },
 };
+
+const styles = StyleSheet.create({
+  page: { padding: 16, gap: 8 },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    minHeight: 48,
+    paddingHorizontal: 16,
+    borderRadius: 12,
+    backgroundColor: tesselPalette.white,
+  },
+  title: { ...tesselTypoGraphy.body1.medium, color: tesselPalette.color_gray_800 },
+  count: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_500 },
+  close: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  closeText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
+});

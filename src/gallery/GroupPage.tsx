@@ -32,25 +32,16 @@ export function GroupPage({ entries, onOpen }: Props) {
   );
 }
 
-const styles = StyleSheet.create({
-  page: { padding: 12, gap: 12 },
-  card: { padding: 16, gap: 12, borderRadius: 16, backgroundColor: tesselPalette.white },
-  name: { ...tesselTypoGraphy.caption.medium, color: tesselPalette.color_gray_500 },
-  open: { minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start' },
-  openText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
-  failure: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_error_600 },
-});
-
 /** The record that a view is drawn from; a tap on its title folds it away. */
 function ServerRecord({ record }: { record: unknown }) {
   const [isOpen, setOpen] = useState(true);
   return (
-    <View style={serverRecordStyles.box}>
+    <View style={styles.record}>
       <Pressable role="button" aria-expanded={isOpen} hitSlop={12} onPress={() => setOpen(!isOpen)}>
-        <Text style={serverRecordStyles.title}>{isOpen ? '▾ Record' : '▸ Record'}</Text>
+        <Text style={styles.recordTitle}>{isOpen ? '▾ Record' : '▸ Record'}</Text>
       </Pressable>
       {isOpen && (
-        <Text selectable style={serverRecordStyles.json}>
+        <Text selectable style={styles.json}>
           {readableJson(record)}
         </Text>
       )}
@@ -58,9 +49,15 @@ function ServerRecord({ record }: { record: unknown }) {
   );
 }
 
-const serverRecordStyles = StyleSheet.create({
-  box: { padding: 8, gap: 4, borderRadius: 8, backgroundColor: tesselPalette.color_gray_50 },
-  title: { ...tesselTypoGraphy.overline.medium, color: tesselPalette.color_gray_500 },
+const styles = StyleSheet.create({
+  page: { padding: 12, gap: 12 },
+  card: { padding: 16, gap: 12, borderRadius: 16, backgroundColor: tesselPalette.white },
+  name: { ...tesselTypoGraphy.caption.medium, color: tesselPalette.color_gray_500 },
+  open: { minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start' },
+  openText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
+  failure: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_error_600 },
+  record: { padding: 8, gap: 4, borderRadius: 8, backgroundColor: tesselPalette.color_gray_50 },
+  recordTitle: { ...tesselTypoGraphy.overline.medium, color: tesselPalette.color_gray_500 },
   json: {
     fontFamily: 'monospace',
     fontSize: 11,

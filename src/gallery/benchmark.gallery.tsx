@@ -23,10 +23,10 @@ function ViewsBenchmark() {
   const Page = pages[shown];
   return (
     <View>
-      <View style={styles.buttons}>
+      <View style={styles.choices}>
         {(Object.keys(pages) as PageName[]).map((name) => (
-          <Pressable key={name} role="button" style={styles.button} onPress={() => setShown(name)}>
-            <Text style={styles.label}>{name}</Text>
+          <Pressable key={name} role="button" style={styles.choice} onPress={() => setShown(name)}>
+            <Text style={styles.choiceText}>{name}</Text>
           </Pressable>
         ))}
       </View>
@@ -35,16 +35,10 @@ function ViewsBenchmark() {
   );
 }
 
-const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', gap: 20 },
-  button: { minHeight: 44, justifyContent: 'center' },
-  label: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
-});
-
 /** The sixty views, drawn by the design system from their records. */
 function PageOfRecords() {
   return mixedRows.map(({ text, picture, button }, index) => (
-    <View key={index} style={pageOfRecordsStyles.row}>
+    <View key={index} style={styles.row}>
       <TesselImageComponent value={picture} />
       <TesselRichTextView richTextValue={text} variant={TypographyVariant.Body2} />
       <TesselButton value={button} onClick={() => undefined} />
@@ -52,11 +46,7 @@ function PageOfRecords() {
   ));
 }
 
-const pageOfRecordsStyles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
-});
-
-export interface MixedRow {
+interface MixedRow {
   text: RichTextValue;
   picture: ImageValue;
   button: ButtonValue;
@@ -93,35 +83,42 @@ function row(_: unknown, index: number): MixedRow {
 /** Sixty views as a page of the server would name them: a text, a picture and a button a row. */
 const mixedRows: readonly MixedRow[] = Array.from({ length: 20 }, row);
 
-const pageByHandBanks = (
-  ['HDFC_BANK', 'SBI_BANK', 'AXIS_BANK', 'KOTAK_BANK', 'ICICI_BANK'] as const
-).map((bank) => requireAsset(bank));
+const bankPictures = [
+  requireAsset('HDFC_BANK'),
+  requireAsset('SBI_BANK'),
+  requireAsset('AXIS_BANK'),
+  requireAsset('KOTAK_BANK'),
+  requireAsset('ICICI_BANK'),
+];
 const accounts = Array.from({ length: 20 }, (_, index) => ({
   name: `Account ${index + 1}`,
-  bank: pageByHandBanks[index % pageByHandBanks.length],
+  bank: bankPictures[index % bankPictures.length],
 }));
 
 /** The same sixty views as somebody would write them for this one page. */
 function PageByHand() {
   return accounts.map(({ name, bank }) => (
-    <View key={name} style={pageByHandStyles.row}>
-      <Image source={bank} style={pageByHandStyles.picture} />
-      <Text style={pageByHandStyles.text}>
-        <Text style={pageByHandStyles.name}>{name}</Text> ending 1234
+    <View key={name} style={styles.row}>
+      <Image source={bank} style={styles.picture} />
+      <Text style={styles.text}>
+        <Text style={styles.name}>{name}</Text> ending 1234
       </Text>
       <Pressable
         role="button"
         hitSlop={4}
         onPress={() => undefined}
-        style={({ pressed }) => [pageByHandStyles.button, pressed && pageByHandStyles.pressed]}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <Text style={pageByHandStyles.label}>Pay</Text>
+        <Text style={styles.label}>Pay</Text>
       </Pressable>
     </View>
   ));
 }
 
-const pageByHandStyles = StyleSheet.create({
+const styles = StyleSheet.create({
+  choices: { flexDirection: 'row', gap: 20 },
+  choice: { minHeight: 44, justifyContent: 'center' },
+  choiceText: { ...tesselTypoGraphy.body2.semibold, color: tesselPalette.color_secondary_500 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
   picture: { width: 40, height: 40 },
   text: { ...tesselTypoGraphy.body2.regular, flex: 1, color: tesselPalette.color_gray_800 },

@@ -25,19 +25,24 @@ export interface OptionProps {
   onToggle?: (id: string) => void;
 }
 
-interface Props extends OptionProps {
+interface RadioButtonCardProps extends OptionProps {
   /** The card takes presses over the full width, not only where it has content. */
   fullWidthPress?: boolean;
   /** The card stands in a row with others. */
   isRowAligned?: boolean;
 }
 
-export function RadioButtonCard({ fullWidthPress = false, isRowAligned = false, ...props }: Props) {
+/** One of several choices that are all shown. */
+export function RadioButtonCard({
+  fullWidthPress = false,
+  isRowAligned = false,
+  ...props
+}: RadioButtonCardProps) {
   const { option, selected } = props;
   return (
     // The tag's button would be out of reach for screen readers inside the row, itself a button.
-    <View style={[styles.card, isRowAligned && styles.inRow]}>
-      <OptionRow {...props} style={[styles.row, fullWidthPress && styles.filling]}>
+    <View style={[styles.card, isRowAligned && styles.cardInRow]}>
+      <OptionRow {...props} style={[styles.cardRow, fullWidthPress && styles.filling]}>
         {option.disabledIcon && isOptionDisabled(props) ? (
           <TesselImageComponent value={option.disabledIcon} />
         ) : (
@@ -50,30 +55,15 @@ export function RadioButtonCard({ fullWidthPress = false, isRowAligned = false, 
   );
 }
 
-const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  inRow: { flexShrink: 1, marginRight: 16 },
-  row: { flexShrink: 1 },
-  filling: { flexGrow: 1 },
-});
-
 /** One line of the list that a field without a frame opens; the chosen one carries a tick. */
 export function FlatDropDownOption(props: OptionProps) {
   return (
-    <OptionRow {...props} style={flatDropDownOptionStyles.line}>
+    <OptionRow {...props} style={styles.line}>
       <OptionContent {...props} variant={TypographyVariant.Heading6} />
       {props.selected ? <CheckboxGreen width={24} height={24} /> : null}
     </OptionRow>
   );
 }
-
-const flatDropDownOptionStyles = StyleSheet.create({
-  line: {
-    minHeight: 56,
-    borderBottomWidth: 1,
-    borderBottomColor: tesselPalette.color_gray_200,
-  },
-});
 
 interface OptionRowProps extends PropsWithChildren, OptionProps {
   style?: StyleProp<ViewStyle>;
@@ -88,17 +78,12 @@ function OptionRow({ style, children, ...props }: OptionRowProps) {
       aria-checked={selected}
       disabled={isOptionDisabled(props)}
       onPress={() => id !== undefined && onToggle?.(id)}
-      style={({ pressed }) => [optionRowStyles.row, style, pressed && optionRowStyles.pressed]}
+      style={({ pressed }) => [styles.row, style, pressed && styles.pressed]}
     >
       {children}
     </Pressable>
   );
 }
-
-const optionRowStyles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
-  pressed: { opacity: 0.7 },
-});
 
 interface OptionContentProps extends OptionProps {
   variant: TypographyVariant;
@@ -116,7 +101,7 @@ function OptionContent({ variant, ...props }: OptionContentProps) {
           <ImageComponentResolve value={option.image} />
         </View>
       ) : null}
-      <View style={optionContentStyles.texts}>
+      <View style={styles.texts}>
         <TextView
           variant={variant}
           weight={selected ? FontWeight.Semi : FontWeight.Medium}
@@ -136,55 +121,32 @@ function OptionContent({ variant, ...props }: OptionContentProps) {
   );
 }
 
-const optionContentStyles = StyleSheet.create({ texts: { flexShrink: 1, flexGrow: 1 } });
-
 /** An option takes no presses in a disabled field, or when the server disables it by itself. */
-function isOptionDisabled({
-  option,
-  disabled = false,
-}: Pick<OptionProps, 'option' | 'disabled'>): boolean {
+function isOptionDisabled({ option, disabled = false }: OptionProps): boolean {
   return disabled || option.disabled === true;
 }
 
 /** The ring of a single choice, with a dot in the chosen one. */
 function RadioMark({ selected = false }: { selected?: boolean }) {
   return (
-    <View style={[radioMarkStyles.ring, selected && radioMarkStyles.selected]}>
-      {selected ? <View style={radioMarkStyles.dot} /> : null}
+    <View style={[styles.ring, selected && styles.ringOfChosen]}>
+      {selected ? <View style={styles.dot} /> : null}
     </View>
   );
 }
-
-const radioMarkStyles = StyleSheet.create({
-  ring: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderRadius: 12,
-    borderColor: tesselPalette.color_gray_300,
-    backgroundColor: tesselPalette.white,
-  },
-  selected: {
-    borderColor: tesselPalette.color_success_500,
-    backgroundColor: tesselPalette.color_success_50,
-  },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
-});
 
 /** Says why an option is special or can't be chosen; its button tells more. */
 function OptionTag({ value }: { value: TagValue }) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   const { text, textColor, backgroundColor, textStyle, containerStyle } = value;
   return (
-    <View style={[optionTagStyles.row, formatViewStylesForUI(containerStyle)]}>
+    <View style={[styles.tag, formatViewStylesForUI(containerStyle)]}>
       {text ? (
         <TextView
           variant={TypographyVariant.Caption}
           weight={FontWeight.Medium}
           style={[
-            optionTagStyles.text,
+            styles.tagText,
             textColor ? { color: textColor } : undefined,
             backgroundColor ? { backgroundColor } : undefined,
             formatTextStylesForUI(textStyle),
@@ -200,9 +162,36 @@ function OptionTag({ value }: { value: TagValue }) {
   );
 }
 
-const optionTagStyles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  text: {
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  cardInRow: { flexShrink: 1, marginRight: 16 },
+  cardRow: { flexShrink: 1 },
+  filling: { flexGrow: 1 },
+  line: {
+    minHeight: 56,
+    borderBottomWidth: 1,
+    borderBottomColor: tesselPalette.color_gray_200,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
+  pressed: { opacity: 0.7 },
+  texts: { flexShrink: 1, flexGrow: 1 },
+  ring: {
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 12,
+    borderColor: tesselPalette.color_gray_300,
+    backgroundColor: tesselPalette.white,
+  },
+  ringOfChosen: {
+    borderColor: tesselPalette.color_success_500,
+    backgroundColor: tesselPalette.color_success_50,
+  },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
+  tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  tagText: {
     paddingHorizontal: 8,
     paddingVertical: 4,
     borderRadius: 4,

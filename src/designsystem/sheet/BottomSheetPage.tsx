@@ -99,29 +99,6 @@ export function BottomSheetPage({
   );
 }
 
-const { normalizeHorizontal, normalizeVertical } = tesselDimension;
-const lowerCorner = isIOS ? 32 : 16;
-
-const styles = StyleSheet.create({
-  area: {
-    flex: 1,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
-    paddingBottom: normalizeVertical(12),
-  },
-  backdrop: { flexGrow: 1 },
-  sheet: {
-    marginHorizontal: normalizeHorizontal(12),
-    minHeight: normalizeVertical(220),
-    borderRadius: 16,
-    borderBottomLeftRadius: lowerCorner,
-    borderBottomRightRadius: lowerCorner,
-    borderCurve: 'continuous',
-    backgroundColor: tesselPalette.color_gray_50,
-    elevation: 4,
-    overflow: 'hidden',
-  },
-});
-
 /** On Android the app's outermost container raises the whole sheet above the keyboard. */
 const SheetContent = isIOS ? ContentAboveKeyboard : ContentAlone;
 
@@ -188,3 +165,26 @@ function useTimedMark(lifetime: number, onEnd?: () => void) {
 
   return { isSet, set: () => setMark(true) };
 }
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+const lowerCorner = isIOS ? 32 : 16;
+
+const styles = StyleSheet.create({
+  area: {
+    flex: 1,
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    paddingBottom: normalizeVertical(12),
+  },
+  backdrop: { flexGrow: 1 },
+  sheet: {
+    marginHorizontal: normalizeHorizontal(12),
+    minHeight: normalizeVertical(220),
+    borderRadius: 16,
+    borderBottomLeftRadius: lowerCorner,
+    borderBottomRightRadius: lowerCorner,
+    borderCurve: 'continuous',
+    backgroundColor: tesselPalette.color_gray_50,
+    elevation: 4,
+    overflow: 'hidden',
+  },
+});

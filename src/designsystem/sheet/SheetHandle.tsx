@@ -41,22 +41,6 @@ function isFromKeyboard(click: object): boolean {
   return !('detail' in click && click.detail);
 }
 
-const { normalizeVertical } = tesselDimension;
-
-const styles = StyleSheet.create({
-  area: {
-    alignItems: 'center',
-    paddingTop: normalizeVertical(16),
-    paddingBottom: normalizeVertical(8),
-  },
-  handle: {
-    width: '12%',
-    height: 4,
-    borderRadius: 4,
-    backgroundColor: tesselPalette.color_gray_300,
-  },
-});
-
 /**
  * Lets a handle drag the sheet down. `onSlidOut` runs once the sheet has left the screen, and not
  * when the sheet's screen went first or the user caught the sheet again.
@@ -105,6 +89,22 @@ export function useDragToClose(offset: Animated.Value, onSlidOut: () => void) {
 
   return { panHandlers: responder.panHandlers, slideOut };
 }
+
+const { normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  area: {
+    alignItems: 'center',
+    paddingTop: normalizeVertical(16),
+    paddingBottom: normalizeVertical(8),
+  },
+  handle: {
+    width: '12%',
+    height: 4,
+    borderRadius: 4,
+    backgroundColor: tesselPalette.color_gray_300,
+  },
+});
 
 /** Points, and points per millisecond; downwards is positive. */
 interface Drag {

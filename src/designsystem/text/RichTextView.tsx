@@ -109,57 +109,13 @@ export function RichTextView({
   );
 }
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-});
-
-interface Props extends RichTextProps, ShimmerOptions {
-  shimmerDisabled?: boolean;
-}
-
-const defaultWidth = actuatedNormalize(400);
-
-/** A text of the server behind the page's placeholders. */
-export function TesselRichTextView({
-  shimmerDisabled,
-  shimmerWidth,
-  shimmerHeight,
-  shimmerStyle,
-  visible,
-  ...textProps
-}: Props) {
-  const text = <RichTextView {...textProps} CustomImageComponent={TesselImageComponent} />;
-  if (shimmerDisabled) {
-    return text;
-  }
-  return (
-    <Shimmer
-      width={shimmerWidth ?? defaultWidth}
-      height={shimmerHeight}
-      shimmerStyle={shimmerStyle}
-      visible={visible}
-      style={
-        StyleSheet.flatten(textProps.style)?.flexShrink
-          ? tesselRichTextViewStyles.shrinking
-          : undefined
-      }
-    >
-      {text}
-    </Shimmer>
-  );
-}
-
-const tesselRichTextViewStyles = StyleSheet.create({ shrinking: { flexShrink: 1 } });
-
-interface InlineButtonsProps {
+interface InlineButtonsProps extends Pick<RichTextProps, 'onAction' | 'CustomImageComponent'> {
   buttons: readonly RenderableComponent<ButtonValue>[];
-  onAction?: (action: Action) => void;
-  CustomImageComponent?: ImageView;
 }
 
 function InlineButtons({ buttons, onAction, CustomImageComponent }: InlineButtonsProps) {
   return (
-    <View style={inlineButtonsStyles.row}>
+    <View style={styles.buttons}>
       {listOf(buttons).map(({ value, action }, index) =>
         value ? (
           <ButtonView
@@ -175,6 +131,40 @@ function InlineButtons({ buttons, onAction, CustomImageComponent }: InlineButton
   );
 }
 
-const inlineButtonsStyles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+interface TesselRichTextProps extends RichTextProps, ShimmerOptions {
+  shimmerDisabled?: boolean;
+}
+
+const defaultWidth = actuatedNormalize(400);
+
+/** A text of the server behind the page's placeholders. */
+export function TesselRichTextView({
+  shimmerDisabled,
+  shimmerWidth,
+  shimmerHeight,
+  shimmerStyle,
+  visible,
+  ...textProps
+}: TesselRichTextProps) {
+  const text = <RichTextView {...textProps} CustomImageComponent={TesselImageComponent} />;
+  if (shimmerDisabled) {
+    return text;
+  }
+  return (
+    <Shimmer
+      width={shimmerWidth ?? defaultWidth}
+      height={shimmerHeight}
+      shimmerStyle={shimmerStyle}
+      visible={visible}
+      style={StyleSheet.flatten(textProps.style)?.flexShrink ? styles.shrinking : undefined}
+    >
+      {text}
+    </Shimmer>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  shrinking: { flexShrink: 1 },
 });

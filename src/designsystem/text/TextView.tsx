@@ -78,18 +78,13 @@ export function TextView({
   );
 }
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  icon: { marginLeft: 8 },
-});
-
-interface Props extends Omit<TextProps, 'CustomImageComponent'> {
+interface TesselTextProps extends Omit<TextProps, 'CustomImageComponent'> {
   shimmerDisabled?: boolean;
   shimmerProps?: Omit<ShimmerOptions, 'visible'>;
 }
 
 /** A plain text behind the page's placeholders. */
-export function TesselTextView({ shimmerDisabled, shimmerProps, ...textProps }: Props) {
+export function TesselTextView({ shimmerDisabled, shimmerProps, ...textProps }: TesselTextProps) {
   if (shimmerDisabled) {
     return <TextView {...textProps} CustomImageComponent={TesselImageComponent} />;
   }
@@ -111,18 +106,13 @@ export function CopyButton({ text }: { text: string }) {
       role="button"
       aria-label={`Copy ${text}`}
       hitSlop={12}
-      style={({ pressed }) => [copyButtonStyles.button, pressed && copyButtonStyles.pressed]}
+      style={({ pressed }) => [styles.copy, pressed && styles.pressed]}
       onPress={() => copyToClipboard(text, true)}
     >
       <CopyIcon width={20} height={20} />
     </Pressable>
   );
 }
-
-const copyButtonStyles = StyleSheet.create({
-  button: { marginLeft: 12 },
-  pressed: { opacity: 0.5 },
-});
 
 /** Server records may name a variant or weight that there is not: body text then. */
 export function typographyStyle(
@@ -133,3 +123,10 @@ export function typographyStyle(
   const weights = ownEntry(typography, variant) ?? typography[TypographyVariant.Body1];
   return ownEntry(weights, weight) ?? weights[FontWeight.Regular];
 }
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  icon: { marginLeft: 8 },
+  copy: { marginLeft: 12 },
+  pressed: { opacity: 0.5 },
+});
