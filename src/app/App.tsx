@@ -30,6 +30,11 @@ const development =
 const OpeningPages = development?.DevelopmentPages ?? Pages;
 const launch = development?.launch ?? beginLaunch;
 
+/** Android also starts the process for a background task, which has no screen to draw on. */
+export function HeadlessCheck({ isHeadless }: { isHeadless?: boolean }) {
+  return isHeadless ? null : <App />;
+}
+
 export function App() {
   const hasLaunched = useLaunch();
   const areFontsReady = useAppFonts();
@@ -53,6 +58,21 @@ export function App() {
         </StoreProvider>
       </SafeAreaViewWrapper>
     </ScreenEdges>
+  );
+}
+
+/** What every screen may ask its context for; each provider may use those outside it. */
+export function AppStateProvider({ children }: PropsWithChildren) {
+  return (
+    <FirebaseRemoteConfigProvider>
+      <DeviceStateProvider>
+        <TesselThemeProvider>
+          <ContentComponentProvider>
+            <NetworkManagerProvider>{children}</NetworkManagerProvider>
+          </ContentComponentProvider>
+        </TesselThemeProvider>
+      </DeviceStateProvider>
+    </FirebaseRemoteConfigProvider>
   );
 }
 
@@ -80,23 +100,3 @@ function Screens() {
 
 // A screen that slides in lies beside the window at first; mobile browsers would zoom out to show it.
 const styles = StyleSheet.create({ screen: { flex: 1, overflow: 'hidden' } });
-
-/** Android also starts the process for a background task, which has no screen to draw on. */
-export function HeadlessCheck({ isHeadless }: { isHeadless?: boolean }) {
-  return isHeadless ? null : <App />;
-}
-
-/** What every screen may ask its context for; each provider may use those outside it. */
-export function AppStateProvider({ children }: PropsWithChildren) {
-  return (
-    <FirebaseRemoteConfigProvider>
-      <DeviceStateProvider>
-        <TesselThemeProvider>
-          <ContentComponentProvider>
-            <NetworkManagerProvider>{children}</NetworkManagerProvider>
-          </ContentComponentProvider>
-        </TesselThemeProvider>
-      </DeviceStateProvider>
-    </FirebaseRemoteConfigProvider>
-  );
-}

@@ -14,32 +14,25 @@ import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { useRouteResolver } from '@/launch/routeResolver';
 import { useEntryEffect } from '@/launch/useEntryEffect';
 import { nativeModule } from '@/native/nativeModule';
+import { useHardwareBackKey } from '@/navigation/backKey';
 import { canGoBack, goBack, navigationRef } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
 import { WEB_DOMAIN } from '@/platform/settings/buildSettings';
-import { useHardwareBackKey } from '../navigation/backKey';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
 
-/** The app's own screens, and what holds for all of them. */
+/** The root stack: every screen of the app is one of its routes. */
+const Stack = createStackNavigator<ParamListBase>();
+
+/** The one navigator of the app, and what holds for all its screens. */
 export function Pages({ initialState }: { initialState?: InitialState }) {
   useHardwareBackKey();
   useEntryEffect();
   useSIMStateDetector();
   const onReady = useRouteResolver();
-  return <NavigationComponent initialState={initialState} onReady={onReady} />;
-}
-
-interface Props {
-  initialState?: InitialState;
-  onReady: () => void;
-}
-
-/** The one navigator of the app. */
-function NavigationComponent({ initialState, onReady }: Props) {
   const setting = useHeaderSetting();
   return (
     <NavigationContainer
@@ -71,17 +64,6 @@ function NavigationComponent({ initialState, onReady }: Props) {
 }
 
 /**
- * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll
- * themselves, so they must be no larger than the place that is left for them.
- */
-function ScreenBox({ children }: PropsWithChildren) {
-  return <View style={StyleSheet.absoluteFill}>{children}</View>;
-}
-
-/** The root stack: every screen of the app is one of its routes. */
-const Stack = createStackNavigator<ParamListBase>();
-
-/**
  * Links never change the stack by themselves: the launch finds out where each one leads. The
  * prefixes are those of the addresses that open the app.
  */
@@ -98,6 +80,14 @@ const linkingConfig = {
   ],
   getInitialURL: () => nativeModule('AppLinks').getInitialURL(),
 };
+
+/**
+ * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll
+ * themselves, so they must be no larger than the place that is left for them.
+ */
+function ScreenBox({ children }: PropsWithChildren) {
+  return <View style={StyleSheet.absoluteFill}>{children}</View>;
+}
 
 /** Stands in for the screens that the app doesn't have yet. */
 function MissingScreen({ route }: { route: RouteProp<ParamListBase> }) {

@@ -22,51 +22,6 @@ import { TagView } from '@/widgets/TagView';
 
 const ICON_SIZE = 24;
 
-/** The drawings that a tab may have, by the key in its configuration. */
-const icons: Readonly<Record<string, IconName | LocalIconName>> = {
-  LogoMark: 'LogoMark',
-  BottomCard: 'BottomCard',
-  BankNote: 'BankNote',
-  Deposit: 'Deposit',
-  DepositNew: 'DepositNew',
-  Gift: 'Gift',
-  History: 'History',
-  Invest: 'Invest',
-};
-
-export const newTagValue: TagValue = {
-  type: 'TagValue',
-  text: '',
-  style: {
-    backgroundColor: '#FFF1FC',
-    padding: 2,
-    marginTop: 0,
-    position: 'absolute',
-    top: -10,
-    left: 10,
-    borderRadius: 2,
-  },
-  richText: {
-    type: 'RichTextValue',
-    showClipboard: false,
-    text: 'New',
-    style: { color: '#FF34FF', fontSize: 12, fontWeight: 'semibold', lineHeight: 14 },
-  },
-};
-
-/** Draws the icon of a tab in the colour that the bar gives it. */
-const tabIcon =
-  ({ icon, showNewTag }: BottomTabItem) =>
-  ({ color }: { color: string }) => {
-    const name = ownEntry(icons, icon);
-    return (
-      <View>
-        {name && <Icon name={name} width={ICON_SIZE} height={ICON_SIZE} fill={color} />}
-        {showNewTag && <TagView {...newTagValue} />}
-      </View>
-    );
-  };
-
 const Tab = createBottomTabNavigator<ParamListBase>();
 
 const screenOptions: BottomTabNavigationOptions = {
@@ -136,30 +91,58 @@ const startParams = ({ initialUrl, params }: BottomTabItem) => ({
   ...params,
 });
 
-interface Props {
-  focused: boolean;
-  /** Name of the tab. */
-  children: string;
-}
+/** Draws the icon of a tab in the colour that the bar gives it. */
+const tabIcon =
+  ({ icon, showNewTag }: BottomTabItem) =>
+  ({ color }: { color: string }) => {
+    const name = ownEntry(icons, icon);
+    return (
+      <View>
+        {name && <Icon name={name} width={ICON_SIZE} height={ICON_SIZE} fill={color} />}
+        {showNewTag && <TagView {...newTagValue} />}
+      </View>
+    );
+  };
 
-function TabLabel({ focused, children }: Props) {
+/** The drawings that a tab may have, by the key in its configuration. */
+const icons: Readonly<Record<string, IconName | LocalIconName>> = {
+  LogoMark: 'LogoMark',
+  BottomCard: 'BottomCard',
+  BankNote: 'BankNote',
+  Deposit: 'Deposit',
+  DepositNew: 'DepositNew',
+  Gift: 'Gift',
+  History: 'History',
+  Invest: 'Invest',
+};
+
+const newTagValue: TagValue = {
+  type: 'TagValue',
+  text: '',
+  style: {
+    backgroundColor: '#FFF1FC',
+    padding: 2,
+    marginTop: 0,
+    position: 'absolute',
+    top: -10,
+    left: 10,
+    borderRadius: 2,
+  },
+  richText: {
+    type: 'RichTextValue',
+    showClipboard: false,
+    text: 'New',
+    style: { color: '#FF34FF', fontSize: 12, fontWeight: 'semibold', lineHeight: 14 },
+  },
+};
+
+function TabLabel({ focused, children: name }: { focused: boolean; children: string }) {
   return (
     <Text allowFontScaling={false} style={[styles.label, focused && styles.focused]}>
-      {children.charAt(0).toUpperCase() + children.slice(1)}
+      {name.charAt(0).toUpperCase() + name.slice(1)}
     </Text>
   );
 }
-
-const styles = StyleSheet.create({
-  label: {
-    ...tesselTypoGraphy.caption.bold,
-    fontSize: 10,
-    lineHeight: 12,
-    marginTop: 8,
-    color: tesselPalette.color_gray_500,
-  },
-  focused: { color: tesselPalette.color_gray_800 },
-});
 
 const { isRewardDotDisplayed, setRewardDotDisplayed } = AsyncStorageUtil();
 
@@ -187,3 +170,14 @@ function useRewardDot(): { isShown: boolean; dismiss: () => void } {
     },
   };
 }
+
+const styles = StyleSheet.create({
+  label: {
+    ...tesselTypoGraphy.caption.bold,
+    fontSize: 10,
+    lineHeight: 12,
+    marginTop: 8,
+    color: tesselPalette.color_gray_500,
+  },
+  focused: { color: tesselPalette.color_gray_800 },
+});

@@ -63,7 +63,7 @@ function isSheet({ params }: ScreenRoute): boolean {
 }
 
 /** The amount of a payment that another app asked for is left by giving the payment up. */
-export function amountOptions({ params }: { params?: object }): StackNavigationOptions {
+export function amountOptions({ params }: ScreenRoute): Options {
   const { requestContext } = (params ?? {}) as Partial<PageRouteParams>;
   return {
     ...greyHeader,

@@ -1,7 +1,6 @@
 import { combineReducers, configureStore, type Middleware } from '@reduxjs/toolkit';
 import { useDispatch } from 'react-redux';
-import { ContactsSlice } from '@/contacts/ContactsSlice';
-import { ContactSyncSlice } from '@/contacts/ContactSyncSlice';
+import { ContactsSlice, ContactSyncSlice } from '@/contacts/ContactsSlice';
 import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
 import { finishCleanup } from '@/logout/logoutRoutineCleanup';
 import { Aapi } from '@/network/client/Aapi';

@@ -1,7 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 
 /** A contact of the phone book, as the native side returns it. */
-export interface DeviceContact {
+interface DeviceContact {
   id: string;
   /** As the phone book holds it; it may start with "+91". */
   number: string;
@@ -9,14 +9,31 @@ export interface DeviceContact {
   photoUri?: string;
 }
 
-export interface ContactsState {
+interface ContactsState {
   /** By `number`. */
   contacts: ReadonlyMap<string, DeviceContact>;
   /** Contacts are to be loaded with their last transaction. */
   fetchContactWithVpa: boolean;
 }
 
-const initialState: ContactsState = { contacts: new Map(), fetchContactWithVpa: false };
+const initialContacts: ContactsState = { contacts: new Map(), fetchContactWithVpa: false };
 
 /** Shares its slice name with the library's session; their action names differ. */
-export const ContactsSlice = createSlice({ name: 'CLSessionContext', initialState, reducers: {} });
+export const ContactsSlice = createSlice({
+  name: 'CLSessionContext',
+  initialState: initialContacts,
+  reducers: {},
+});
+
+interface ContactSyncState {
+  /** The phone book changed: the next fetch goes to the server. */
+  forceContactSync: boolean;
+}
+
+const initialSync: ContactSyncState = { forceContactSync: false };
+
+export const ContactSyncSlice = createSlice({
+  name: 'ContactSync',
+  initialState: initialSync,
+  reducers: {},
+});
