@@ -1,5 +1,8 @@
 import { sameText } from '@/platform/text/sameText';
 
+// The names of the columns, and the values that some of them hold. They stand apart from the tables,
+// which bring the query library along.
+
 export const PageSchemaConstants = {
   UpdatedAt: 'updated_at',
   URL: 'url',

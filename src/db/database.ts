@@ -22,7 +22,7 @@ const STUCK =
 type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
 
 /** A prepared insert, update or delete: it runs when it is awaited or in a batch. */
-export type DatabaseChange = BatchItem<'sqlite'>;
+type DatabaseChange = BatchItem<'sqlite'>;
 
 /** What a write may do. */
 export interface DatabaseWriter
@@ -113,14 +113,11 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
   return { open, read, write, liveQuery: liveQueries.start };
 }
 
-interface LiveQueries {
-  start: Database['liveQuery'];
-  /** Call it after each write. */
-  refresh(): void;
-}
-
-/** Relies on reads that end in the order in which they were asked for. */
-function createLiveQueries(read: Database['read']): LiveQueries {
+/**
+ * Each query runs at its start and at each `refresh`, which follows a write. Relies on reads that end
+ * in the order in which they were asked for.
+ */
+function createLiveQueries(read: Database['read']) {
   const running = new Set<() => void>();
 
   function start<Result>(
