@@ -141,15 +141,22 @@ export const {
   setIsBranchDeepLink,
 } = AuthSlice.actions;
 
-// What the steps of a launch come to. The steps themselves lead to every part of the app, so they
-// are written further up; the state of the session only takes note of their results.
+/** Follows one part of what the app knows of its user. */
+const useAuth = <Part>(select: (auth: AuthState) => Part): Part =>
+  useSelector((state: { Auth: AuthState }) => select(state.Auth));
 
-/** How the app was entered, as far as the address alone tells. */
-const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/fulfilled');
-/** How the app was entered, with all that the launch depends on. */
-const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
-/** Whether the user had to unlock the app. */
-const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
+export const useSession = () => useAuth((auth) => auth.SESSION);
+export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
+export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);
+export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);
+export const useAppLaunchState = () => useAuth((auth) => auth.appLaunchState);
+
+/** Whether phone permissions that are missing hold this launch up. */
+export const useInvalidPermission = () =>
+  useAuth(
+    ({ appEntryMeta: entry }) =>
+      entry !== undefined && !entry.allowUserStateCall && !entry.permissionsState,
+  );
 
 /** Says where the app goes once it may; the user unlocks the app meanwhile, when that is asked. */
 export const updateLandingPageContext = createAsyncThunk(
@@ -161,6 +168,16 @@ export const updateLandingPageContext = createAsyncThunk(
     return landing;
   },
 );
+
+// What the steps of a launch come to. The steps themselves lead to every part of the app, so they
+// are written further up; the state of the session only takes note of their results.
+
+/** How the app was entered, as far as the address alone tells. */
+const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/fulfilled');
+/** How the app was entered, with all that the launch depends on. */
+const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
+/** Whether the user had to unlock the app. */
+const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
 
 /** The home tab, once the user has unlocked the app. */
 const homeLanding: LandingPageContext = {
@@ -174,23 +191,3 @@ const homeLanding: LandingPageContext = {
   },
   invokeBiometric: true,
 };
-
-interface WithAuth {
-  Auth: AuthState;
-}
-
-// Each follows one part of what the app knows of its user.
-
-export const useSession = () => useSelector(({ Auth }: WithAuth) => Auth.SESSION);
-export const useAuthenticationState = () =>
-  useSelector(({ Auth }: WithAuth) => Auth.authenticationState);
-export const useLandingPageContext = () =>
-  useSelector(({ Auth }: WithAuth) => Auth.landingPageAction);
-export const useEntryMeta = () => useSelector(({ Auth }: WithAuth) => Auth.appEntryMeta);
-export const useAppLaunchState = () => useSelector(({ Auth }: WithAuth) => Auth.appLaunchState);
-
-/** Whether phone permissions that are missing hold this launch up. */
-export function useInvalidPermission(): boolean {
-  const entry = useEntryMeta();
-  return entry !== undefined && !entry.allowUserStateCall && !entry.permissionsState;
-}

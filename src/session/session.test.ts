@@ -13,7 +13,9 @@ import {
 } from './session';
 import { retrieveSession, storeSession } from './sessionStorage';
 
-const session = { isLoggedIn: true, accountId: 'account', at: 'access' };
+const session = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'refresh' };
+
+beforeEach(() => phone.reset());
 
 test('a new session is in force at once and found again by the next launch', async () => {
   expect(await fetchStateORStoreSession()).toBeNull();
@@ -40,10 +42,6 @@ test('an unreadable app PIN is not taken for a missing one', async () => {
   expect(await findAppPin()).toBe('unreadable');
 });
 
-const fetchSessionSession = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'refresh' };
-
-beforeEach(() => phone.reset());
-
 test('who has never signed in is signed out', async () => {
   await store.dispatch(fetchSession());
   expect(getSession()).toEqual(signedOutSession);
@@ -51,7 +49,7 @@ test('who has never signed in is signed out', async () => {
 
 test.each([
   ['no flag', { at: 'access' }],
-  ['an unreadable token', { ...fetchSessionSession, at: 5 }],
+  ['an unreadable token', { ...session, at: 5 }],
 ])('a stored session with %s counts as signed out', async (_, stored) => {
   await storeSession(stored as never);
   await store.dispatch(fetchSession());
@@ -59,12 +57,12 @@ test.each([
 });
 
 test('a phone that stays silent holds the session up for seconds only, and no later one', async () => {
-  await storeSession(fetchSessionSession);
+  await storeSession(session);
   jest.useFakeTimers();
   phone.delay('AuthModule', 'getSession', 1e8);
   void store.dispatch(fetchSession());
   await jest.advanceTimersByTimeAsync(5000);
-  expect(getSession()).toEqual(fetchSessionSession);
+  expect(getSession()).toEqual(session);
 
   phone.answer('AuthModule', 'getSession', null);
   phone.delay('SecureStorage', 'get', 1e8);
@@ -74,7 +72,7 @@ test('a phone that stays silent holds the session up for seconds only, and no la
 
   phone.answer('AuthModule', 'getSession', null);
   await store.dispatch(fetchSession());
-  expect(getSession()).toEqual(fetchSessionSession);
+  expect(getSession()).toEqual(session);
   jest.useRealTimers();
 });
 
@@ -84,10 +82,10 @@ test.each([
   ['can’t be read', () => phone.answer('AuthModule', 'getSession', '{"isLoggedIn":')],
   ['can’t be had', () => phone.reject('AuthModule', 'getSession', new Error('broken'))],
 ])('the session is found where the native copy %s, and no event has its tokens', async (_, act) => {
-  await storeSession(fetchSessionSession);
+  await storeSession(session);
   act();
   await store.dispatch(fetchSession());
-  expect(getSession()).toEqual(fetchSessionSession);
+  expect(getSession()).toEqual(session);
   const reported = phone.events.filter(({ name }) => name === 'SESSION_FETCH_COMPLETE');
   expect(reported).toHaveLength(1);
   expect(JSON.stringify(reported)).not.toMatch(/access|refresh/);

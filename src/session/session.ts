@@ -46,29 +46,6 @@ export const fetchSession = createAsyncThunk('Auth/fetchSession', async () => {
   return found ?? signedOutSession;
 });
 
-function report(
-  eventName: 'SESSION_FETCH_START' | 'SESSION_FETCH_COMPLETE',
-  params: Record<string, unknown>,
-): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
-    ['Relic'],
-  );
-}
-
-/** The session as events may carry it. */
-export function withoutTokens(session: Session | null | undefined) {
-  if (!session) {
-    return session;
-  }
-  const { at: _at, rt: _rt, ...rest } = session;
-  return rest;
-}
-
 /** Holds a new session, and keeps it for the next launch. */
 export const updateSession = createAsyncThunk('Auth/storeSession', (session: Session) => {
   unawaited(() => storeSession(session));
@@ -93,3 +70,26 @@ export async function replaceSession(given: unknown): Promise<void> {
 
 /** The user has left: every part of the state that is theirs begins anew. */
 export const userSignedOut = createAction('Auth/userSignedOut');
+
+/** The session as events may carry it. */
+export function withoutTokens(session: Session | null | undefined) {
+  if (!session) {
+    return session;
+  }
+  const { at: _at, rt: _rt, ...rest } = session;
+  return rest;
+}
+
+function report(
+  eventName: 'SESSION_FETCH_START' | 'SESSION_FETCH_COMPLETE',
+  params: Record<string, unknown>,
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params,
+    },
+    ['Relic'],
+  );
+}

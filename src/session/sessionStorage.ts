@@ -50,24 +50,6 @@ async function readStored(): Promise<unknown> {
   }
 }
 
-function reportFailure(
-  eventName: 'RN_KEYCHAIN_WRITE_FAILURE' | 'RN_KEYCHAIN_READ_FAILURE',
-  error: unknown,
-): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.KEYCHAIN_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params: {
-        keychainServiceName: SESSION_INFO_SERVICE,
-        error: errorText(error),
-        SessionInKeychain,
-      },
-    },
-    ['Vurorov', 'Relic'],
-  );
-}
-
 interface FoundSession {
   session: Session | null;
   /** The native side's copy, where that could be had and read. */
@@ -129,4 +111,22 @@ export async function storeMockedUserState(marker: unknown): Promise<true> {
 export async function retrieveMockedUserState(): Promise<unknown> {
   const text = await keyValueStore.get(AsyncStorageKey.MOCKED_USER);
   return text ? (JSON.parse(text) as unknown) : false;
+}
+
+function reportFailure(
+  eventName: 'RN_KEYCHAIN_WRITE_FAILURE' | 'RN_KEYCHAIN_READ_FAILURE',
+  error: unknown,
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.KEYCHAIN_EVENT,
+      eventName: EVENT_TYPE[eventName],
+      params: {
+        keychainServiceName: SESSION_INFO_SERVICE,
+        error: errorText(error),
+        SessionInKeychain,
+      },
+    },
+    ['Vurorov', 'Relic'],
+  );
 }
