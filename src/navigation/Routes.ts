@@ -27,7 +27,6 @@ export const Routes = {
   ClientBottomSheet: 'ClientBottomSheet',
   BuisnessDeclineBottomSheet: 'BuisnessDeclineBottomSheet',
 } as const;
-
 export type Routes = (typeof Routes)[keyof typeof Routes];
 
 /** What kind of screen draws a page. */
@@ -44,12 +43,10 @@ export const ScreenType = sameText(
   'BillsHistory',
   'AmountInputV2',
 );
-
 export type ScreenType = keyof typeof ScreenType;
 
 /** How a navigation action changes the root stack; any other mode pushes. */
 export const NavigationModeEnums = sameText('clear', 'replace', 'persist_homepage', 'navigate');
-
 export type NavigationModeEnums = keyof typeof NavigationModeEnums;
 
 /** Screen transitions. */
@@ -59,12 +56,10 @@ export const AnimationType = sameText(
   'ANIMATE_TO_DOWN',
   'ANIMATE_FROM_DOWN',
 );
-
 export type AnimationType = keyof typeof AnimationType;
 
 /** The kind of a payment status page. */
 export const TransactionMode = sameText('UPI', 'REWARDS', 'AUTOPAY');
-
 export type TransactionMode = keyof typeof TransactionMode;
 
 /** What a page may do of its own accord once it is shown. */
@@ -76,5 +71,4 @@ export const NudgeTypes = sameText(
   'INTENT_CLOSE_NUDGE',
   'INAPPREVIEW',
 );
-
 export type NudgeTypes = keyof typeof NudgeTypes;

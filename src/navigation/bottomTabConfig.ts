@@ -45,6 +45,17 @@ export function updateBottomTabConfig(config: BottomTabConfig): void {
 export const useBottomTabConfig = (): BottomTabConfig =>
   useSyncExternalStore(follow, getBottomTabConfig);
 
+/** The tab shown last, from the state of the tab navigator, whose keys begin with the tab's name. */
+export function getTabNameFromHistory(state?: {
+  history?: readonly unknown[];
+}): string | undefined {
+  if (!state?.history) {
+    return '';
+  }
+  const last = state.history.at(-1) as { key?: string } | undefined;
+  return last?.key?.split('-')[0];
+}
+
 function follow(listener: () => void): () => void {
   changed.add(listener);
   return () => changed.delete(listener);
@@ -56,14 +67,3 @@ function isTab(item: unknown): item is { name: string; initialUrl: string } {
 }
 
 services.register('updateBottomTabConfig', updateBottomTabConfig);
-
-/** The tab shown last, from the state of the tab navigator, whose keys begin with the tab's name. */
-export function getTabNameFromHistory(state?: {
-  history?: readonly unknown[];
-}): string | undefined {
-  if (!state?.history) {
-    return '';
-  }
-  const last = state.history.at(-1) as { key?: string } | undefined;
-  return last?.key?.split('-')[0];
-}

@@ -11,6 +11,9 @@ import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
 
+/** The root navigator, for code that is no screen. */
+export const navigationRef = createNavigationContainerRef<ParamListBase>();
+
 /** Opens the page, or returns to it when it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
   checkIfNavigationReady(params.url);
@@ -101,6 +104,19 @@ export function onlyOpenUrl(): string | undefined {
   return others.length === 0 ? (only?.params as Partial<PageRouteParams>)?.url : undefined;
 }
 
+/** Runs once the navigator can change pages: at once, or after the first drawing of its screens. */
+export function whenNavigationReady(run: () => void): () => void {
+  if (navigationRef.isReady()) {
+    run();
+    return () => undefined;
+  }
+  const stop = navigationRef.addListener('ready', () => {
+    stop();
+    run();
+  });
+  return stop;
+}
+
 const openRoutes = (): readonly RouteDescriptor[] =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes) || [];
 
@@ -138,6 +154,20 @@ function changeRoutes(change: (routes: RouteDescriptor[]) => RouteDescriptor[]):
   navigationRef.dispatch({ ...CommonActions.reset(next), target: state.key });
 }
 
+/**
+ * The stack after a route was opened: back on the open route of its key (or, without a key, of its
+ * name), with new parameters and nothing above it; else with one more route on top.
+ */
+function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor): RouteDescriptor[] {
+  const position = routes.findLastIndex(({ key, name }) =>
+    opened.key === undefined ? name === opened.name : key === opened.key,
+  );
+  const open = routes[position];
+  return open
+    ? [...routes.slice(0, position), { ...open, params: opened.params }]
+    : [...routes, opened];
+}
+
 function checkIfNavigationReady(srcUrl: string): void {
   if (!navigationRef.isReady()) {
     EventManager.triggerGenericClientEvent(
@@ -150,36 +180,3 @@ function checkIfNavigationReady(srcUrl: string): void {
     );
   }
 }
-
-/**
- * The stack after a route was opened: back on the open route of its key (or, without a key, of its
- * name), with new parameters and nothing above it; else with one more route on top.
- */
-function openRoute<Route extends RouteDescriptor>(
-  routes: readonly Route[],
-  opened: RouteDescriptor,
-): (Route | RouteDescriptor)[] {
-  const position = routes.findLastIndex(({ key, name }) =>
-    opened.key === undefined ? name === opened.name : key === opened.key,
-  );
-  const open = routes[position];
-  return open
-    ? [...routes.slice(0, position), { ...open, params: opened.params }]
-    : [...routes, opened];
-}
-
-/** Runs once the navigator can change pages: at once, or after the first drawing of its screens. */
-export function whenNavigationReady(run: () => void): () => void {
-  if (navigationRef.isReady()) {
-    run();
-    return () => undefined;
-  }
-  const stop = navigationRef.addListener('ready', () => {
-    stop();
-    run();
-  });
-  return stop;
-}
-
-/** The root navigator, for code that is no screen. */
-export const navigationRef = createNavigationContainerRef<ParamListBase>();

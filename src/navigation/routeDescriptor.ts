@@ -9,11 +9,14 @@ export interface RouteDescriptor {
 }
 
 /** What a page address opens depends on these. */
-export interface NavigationSetting {
+interface NavigationSetting {
   tabUrls: ReadonlyMap<string, string>;
   /** The page on top was opened from an in-app notification, and so is all that follows. */
   isInAppNotification: boolean;
 }
+
+/** Page paths that open with a fade, whatever transition is asked for. */
+const fadingPaths = ['/homepage', '/txn/details_v2', '/txn/details_v3', '/txn/details_v3/bills'];
 
 const amountPaths = ['/txn/amt', '/txn/amt/v2', '/txn/amt/requestd_amount'];
 
@@ -44,7 +47,7 @@ export function getNameAndScreen(
     ...params,
     screenType,
     isInAppNotification: isInAppNotification || params.isInAppNotification,
-    navigationAnimation: URLsToFadeInAnimation.includes(path)
+    navigationAnimation: fadingPaths.includes(path)
       ? AnimationType.ANIMATE_FADE_IN
       : params.navigationAnimation,
   };
@@ -60,14 +63,6 @@ export function getNameAndScreen(
   const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
   return { name, key: path, params: pageParams };
 }
-
-/** Page paths that open with a fade, whatever transition is asked for. */
-const URLsToFadeInAnimation: readonly string[] = [
-  '/txn/details_v2',
-  '/homepage',
-  '/txn/details_v3',
-  '/txn/details_v3/bills',
-];
 
 const absoluteUrl = /^[a-z][a-z\d+.-]*:\/\/[^/?#]*([^?#]*)/i;
 
