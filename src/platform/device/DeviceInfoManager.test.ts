@@ -1,7 +1,7 @@
+import { act, renderHook } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
 import { loadAs } from '@/testing/phoneVariants';
-import { DeviceInfoManager } from './DeviceInfoManager';
-import { SimBindingUtil } from './simCards';
+import { DeviceInfoManager, useAirplaneModeStatus } from './DeviceInfoManager';
 
 beforeEach(() => phone.reset());
 
@@ -39,14 +39,13 @@ test('calls that a build lacks say so or answer neutrally', async () => {
   await expect(DeviceInfoManager.fetchDeviceId()).rejects.toThrow('DeviceModule');
 });
 
-test('SIM cards that cannot be read are none', async () => {
-  expect(await SimBindingUtil.fetchSimCards()).toHaveLength(2);
-  phone.answer('DeviceModule', 'getSimSlotInfo', '[{');
-  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
-  phone.answer('DeviceModule', 'getSimSlotInfo', '');
-  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
-  phone.reject('DeviceModule', 'getSimSlotInfo', new Error('no permission'));
-  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+test('airplane mode is followed while the view is there', async () => {
+  const { result, unmount } = await renderHook(useAirplaneModeStatus);
+  expect(result.current).toBe(false);
+  await act(async () => phone.modules.Connectivity.change({ isAirplaneModeOn: true }));
+  expect(result.current).toBe(true);
+  await unmount();
+  expect(phone.modules.DeviceModule.state.airplaneModeListeners).toBe(0);
 });
 
 test('an iPhone is not asked for SIM cards or buttons', async () => {

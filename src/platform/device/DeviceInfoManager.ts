@@ -7,7 +7,7 @@ import { authenticateWithBiometric } from './biometric';
 
 const device = nativeModule('DeviceModule');
 
-export interface AdvertisementInfo {
+interface AdvertisementInfo {
   adId: string;
   isDoNotTrack: boolean;
 }
@@ -65,7 +65,7 @@ async function whereSupported<T>(name: keyof DeviceModule, call: () => Promise<T
 
 /** Whether the phone has its own buttons below the screen. */
 export async function hasHardwareButtons(): Promise<boolean> {
-  return !isIOS && (await nativeModule('DeviceModule').hasHardwareButtons());
+  return !isIOS && (await device.hasHardwareButtons());
 }
 
 /** Whether airplane mode was switched on while the view is shown; false until the first change. */

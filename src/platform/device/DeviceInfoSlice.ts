@@ -5,7 +5,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { DeviceInfoManager } from './DeviceInfoManager';
 import type { SimCardData } from './simCards';
 
-export interface DeviceInfo {
+interface DeviceInfo {
   /** The user agent. While it is missing, readers ask `DeviceInfoManager` themselves. */
   riloUA: string | undefined;
   /** Whether the phone is online; true until the first connectivity record. */

@@ -5,7 +5,6 @@ import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
-import { sameText } from '@/platform/text/sameText';
 import { DeviceInfoManager } from './DeviceInfoManager';
 import { updateSimSlotInfo } from './DeviceInfoSlice';
 
@@ -24,7 +23,7 @@ export interface SimCardData {
 }
 
 /** Stands for the empty first slot, so that a lone SIM card keeps the place of its slot. */
-export const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' };
+const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' };
 
 export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
   const onlySIMExistsInSecondSlot = checkIfOnlySimInSecondSlot(sims);
@@ -36,21 +35,21 @@ export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
   };
 }
 
-export function checkIfOnlySimInSecondSlot(sims: Pick<SimRecord, 'simSlotIndex'>[]): boolean {
+function checkIfOnlySimInSecondSlot(sims: Pick<SimRecord, 'simSlotIndex'>[]): boolean {
   return sims.length === 1 && sims[0]?.simSlotIndex === 1;
 }
 
 /** Whether the phone's name for a SIM card tells no operator. */
-export function checkInvalidSimName(name: string | undefined): boolean {
+function checkInvalidSimName(name: string | undefined): boolean {
   return !name || name === 'Android' || name === 'Unavailable';
 }
 
 /** The operator in a SIM card's name, in the letters of that name; without one, the whole name. */
-export function MatchOperatorNameRegexHelper(name: string): string {
+function MatchOperatorNameRegexHelper(name: string): string {
   return /Airtel|Jio|MTNL|Vi|BSNL|No service/i.exec(name)?.[0] ?? name;
 }
 
-export function formatPhoneNumber(number: string): string {
+function formatPhoneNumber(number: string): string {
   return number.length > 10 && !number.startsWith('+') ? `+${number}` : number;
 }
 
@@ -79,17 +78,13 @@ export const SimBindingUtil = {
   },
 };
 
-/** What the phone reports when a SIM card is inserted, removed or becomes usable. */
-const SIMStates = sameText('ABSENT', 'NOT_READY', 'READY', 'IMSI', 'LOADED');
-type SIMStates = keyof typeof SIMStates;
-
-/** Whether the SIM card just reported is usable. */
-const usableStates = new Map<string, boolean>([
-  [SIMStates.LOADED, true],
-  [SIMStates.READY, true],
-  [SIMStates.ABSENT, false],
-  [SIMStates.NOT_READY, false],
-  [SIMStates.IMSI, false],
+/** What the phone reports when a SIM card changes, and whether the card is usable then. */
+const SIMStates = new Map([
+  ['LOADED', true],
+  ['READY', true],
+  ['ABSENT', false],
+  ['NOT_READY', false],
+  ['IMSI', false],
 ]);
 
 /** Whether the phone holds a SIM card. Keeps the stored SIM data in step with each change. */
@@ -115,7 +110,7 @@ export function useSIMStateDetector(): boolean {
     };
 
     const stop = onNativeEvent<string>('DeviceModule', SIM_CARD_EVENT, (state) => {
-      const isUsable = usableStates.get(state);
+      const isUsable = SIMStates.get(state);
       if (isUsable === undefined) {
         return;
       }

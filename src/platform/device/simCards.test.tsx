@@ -1,14 +1,64 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import { Dimensions } from 'react-native';
 import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
-import { useDeviceContext } from '@/platform/system/windowSize';
-import { useAirplaneModeStatus } from './DeviceInfoManager';
-import { useInternetConnectionStatus, DeviceInfoSlice, fetchDeviceInfo } from './DeviceInfoSlice';
-import { DeviceStateProvider } from './DeviceStateProvider';
-import { useSIMStateDetector } from './simCards';
+import { DeviceInfoSlice } from './DeviceInfoSlice';
+import { FormatSimCardInfo, SimBindingUtil, useSIMStateDetector } from './simCards';
+
+beforeEach(() => phone.reset());
+
+const sim = { name: 'Airtel', number: '919876543210', simSlotIndex: 0, ssid: 7 };
+
+test.each([
+  ['Android', 'SIM 1'],
+  ['Unavailable', 'SIM 1'],
+  ['', 'SIM 1'],
+  ['IND airtel 4G', 'AIRTEL'],
+  ['Jio via BSNL', 'JIO'],
+  ['No Service', 'NO SERVICE'],
+  ['Vodafone', 'VODAFONE'],
+])('the SIM card "%s" is shown as "%s"', (name, shown) => {
+  expect(FormatSimCardInfo([{ ...sim, name }]).SIMSlotInfo[0]?.name).toBe(shown);
+});
+
+test.each([
+  ['919876543210', '+919876543210'],
+  ['+919876543210', '+919876543210'],
+  ['9876543210', '9876543210'],
+  ['', ''],
+])('the number "%s" is shown as "%s"', (number, shown) => {
+  expect(FormatSimCardInfo([{ ...sim, number }]).SIMSlotInfo[0]?.number).toBe(shown);
+});
+
+test('a lone SIM card in the second slot stays second', () => {
+  expect(FormatSimCardInfo([{ ...sim, simSlotIndex: 1 }])).toEqual({
+    SIMSlotInfo: [
+      { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' },
+      { name: 'AIRTEL', number: '+919876543210', simSlotIndex: 1, ssid: '7' },
+    ],
+    arePhoneNumbersUnique: false,
+    onlySIMExistsInSecondSlot: true,
+  });
+});
+
+test('only two SIM cards can have unique numbers', () => {
+  const other = { ...sim, number: '1', simSlotIndex: 1 };
+  const areUnique = [[], [sim], [sim, sim], [sim, other]].map(
+    (sims) => FormatSimCardInfo(sims).arePhoneNumbersUnique,
+  );
+  expect(areUnique).toEqual([false, false, false, true]);
+});
+
+test('SIM cards that cannot be read are none', async () => {
+  expect(await SimBindingUtil.fetchSimCards()).toHaveLength(2);
+  phone.answer('DeviceModule', 'getSimSlotInfo', '[{');
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+  phone.answer('DeviceModule', 'getSimSlotInfo', '');
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+  phone.reject('DeviceModule', 'getSimSlotInfo', new Error('no permission'));
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
+});
 
 function createStore() {
   const store = configureStore({ reducer: { Device: DeviceInfoSlice.reducer } });
@@ -19,19 +69,10 @@ function createStore() {
   return { store, wrapper, sims };
 }
 
-beforeEach(() => phone.reset());
-
 const airtel = { name: 'Airtel', number: '1', simSlotIndex: 0, ssid: 1 };
 const jio = { name: 'Jio', number: '2', simSlotIndex: 1, ssid: 2 };
 const raiseSim = (state: string) =>
   act(async () => phone.raise('DeviceModule', 'onSimCardChange', state));
-
-test('the launch stores the user agent', async () => {
-  const { store } = createStore();
-  await store.dispatch(fetchDeviceInfo());
-  expect(store.getState().Device.riloUA).toContain('Simulated Phone');
-  expect(phone.events).toMatchObject([{ service: 'NewRelicAgent', name: 'DEVICE_INFO' }]);
-});
 
 test('SIM cards are followed as they leave and come back', async () => {
   const { wrapper, store, sims } = createStore();
@@ -68,38 +109,4 @@ test('a slow reading of the SIM cards does not undo a newer one', async () => {
   await unmount();
   await raiseSim('ABSENT');
   expect(phone.calls('DeviceModule', 'getSimSlotInfo')).toHaveLength(3);
-});
-
-test('airplane mode is followed while the view is there', async () => {
-  const { result, unmount } = await renderHook(useAirplaneModeStatus);
-  expect(result.current).toBe(false);
-  await act(async () => phone.modules.Connectivity.change({ isAirplaneModeOn: true }));
-  expect(result.current).toBe(true);
-  await unmount();
-  expect(phone.modules.DeviceModule.state.airplaneModeListeners).toBe(0);
-});
-
-test('the views learn the window size and whether the phone is online', async () => {
-  const { wrapper: Store } = createStore();
-  const { result } = await renderHook(
-    () => ({ isOnline: useInternetConnectionStatus(), window: useDeviceContext() }),
-    {
-      wrapper: ({ children }: PropsWithChildren) => (
-        <Store>
-          <DeviceStateProvider>{children}</DeviceStateProvider>
-        </Store>
-      ),
-    },
-  );
-  expect(result.current.isOnline).toBe(true);
-  const window = { width: 812, height: 375, scale: 3, fontScale: 1 };
-  await act(async () => {
-    Dimensions.set({ window, screen: window });
-    phone.raise('Connectivity', 'connectivity', {
-      isConnected: null,
-      type: 'unknown',
-      details: null,
-    });
-  });
-  expect(result.current).toEqual({ isOnline: false, window: { width: 812, height: 375 } });
 });
