@@ -2,7 +2,7 @@ import { CONNECTIVITY_EVENT, type ConnectivityRecord } from '@/native/contracts/
 import { onNativeEvent } from '@/native/nativeModule';
 import { now } from '@/platform/chance';
 
-export interface SlowTest {
+interface SlowTest {
   fetchUrl: string;
   /** Wait before the test, in ms. */
   waitTime?: number;

@@ -5,7 +5,44 @@ import type { ConnectionManagerConfig } from '@/platform/remoteConfig/defaults/n
 import type { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { ConnectivityManager } from './ConnectivityManager';
 
-export interface NetworkQualityMonitor {
+const DEFAULT_CHECK_DELAY = 2000;
+const DEFAULT_POLL_TIME = 5000;
+
+export interface NetworkQuality {
+  /** Null until the monitor can tell. */
+  isConnected: boolean | null;
+  isWeakConnection: boolean;
+  /** The last record of the connectivity monitor. */
+  networkState: ConnectivityRecord | null;
+  /** What the last speed test found. */
+  isNetworkSlow: boolean;
+}
+
+export const unknownQuality: NetworkQuality = {
+  isConnected: null,
+  isWeakConnection: false,
+  networkState: null,
+  isNetworkSlow: false,
+};
+
+type Config = Partial<ConnectionManagerConfig>;
+
+interface NetworkSettings {
+  weakConnectionCheckEnabled: boolean;
+  isNetworkSlowCheckEnabled: boolean;
+  /** Without it no speed test runs. Any of its fields may be missing. */
+  connectionManagerConfig: Config | undefined;
+}
+
+export function readNetworkSettings(remote: ReturnType<typeof useRemoteConfig>): NetworkSettings {
+  return {
+    weakConnectionCheckEnabled: remote?.weakConnectionCheckEnabled?.asBoolean() ?? false,
+    isNetworkSlowCheckEnabled: remote?.isNetworkSlowCheckEnabled?.asBoolean() ?? false,
+    connectionManagerConfig: parseOr(remote?.connectionManagerConfig?.asString(), undefined),
+  };
+}
+
+interface NetworkQualityMonitor {
   current: () => NetworkQuality;
   /** Judges the network until the returned function is called. */
   start: (onChange: () => void) => () => void;
@@ -110,28 +147,6 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
   };
 }
 
-const DEFAULT_CHECK_DELAY = 2000;
-const DEFAULT_POLL_TIME = 5000;
-
-type Config = Partial<ConnectionManagerConfig>;
-
-export interface NetworkQuality {
-  /** Null until the monitor can tell. */
-  isConnected: boolean | null;
-  isWeakConnection: boolean;
-  /** The last record of the connectivity monitor. */
-  networkState: ConnectivityRecord | null;
-  /** What the last speed test found. */
-  isNetworkSlow: boolean;
-}
-
-export const unknownQuality: NetworkQuality = {
-  isConnected: null,
-  isWeakConnection: false,
-  networkState: null,
-  isNetworkSlow: false,
-};
-
 /** With the weak test off, the last judgement stays. */
 function withRecord(
   quality: NetworkQuality,
@@ -166,19 +181,4 @@ function checkDelay(config: Config): number {
 function nextPollDelay(config: Config, pollCount: number): number | undefined {
   const isExhausted = config.maxRetryCount !== undefined && pollCount >= config.maxRetryCount;
   return isExhausted ? undefined : config.pollTime || DEFAULT_POLL_TIME;
-}
-
-interface NetworkSettings {
-  weakConnectionCheckEnabled: boolean;
-  isNetworkSlowCheckEnabled: boolean;
-  /** Without it no speed test runs. Any of its fields may be missing. */
-  connectionManagerConfig: Partial<ConnectionManagerConfig> | undefined;
-}
-
-export function readNetworkSettings(remote: ReturnType<typeof useRemoteConfig>): NetworkSettings {
-  return {
-    weakConnectionCheckEnabled: remote?.weakConnectionCheckEnabled?.asBoolean() ?? false,
-    isNetworkSlowCheckEnabled: remote?.isNetworkSlowCheckEnabled?.asBoolean() ?? false,
-    connectionManagerConfig: parseOr(remote?.connectionManagerConfig?.asString(), undefined),
-  };
 }
