@@ -3,7 +3,7 @@ import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import { userSignedOut } from '@/session/session';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
-export interface TransactionLedgerState {
+interface TransactionLedgerState {
   txnDBWritestatus: boolean;
   newTxnDBWritestatus: boolean;
   nativeJobTriggered: boolean;

@@ -3,13 +3,13 @@ import { ownEntry } from '@/platform/json';
 import { fetchMaximumAmountAllowedConfig } from '@/platform/remoteConfig/getters';
 import { userSignedOut } from '@/session/session';
 
-export interface LastUsedBankDetails {
+interface LastUsedBankDetails {
   allowCcPayment: boolean;
   bankUniqueId: string;
 }
 
 /** The account of the last payment, apart for payees that take credit cards and those that don't. */
-export interface ChooseToPayState {
+interface ChooseToPayState {
   allowedCC?: LastUsedBankDetails;
   notAllowedCC?: LastUsedBankDetails;
 }

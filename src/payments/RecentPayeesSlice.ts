@@ -2,7 +2,7 @@ import { createSlice } from '@reduxjs/toolkit';
 import { userSignedOut } from '@/session/session';
 
 /** Whom the user paid last, oldest first: payees by VPA, contacts by mobile number. */
-export interface RecentPayeesState {
+interface RecentPayeesState {
   recentPayees?: ReadonlyMap<string, unknown>;
   suggestedContacts?: ReadonlyMap<string, unknown>;
 }

@@ -6,7 +6,7 @@ import { userSignedOut } from '@/session/session';
 export const UserIntent = sameText('UPI', 'CARD', 'DEPOSIT');
 export type UserIntent = keyof typeof UserIntent;
 
-export interface HomeIntentState {
+interface HomeIntentState {
   /**
    * What the user came for last, a `UserIntent` as far as the app knows them all. The home camera
    * opens by itself only for UPI.
