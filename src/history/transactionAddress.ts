@@ -41,13 +41,6 @@ export function getTxnIdFromTxnUrl(address: string): string {
   return ids.at(-1)?.[1] ?? '';
 }
 
-function pairsIn(query: string): string[][] {
-  return query.split('&').map((pair) => pair.split('='));
-}
-
-/** Tells the server which kind of client asks for transactions. */
-const CLIENT_KIND = 'APP';
-
 /** Asks for the present state of given transactions. */
 export function creatPendingTxnRequestContext(
   transactionIds: string[],
@@ -58,6 +51,11 @@ export function creatPendingTxnRequestContext(
     transactionIds,
     limit,
     policy: 'RECONCILIATION',
-    from: CLIENT_KIND,
+    // The kind of client that asks.
+    from: 'APP',
   };
+}
+
+function pairsIn(query: string): string[][] {
+  return query.split('&').map((pair) => pair.split('='));
 }

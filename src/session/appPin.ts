@@ -40,6 +40,26 @@ export async function validateKeychainPIN(pin: string, service: string): Promise
   }
 }
 
+/** The pages on which the app PIN is set, entered and changed. */
+export const MPINPageTypes = sameText(
+  'SetMPINPage',
+  'EnterMPINPage',
+  'ConfirmMPINPage',
+  'OldMPINPage',
+  'ResetMPINPage',
+);
+export type MPINPageTypes = keyof typeof MPINPageTypes;
+
+const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
+  SetMPINPage: 'ConfirmMPINPage',
+  OldMPINPage: 'ResetMPINPage',
+};
+
+/** The page that follows an app PIN page; a page without a successor follows itself. */
+export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
+  return nextPages[page] ?? page;
+}
+
 function reportFailure(
   eventName: 'RN_KEYCHAIN_READ_FAILURE' | 'RN_KEYCHAIN_WRITE_FAILURE',
   keychainServiceName: string,
@@ -52,25 +72,4 @@ function reportFailure(
     },
     ['Vurorov', 'Relic'],
   );
-}
-
-/** The pages on which the app PIN is set, entered and changed. */
-export const MPINPageTypes = sameText(
-  'SetMPINPage',
-  'EnterMPINPage',
-  'ConfirmMPINPage',
-  'OldMPINPage',
-  'ResetMPINPage',
-);
-
-export type MPINPageTypes = keyof typeof MPINPageTypes;
-
-const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
-  SetMPINPage: 'ConfirmMPINPage',
-  OldMPINPage: 'ResetMPINPage',
-};
-
-/** The page that follows an app PIN page; a page without a successor follows itself. */
-export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
-  return nextPages[page] ?? page;
 }
