@@ -5,7 +5,6 @@ import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { reportMissing } from '@/platform/services/callService';
 import { deviceCases } from './deviceCases';
-import { guardedTypes } from './isScreenBeingRecordedCheck';
 import { navigationCases } from './navigationCases';
 import { recoveryCases } from './recoveryCases';
 import { callServer } from './serverCalls';
@@ -34,12 +33,53 @@ export interface ActionRun {
 /** What the app does for actions of one type. A text is the answer for the form that ran it. */
 export type ActionCase = (run: ActionRun) => void | Promise<string | void>;
 
+const cases = new Map<string, ActionCase>(
+  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),
+);
+
+/** A feature brings what the app does for a type of action. The first one stays. */
+export function registerActionCase(type: ActionType | ActionTypes, run: ActionCase): void {
+  if (!cases.has(type)) {
+    cases.set(type, run);
+  }
+}
+
+/** Every type that has no case belongs to the backend. */
+export function findActionCase(type: string): ActionCase {
+  const isOfOtherFeature = guardedTypes.has(type) || typesOfOtherFeatures.has(type);
+  return cases.get(type) ?? (isOfOtherFeature ? reportType : callServer);
+}
+
+const reportType: ActionCase = ({ action }) => reportMissing({ action: action.type });
+
+/** Payments, PINs, autopay and UPI Lite: held back while the screen is being recorded. */
+export const guardedTypes: ReadonlySet<string> = new Set<ActionType>([
+  'KVUPI__ACCEPT_COLLECT_REQUEST_PAY',
+  'KVUPI__SEND_MONEY_INIT_V2',
+  'KVUPI__SEND_MONEY_INIT',
+  'KVUPI__ACCEPT_COLLECT_REQUEST_INIT',
+  'KVUPI__AUTOPAY_INIT',
+  'KVUPI__AUTOPAY_APPROVE_INIT',
+  'KVUPI__AUTOPAY_PAUSE_INIT',
+  'KVUPI__AUTOPAY_UNPAUSE_INIT',
+  'KVUPI__AUTOPAY_REVOKE',
+  'KVUPI__AUTOPAY_UPDATE',
+  'KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT',
+  'KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT',
+  'KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT',
+  'KVUPI__UPI_LITE_DEREGISTRATION',
+  'KVUPI__UPI_LITE_ADD_MONEY_INIT',
+  'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
+  'KVUPI__LITE_AUTOLOAD_PAUSE_INIT',
+  'KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT',
+  'KVUPI__LITE_AUTOLOAD_CANCEL_INIT',
+]);
+
 /**
- * Carried out by features that bring their own cases. The backend can't answer for these, so until
- * then they are reported.
+ * These and the guarded ones are carried out by features that bring their own cases. The backend
+ * can't answer for them, so until then they are reported.
  */
 const typesOfOtherFeatures: ReadonlySet<string> = new Set<ActionType | ActionTypes>([
-  ...guardedTypes,
   'KVREWARDS__INITIATE_REDEMPTION',
   'KVUPI__SIM_BINDING',
   'ROUTE_SIM_SELECT',
@@ -68,21 +108,3 @@ const typesOfOtherFeatures: ReadonlySet<string> = new Set<ActionType | ActionTyp
   'CLIENT_INVOKE_CX',
   'FORCE_APP_UPDATE',
 ]);
-
-const cases = new Map<string, ActionCase>(
-  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),
-);
-
-/** A feature brings what the app does for a type of action. The first one stays. */
-export function registerActionCase(type: ActionType | ActionTypes, run: ActionCase): void {
-  if (!cases.has(type)) {
-    cases.set(type, run);
-  }
-}
-
-/** Every type that has no case belongs to the backend. */
-export function findActionCase(type: string): ActionCase {
-  return cases.get(type) ?? (typesOfOtherFeatures.has(type) ? reportType : callServer);
-}
-
-const reportType: ActionCase = ({ action }) => reportMissing({ action: action.type });

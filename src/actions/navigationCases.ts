@@ -1,18 +1,25 @@
 import { nativeModule } from '@/native/nativeModule';
-import { goBack } from '@/navigation/navigationService';
-import { NavigationModeEnums } from '@/navigation/Routes';
+import {
+  goBack,
+  navigate,
+  push,
+  replaceNavigationStack,
+  resetAndPersistHomepage,
+  resetNavigationStack,
+} from '@/navigation/navigationService';
+import { Routes, type NavigationModeEnums } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionTypes } from '@/network/wire/actionTypes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { unawaited } from '@/platform/async';
+import { ownEntry } from '@/platform/json';
 import { invalidateAsyncStoreHard } from '@/platform/storage/keyValueStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteMockeduser } from '@/session/AuthSlice';
 import { isMockedUser } from '@/session/session';
 import type { ActionCase } from './actionCases';
-import { navigateToPage, routeNamed } from './navigateToPage';
 
 /** What moves the user between pages. */
 export const navigationCases = {
@@ -32,8 +39,6 @@ export const navigationCases = {
   },
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
 
-const { clear, replace, persist_homepage, navigate } = NavigationModeEnums;
-
 /**
  * Opens the page of an action for code that is no view. It asks the options and the action for a
  * mode alike, and the one that changes the stack most wins.
@@ -43,8 +48,9 @@ export async function navigationActionHandler(
   options?: ActionRequestParams,
 ): Promise<void> {
   const asked = [options?.mode, action.params?.mode];
-  const mode = [clear, replace, persist_homepage, navigate].find(
-    (each) => asked.includes(each) || (each === persist_homepage && options?.params?.mode === each),
+  const mode = Object.keys(operations).find(
+    (each) =>
+      asked.includes(each) || (each === 'persist_homepage' && options?.params?.mode === each),
   );
   const { navigationAnimation: _, ...params } = returnNavigationScreenParams(action, options);
   await openPage(action, params, { route: options?.route, mode });
@@ -76,7 +82,23 @@ async function openPage(
     await invalidateAsyncStoreHard();
     dispatch(deleteMockeduser());
   }
-  navigateToPage(routeNamed(route), mode, { ...params, url });
+  const open = ownEntry<Open>(operations, mode ?? '') ?? push;
+  open(routeNamed(route), { ...params, url });
+}
+
+type Open = (route: Routes, params: PageRouteParams) => void;
+
+/** By mode, the one that changes the stack most first. Any other mode pushes the page. */
+const operations: Readonly<Record<NavigationModeEnums, Open>> = {
+  clear: (route, params) => resetNavigationStack(route, { ...params, closeCamera: true }),
+  replace: replaceNavigationStack,
+  persist_homepage: resetAndPersistHomepage,
+  navigate,
+};
+
+/** The route of that name; home when there is none. */
+export function routeNamed(name: unknown): Routes {
+  return Object.values(Routes).find((route) => route === name) ?? Routes.Home;
 }
 
 /** The parameters of the screen that an action opens; the address is missing where it names none. */

@@ -6,7 +6,7 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
 import type { ActionCase } from './actionCases';
 import { askForUserState } from './askForUserState';
-import { routeNamed } from './navigateToPage';
+import { routeNamed } from './navigationCases';
 
 /** What repeats something that failed. */
 export const recoveryCases = {

@@ -1,4 +1,11 @@
+import { registerCardView } from '@/cards/cardViews';
 import { registerActionHandler } from '@/designsystem/button/actionHandler';
+import { lazyView } from '@/platform/ui/lazyView';
 import { useActionHandler } from './useActionHandler';
 
 registerActionHandler(useActionHandler);
+
+registerCardView(
+  'ERROR_CARD',
+  lazyView(async () => (await import('./errorScreens/ErrorScreen')).ErrorScreenWidget),
+);

@@ -5,15 +5,13 @@ import { ActionTypes } from '@/network/wire/actionTypes';
 import type { Tracking } from '@/network/wire/tracking';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { limitWait } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
+import { isAndroid } from '@/platform/system/platform';
 import { updateAppLaunchState } from '@/session/AuthSlice';
-import { type ActionRun, findActionCase } from './actionCases';
-import { guardedTypes, isScreenBeingRecordedCheck } from './isScreenBeingRecordedCheck';
-
-const guarded: ReadonlySet<string> = new Set(guardedTypes);
+import { findActionCase, guardedTypes, type ActionRun } from './actionCases';
 
 /** What every action passes before its own case. */
 export async function runAction(run: ActionRun): Promise<string | undefined> {
@@ -27,7 +25,7 @@ export async function runAction(run: ActionRun): Promise<string | undefined> {
     Vibrator.startVibration();
     return undefined;
   }
-  if (guarded.has(action.type) && (await isScreenBeingRecordedCheck())) {
+  if (guardedTypes.has(action.type) && (await isScreenBeingRecordedCheck())) {
     return undefined;
   }
   return (await findActionCase(action.type)({ ...run, options })) ?? undefined;
@@ -91,4 +89,14 @@ const clientTypes: ReadonlySet<string> = new Set(Object.values(ActionTypes));
 /** Whether actions of the type are refused while the phone is offline. */
 function needsNetwork(type: string): boolean {
   return NETWORK_BOUND_CLIENT_ACTIONS.has(type) || !clientTypes.has(type);
+}
+
+/** Covers a screen that is being recorded. On Android nothing is asked or held back. */
+async function isScreenBeingRecordedCheck(): Promise<boolean> {
+  const phone = nativeModule('RiloUpiHandlerModule');
+  if (isAndroid || !(await phone.isBeingRecorded())) {
+    return false;
+  }
+  unawaited(phone.showBlockingView);
+  return true;
 }

@@ -7,27 +7,13 @@ import { dataSyncResponsesIn } from '@/network/routing/Answer';
 import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
-import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
+import type { DataSyncType, DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import type { ActionView } from './actionCases';
 import { runAction } from './runAction';
-
-/** How the last call that one handler made to the backend fares. */
-interface ActionState {
-  status: 'uninitialized' | 'pending' | 'fulfilled' | 'rejected';
-  isUninitialized: boolean;
-  isLoading: boolean;
-  isSuccess: boolean;
-  isError: boolean;
-  /** None while a new call runs. */
-  data?: ResponseEnvelope<ActionResponse>;
-  error?: CallFailure;
-  /** Back to uninitialized. */
-  reset: () => void;
-}
 
 /** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */
 export type RunAction = (
@@ -101,10 +87,22 @@ function reportFailure({ type }: Action, error: unknown): void {
   );
 }
 
-const { initiate, select } = Aapi.endpoints.apiCall;
+/** How the last call that one handler made to the backend fares. */
+interface ActionState {
+  status: 'uninitialized' | 'pending' | 'fulfilled' | 'rejected';
+  isUninitialized: boolean;
+  isLoading: boolean;
+  isSuccess: boolean;
+  isError: boolean;
+  /** None while a new call runs. */
+  data?: ResponseEnvelope<ActionResponse>;
+  error?: CallFailure;
+  /** Back to uninitialized. */
+  reset: () => void;
+}
 
-type Call = ReturnType<typeof makeCall>;
 type CallState = Omit<ActionState, 'reset'>;
+type Call = ReturnType<typeof makeCall>;
 
 /**
  * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
@@ -143,6 +141,7 @@ function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
 
 /** The answer's data for the app's own stores is put there even when the view is gone by then. */
 function makeCall(args: ApiCallArgs, isFollowed: boolean) {
+  const { initiate, select } = Aapi.endpoints.apiCall;
   const settled = dispatch(initiate({ dataSyncRequests: [], ...args }, { track: isFollowed }));
   const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
   return {

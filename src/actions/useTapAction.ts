@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
-import { type ActionHandler, type RunAction, useActionHandler } from './useActionHandler';
+import { useActionHandler, type ActionHandler, type RunAction } from './useActionHandler';
 
 type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
 

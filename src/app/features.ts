@@ -3,7 +3,6 @@
  * loaded at the start, so they hold no views themselves. An import by name would load them only when
  * that name is first used.
  */
-import '@/actions/errorScreens/register';
 import '@/actions/register';
 import '@/appPin/register';
 import '@/launch/register';

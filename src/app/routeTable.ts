@@ -42,7 +42,7 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.UPIRoute, options: overlay },
   {
     name: Routes.ErrorScreen,
-    screen: screen(async () => (await import('@/actions/errorScreens/ErrorPage')).ErrorPage),
+    screen: screen(async () => (await import('@/actions/errorScreens/ErrorScreen')).ErrorPage),
     options: errorOptions,
   },
   { name: Routes.BottomSheet, options: transparentOverlay },

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import {
   fullPages as errorPages,
   sheets as errorSheets,
-} from '@/actions/errorScreens/errorScreens.gallery';
+} from '@/actions/errorScreens/ErrorScreen.gallery';
 import { gallery as cards } from '@/cards/cards.gallery';
 import { gallery as loaders } from '@/designsystem/animation/loaders.gallery';
 import { gallery as avatars } from '@/designsystem/avatar/avatars.gallery';

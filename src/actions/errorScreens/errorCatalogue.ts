@@ -71,15 +71,6 @@ export const ErrorScreenType = sameText(
 );
 export type ErrorScreenType = keyof typeof ErrorScreenType;
 
-/** What keeps the phone from being verified; analytics counts these apart. */
-export const DeviceBindingErrorPageTypes: readonly ErrorScreenType[] = [
-  'AIRPLANE_MODE_ON',
-  'NO_INTERNET',
-  'SWITCHED_APP',
-  'NO_SIM',
-  'FLASH_SMS_RECEIVED',
-];
-
 /** What an error screen shows: a card with one picture at most. */
 export interface ErrorScreenData extends RichActionCard {
   icon?: ImageValue;
@@ -121,22 +112,10 @@ function restyled(
   return text?.value ? { ...text, value: { ...text.value, style } } : text;
 }
 
-/** The pictures of the error screens. */
-const ImageConstants = sameText(
-  'DEVICE_BINDING_ERROR',
-  'NO_INTERNET_CONNECTION',
-  'BINDING_THRESHOLD_REACHED',
-  'LOW_CONNECTIVITY',
-  'MOBILE_DATA_ERROR',
-  'TXN_PENDING',
-  'SYNC_PROGRESS',
-);
-type ImageConstants = keyof typeof ImageConstants;
-
 const illustrations = 'device_binding/errors/Device_Binding_Illustrations';
 
-/** The app brings its own copy of all but the last. */
-const ImageURLs: Readonly<Record<ImageConstants, string>> = {
+/** The pictures of the error screens. The app brings its own copy of all but the last. */
+const ImageURLs = {
   DEVICE_BINDING_ERROR: staticImage(`${illustrations}/unable_to_send_sms.png`),
   NO_INTERNET_CONNECTION: staticImage(`${illustrations}/unable_to_send_sms.png`),
   BINDING_THRESHOLD_REACHED: staticImage('device_binding/errors/threshold_exceeded.png'),
@@ -148,7 +127,7 @@ const ImageURLs: Readonly<Record<ImageConstants, string>> = {
 
 type Button = RenderableComponent<ButtonValue>;
 
-function picture(name: ImageConstants, width = 200, height = 200): ImageValue {
+function picture(name: keyof typeof ImageURLs, width = 200, height = 200): ImageValue {
   return { type: 'failure_image', source: ImageURLs[name], width, height };
 }
 

@@ -4,7 +4,7 @@ import {
   ClientErrorScreenPageBuilder,
   ErrorScreenType,
 } from '@/actions/errorScreens/errorCatalogue';
-import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreenWidget';
+import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreen';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { pathOf } from '@/navigation/routeDescriptor';
 import { ScreenType } from '@/navigation/Routes';

@@ -13,7 +13,7 @@ import type { LayoutChoice } from './rootPageRules';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(
-  async () => (await import('@/actions/errorScreens/ErrorScreenWidget')).ErrorScreenWidget,
+  async () => (await import('@/actions/errorScreens/ErrorScreen')).ErrorScreenWidget,
 );
 
 interface PageProps {

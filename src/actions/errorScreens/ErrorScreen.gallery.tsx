@@ -3,7 +3,7 @@ import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import type { GalleryEntry } from '@/gallery/entries';
 import { ScreenType } from '@/navigation/Routes';
 import { ErrorScreenPageData, ErrorScreenType } from './errorCatalogue';
-import { ErrorPage } from './ErrorPage';
+import { ErrorPage } from './ErrorScreen';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 

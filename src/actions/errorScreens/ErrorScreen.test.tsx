@@ -9,8 +9,7 @@ import {
   removePageTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
-import { ErrorPage } from './ErrorPage';
-import { ErrorScreenWidget } from './ErrorScreenWidget';
+import { ErrorPage, ErrorScreenWidget } from './ErrorScreen';
 import { getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 

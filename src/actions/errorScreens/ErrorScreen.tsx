@@ -1,23 +1,73 @@
-import { NavigationContext } from '@react-navigation/native';
+import { NavigationContext, useNavigation } from '@react-navigation/native';
 import { use, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { animateFadeIn } from '@/designsystem/animation/screenTransitions';
+import { NavBackIcon } from '@/designsystem/icons/Icon';
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { tesselColors } from '@/designsystem/tokens/colors';
+import { goBack } from '@/navigation/navigationService';
 import { ScreenType } from '@/navigation/Routes';
 import type { RichActionCard } from '@/network/wire/card';
-import { EventManager } from '@/platform/analytics/EventManager';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { now } from '@/platform/chance';
+import { newId, now } from '@/platform/chance';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { currentState } from '@/platform/storeRef';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { askForUserState } from '../askForUserState';
-import {
-  ClientErrorScreenPageBuilder,
-  DeviceBindingErrorPageTypes,
-  ErrorScreenType,
-} from './errorCatalogue';
+import { ClientErrorScreenPageBuilder, ErrorScreenType } from './errorCatalogue';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 
-interface Props {
+/** The screen on which the app shows what went wrong, as a page or as a bottom sheet. */
+export function ErrorPage({ route: { params } }: { route: { params?: Partial<PageRouteParams> } }) {
+  const { errorScreenType, screenType, url } = params ?? {};
+  const isSheet = screenType === ScreenType.BottomSheet;
+  const navigation = useNavigation();
+
+  useEffect(() => {
+    navigation.setOptions({
+      presentation: isSheet ? 'transparentModal' : 'card',
+      headerShown: isErrorHeaderShown(errorScreenType, screenType),
+      headerBackImage: BackImage,
+      ...(errorScreenType === ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK && {
+        cardStyleInterpolator: animateFadeIn,
+      }),
+    });
+  }, [navigation, isSheet, errorScreenType, screenType]);
+
+  useEffect(() => {
+    NavigationManager.setNavigationContext({
+      pn: isDeviceBindingError(errorScreenType) ? 'DBError' : 'ErrorPage',
+      pgid: 'kvupi-dynam-x999',
+      baseImpressionId: newId(),
+    });
+    reportErrorScreen(errorScreenType, currentState()?.UiContext.pageErrorOrTimeoutState?.url);
+  }, [errorScreenType]);
+
+  return isSheet ? (
+    <BottomSheetPage canDismissBottomSheet onClose={goBack}>
+      <ErrorScreenWidget
+        errorScreenType={errorScreenType}
+        pageScreenType={ScreenType.BottomSheet}
+        logErrorURL={url}
+      />
+    </BottomSheetPage>
+  ) : (
+    <ErrorScreenWidget errorScreenType={errorScreenType} logErrorURL={url} />
+  );
+}
+
+function BackImage() {
+  return (
+    <View style={styles.backImage}>
+      <NavBackIcon width={24} height={24} />
+    </View>
+  );
+}
+
+interface WidgetProps {
   /** An `ErrorScreenType`; the way to the system's settings is shown without one. */
   errorScreenType?: string;
   /** "BottomSheet" inside a sheet. */
@@ -32,13 +82,6 @@ interface Props {
   headerShown?: boolean;
 }
 
-const unexplained: readonly string[] = [
-  ErrorScreenType.SOMETHING_WENT_WRONG,
-  ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK,
-  ErrorScreenType.SOMETHING_WENT_WRONG_USER_STATE,
-  ErrorScreenType.SOMETHING_WENT_WRONG_RETRY_SIM_SELECT,
-];
-
 /** Tells the user what is in the way and what can be done. */
 export function ErrorScreenWidget({
   errorScreenType,
@@ -47,7 +90,7 @@ export function ErrorScreenWidget({
   logErrorURL,
   popErrorScreen,
   headerShown = isErrorHeaderShown(errorScreenType, pageScreenType),
-}: Props) {
+}: WidgetProps) {
   // None for a view that stands outside a navigator.
   const navigation = use(NavigationContext);
   const { insets } = usePlatformSafeArea();
@@ -107,16 +150,32 @@ const withHeader: readonly string[] = [
 ];
 
 /** Full pages that a page of the app has led to offer the way back in their header. */
-export function isErrorHeaderShown(errorScreenType?: string, screenType?: string): boolean {
+function isErrorHeaderShown(errorScreenType?: string, screenType?: string): boolean {
   return withHeader.includes(errorScreenType ?? '') && screenType !== ScreenType.BottomSheet;
 }
 
-export function isDeviceBindingError(errorScreenType?: string): boolean {
-  return DeviceBindingErrorPageTypes.some((type) => type === errorScreenType);
+const unexplained: readonly string[] = [
+  ErrorScreenType.SOMETHING_WENT_WRONG,
+  ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK,
+  ErrorScreenType.SOMETHING_WENT_WRONG_USER_STATE,
+  ErrorScreenType.SOMETHING_WENT_WRONG_RETRY_SIM_SELECT,
+];
+
+/** What keeps the phone from being verified; analytics counts these apart. */
+const DeviceBindingErrorPageTypes: readonly string[] = [
+  ErrorScreenType.AIRPLANE_MODE_ON,
+  ErrorScreenType.NO_INTERNET,
+  ErrorScreenType.SWITCHED_APP,
+  ErrorScreenType.NO_SIM,
+  ErrorScreenType.FLASH_SMS_RECEIVED,
+];
+
+function isDeviceBindingError(errorScreenType?: string): boolean {
+  return DeviceBindingErrorPageTypes.includes(errorScreenType ?? '');
 }
 
 /** Reports that an error screen shows, and the address that failed. */
-export function reportErrorScreen(errorScreenType?: string, errorURL?: string): void {
+function reportErrorScreen(errorScreenType?: string, errorURL?: string): void {
   EventManager.triggerGenericClientEvent(
     {
       eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
@@ -126,3 +185,5 @@ export function reportErrorScreen(errorScreenType?: string, errorURL?: string): 
     ['ALL'],
   );
 }
+
+const styles = StyleSheet.create({ backImage: { paddingHorizontal: 20 } });
