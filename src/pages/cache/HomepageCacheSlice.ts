@@ -12,7 +12,7 @@ interface HomepageCopy {
 }
 
 /** The home page as it was last shown, so that a start has it at once. */
-export interface HomepageCacheState extends Partial<HomepageCopy> {
+interface HomepageCacheState extends Partial<HomepageCopy> {
   /** How often the cache was emptied in this run, for work that began before. */
   resets: number;
 }

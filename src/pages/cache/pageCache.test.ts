@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { setChance } from '@/platform/chance';
 import { userSignedOut } from '@/session/session';
-import { type PageCacheEntry, PageCacheMap, writePage } from './pageCache';
+import { PageCacheMap, writePage, type PageCacheEntry } from './pageCache';
 import { PageRepository } from './PageRepository';
 
 beforeEach(async () => {

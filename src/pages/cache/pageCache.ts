@@ -88,7 +88,7 @@ export async function writePage(
     .catch(reportFailedWrite);
 }
 
-export function writeHomePageToStore(entry: PageCacheEntry): void {
+function writeHomePageToStore(entry: PageCacheEntry): void {
   const { updatedAt, softTtl, hardTtl, backTtl, data } = entry;
   dispatch(updateHomePageCache({ updatedAt, softTtl, hardTtl, backTtl, page: data }));
 }

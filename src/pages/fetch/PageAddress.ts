@@ -4,6 +4,16 @@ import type { RefreshType } from '@/network/wire/pageRoute';
 import { isSameData } from '@/platform/json';
 import type { PageCacheEntry } from '../cache/pageCache';
 
+/** What tells one page from another: a path alone may serve many receipts. */
+export interface PageAddress {
+  /** The whole URL as the caller gave it. */
+  pageUri: string;
+  path: string;
+  /** Without the "?". */
+  query: string;
+  requestContext?: Record<string, unknown>;
+}
+
 /** How a screen wants its page; all of it may be left out. */
 export interface PageFetchOptions extends Pick<
   PageFetchArgs,
@@ -21,16 +31,6 @@ export interface PageFetchOptions extends Pick<
    * a network answer for the same page.
    */
   reFetched?: boolean;
-}
-
-/** What tells one page from another: a path alone may serve many receipts. */
-export interface PageAddress {
-  /** The whole URL as the caller gave it. */
-  pageUri: string;
-  path: string;
-  /** Without the "?". */
-  query: string;
-  requestContext?: Record<string, unknown>;
 }
 
 export function addressOf(
@@ -54,9 +54,7 @@ export function isSamePage(one: PageAddress, other: PageAddress): boolean {
   );
 }
 
-function queryOfPage({ pageUri }: PageAddress): string {
-  return removeQueryParams(pageUri, ['showToast', 'toastType']).split('?')[1] ?? '';
-}
+const queryOfPage = ({ pageUri }: PageAddress) => withoutToast(pageUri).split('?')[1] ?? '';
 
 /** Whether a copy came as the answer to the very same request. */
 export function isCopyOf(copy: PageCacheEntry, { query, requestContext }: PageAddress): boolean {
@@ -75,6 +73,11 @@ function isEmpty(value: unknown): boolean {
     value === '' ||
     (typeof value === 'object' && Object.values(value).every((member) => member === undefined))
   );
+}
+
+/** The address without what it raises a toast for. */
+export function withoutToast(address: string): string {
+  return removeQueryParams(address, ['showToast', 'toastType']);
 }
 
 /** The address without the named parameters of its query. */

@@ -1,10 +1,9 @@
 import { prepareDataSyncResponseMap } from '@/db/dataSync';
 import type { Attributes } from '@/native/contracts/outsideServices';
-import { Aapi, type Outcome, whenSettled } from '@/network/client/Aapi';
+import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/Answer';
 import type { ResponseEnvelope } from '@/network/wire/answer';
-import type { PageFetchArgs, PageResponse } from '@/network/wire/page';
-import type { Session } from '@/network/wire/session';
+import type { PageResponse } from '@/network/wire/page';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
@@ -12,12 +11,12 @@ import { listOf } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
 import {
   deletePage,
-  type PageCacheEntry,
   readPageFromMemory,
   readStoredPage,
   reportFailedWrite,
   watchForReset,
   writePage,
+  type PageCacheEntry,
 } from '../cache/pageCache';
 import {
   addressOf,
@@ -30,9 +29,9 @@ import { dataSyncRequestsOf, storePageData } from './pageDataSync';
 import {
   decidePageFetch,
   nothingAsked,
+  pageFetchReducer,
   type PageFetchDecision,
   type PageFetchEvent,
-  pageFetchReducer,
   type PageFetchState,
 } from './pageFetchRules';
 
@@ -79,7 +78,9 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
 
   async function lookInDatabase(address: PageAddress, options: PageFetchOptions): Promise<void> {
     const copy = await readStoredPage(address.path).catch(() => {
-      reportFailedRead(address.pageUri);
+      reportPageFetch(EVENT_TYPE.DB_FETCH_FAILED, {
+        msg: `DB Fetch failed for ${address.pageUri}`,
+      });
       return undefined;
     });
     if (isWanted(address)) {
@@ -126,7 +127,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const wasReset = watchForReset();
     report({ type: 'REQUESTED', address, request });
     const dataSyncRequests = await dataSyncRequestsOf(address, options.dataSyncRequests);
-    const answer = await requestPage({
+    const { initiate, select } = Aapi.endpoints.fetchPage;
+    const call = initiate({
       payload: {
         pageUri: address.pageUri,
         requestContext: address.requestContext,
@@ -138,6 +140,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       noTimeout: options.noTimeout,
       ignoreMiddlewareRouting: options.ignoreMiddlewareRouting,
     });
+    // The screen may be gone, or want another page, when the answer comes.
+    const answer = await whenSettled(dispatch(call), select);
     if (!wasReset()) {
       take(answer, address, request);
     } else if (isWanted(address) && listeners.size > 0) {
@@ -146,7 +150,11 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
   }
 
-  function take({ data, error }: PageAnswer, address: PageAddress, request: number): void {
+  function take(
+    { data, error }: Outcome<ResponseEnvelope<PageResponse>>,
+    address: PageAddress,
+    request: number,
+  ): void {
     if (!data) {
       const failure = error?.name === 'AbortError' ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG';
       report({ type: 'FAILED', address, request, failure });
@@ -172,7 +180,11 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       dataSyncResponses: dataSyncResponses && prepareDataSyncResponseMap(dataSyncResponses),
     });
     if (!isUsable) {
-      reportEmptyPage(address.pageUri, data.SESSION);
+      reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
+        pageUrl: address.pageUri,
+        isUpiSessionActive: data.SESSION?.isUPISessionActive,
+        isLoggedIn: data.SESSION?.isLoggedIn,
+      });
     } else if (!NO_CACHE_PAGE_URLS.includes(address.path)) {
       const { path, query, requestContext } = address;
       writePage(path, page, query, requestContext).catch(reportFailedWrite);
@@ -225,26 +237,6 @@ const NO_CACHE_PAGE_URLS: readonly string[] = [
 
 /** Pages that are complete without slots. */
 const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
-
-type PageAnswer = Outcome<ResponseEnvelope<PageResponse>>;
-
-/** Fetches a page for a screen that may be gone, or want another page, when the answer comes. */
-function requestPage(args: PageFetchArgs): Promise<PageAnswer> {
-  const { initiate, select } = Aapi.endpoints.fetchPage;
-  return whenSettled(dispatch(initiate(args)), select);
-}
-
-function reportFailedRead(pageUri: string): void {
-  reportPageFetch(EVENT_TYPE.DB_FETCH_FAILED, { msg: `DB Fetch failed for ${pageUri}` });
-}
-
-function reportEmptyPage(pageUri: string, session: Session | undefined): void {
-  reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
-    pageUrl: pageUri,
-    isUpiSessionActive: session?.isUPISessionActive,
-    isLoggedIn: session?.isLoggedIn,
-  });
-}
 
 function reportPageFetch(eventName: string, params: Attributes): void {
   EventManager.triggerGenericClientEvent(

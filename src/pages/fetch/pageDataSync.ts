@@ -1,7 +1,7 @@
 import { writeDataSyncResponse } from '@/db/dataSync';
 import {
-  checkIfUrlIsTxnUrl,
   creatPendingTxnRequestContext,
+  checkIfUrlIsTxnUrl,
   getTxnIdFromTxnUrl,
   ledgerPageUrl,
 } from '@/history/transactionAddress';

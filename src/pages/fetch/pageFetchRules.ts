@@ -1,5 +1,5 @@
 import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
-import type { DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
+import type { DataSyncType, DataSyncResponse } from '@/network/wire/dataSync';
 import type { PageResponse } from '@/network/wire/page';
 import type { RefreshType } from '@/network/wire/pageRoute';
 import type { PageCacheEntry } from '../cache/pageCache';

@@ -1,5 +1,5 @@
 import { NavigationRouteContext } from '@react-navigation/native';
-import { type PropsWithChildren, use, useEffect, useState } from 'react';
+import { use, useEffect, useState, type PropsWithChildren } from 'react';
 import { FlatList, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { useActionHandler } from '@/actions/useActionHandler';
@@ -16,17 +16,19 @@ import type { RenderableComponent } from '@/network/wire/value';
 import type { Widget } from '@/network/wire/widget';
 import { dispatch } from '@/platform/storeRef';
 import {
-  dismissLottieLoader,
   LottieLoaderSource,
+  dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
-import { batchSize, cardTap, type CardTap, type Grid, gridItemStyle } from './cardListRules';
+import { batchSize, cardTap, gridItemStyle, type CardTap, type Grid } from './cardListRules';
 import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
+const FIRST_CARDS = 10;
+
 type CardItem = RenderableComponent<PrimitiveCard>;
 
-export interface CardListProps extends Grid {
+interface Props extends Grid {
   items: readonly CardItem[];
   /** A column unless it is "LANDSCAPE", a strip, or "GRID". */
   orientation?: PrimitiveCard['orientation'];
@@ -53,7 +55,7 @@ export function CardList({
   refreshing,
   footerWidget,
   ...grid
-}: CardListProps) {
+}: Props) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   useCardListLoader(actionHandler.actionState.isLoading);
@@ -135,22 +137,13 @@ export function CardList({
   );
 }
 
-const FIRST_CARDS = 10;
-
-const filling: ViewStyle = { flexGrow: 1 };
-const styles = StyleSheet.create({
-  filling,
-  grid: { ...filling, justifyContent: 'space-around' },
-  footer: { ...filling, justifyContent: 'flex-end' },
-});
-
-interface Props extends PropsWithChildren {
+interface ItemProps extends PropsWithChildren {
   tap: CardTap;
   onPress: () => void;
   style?: ViewStyle;
 }
 
-function CardListItem({ tap, onPress, style, children }: Props) {
+function CardListItem({ tap, onPress, style, children }: ItemProps) {
   return tap === 'none' ? (
     <View style={style}>{children}</View>
   ) : (
@@ -186,3 +179,10 @@ function useCardListLoader(isLoading: boolean): void {
     return () => void dispatch(dismissLottieLoader());
   }, [isLoading, isTab]);
 }
+
+const filling: ViewStyle = { flexGrow: 1 };
+const styles = StyleSheet.create({
+  filling,
+  grid: { ...filling, justifyContent: 'space-around' },
+  footer: { ...filling, justifyContent: 'flex-end' },
+});

@@ -1,6 +1,6 @@
-import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { type RefObject, use, useEffect, useState } from 'react';
-import { type FlatList, type FlatListProps, View } from 'react-native';
+import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { use, useEffect, useState, type RefObject } from 'react';
+import { View, type FlatList, type FlatListProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ContentComponent } from '@/designsystem/layout/contentSlot';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
@@ -8,15 +8,13 @@ import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
 import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { listOf } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
 import { lazyView } from '@/platform/ui/lazyView';
 import { offsetVirtualizedList, selectOffsetVirtualizedList } from '@/platform/ui/UiContextSlice';
-import { WidgetTypeV4 } from '../widgetViews';
 import { NestedPageContext, PageList } from './PageList';
-import { keyboardRoom } from './pageListLayout';
+import { hasScanner, keyboardRoom, listedSlots } from './pageListLayout';
 import { ViewTrackerProvider } from './viewTracker';
 
 const FailedPage = lazyView(async () => (await import('./FailedPage')).FailedPage);
@@ -74,15 +72,6 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
   );
 }
 
-const hasScanner = (page?: PageResponse) => listOf(page?.slots).some(isScanner);
-
-/** The camera is drawn by the layout of its page, never in the list. */
-const listedSlots = (page: PageResponse) => listOf(page.slots).filter((slot) => !isScanner(slot));
-
-function isScanner({ widget }: Slot): boolean {
-  return widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET;
-}
-
 /**
  * Where a page shows what its widgets put into the app's one bottom bar. Only the outermost page of
  * the screen in front draws it: hidden copies would run forms of their own.
@@ -102,14 +91,14 @@ function BottomBarSlot({ screenType }: { screenType?: string }) {
 }
 
 /** Fits the system's status bar to the page in front. A sheet leaves it to the page below. */
-function usePageStatusBar(hasScanner: boolean, screenType: string | undefined): void {
+function usePageStatusBar(isCamera: boolean, screenType: string | undefined): void {
   const isNested = use(NestedPageContext);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused && !isNested && screenType !== ScreenType.BottomSheet) {
-      SystemBarManager.setStatusBarTheme(!hasScanner);
+      SystemBarManager.setStatusBarTheme(!isCamera);
     }
-  }, [isFocused, isNested, hasScanner, screenType]);
+  }, [isFocused, isNested, isCamera, screenType]);
 }
 
 /** Scrolls the list where a widget of the page in front wants it, once for each request. */

@@ -1,5 +1,5 @@
-import { type ComponentType, createContext, use } from 'react';
-import { FlatList, type ListRenderItemInfo, StyleSheet, View, type ViewProps } from 'react-native';
+import { createContext, use } from 'react';
+import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -8,13 +8,14 @@ import type { PageResponse, Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { sameText } from '@/platform/text/sameText';
 import { lazyView } from '@/platform/ui/lazyView';
-import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
-import { countFirstSlots, pageContentStyle } from './pageListLayout';
+import { countFirstSlots, getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { useViewTracker } from './viewTracker';
-import { WidgetContainer, WidgetSlot } from './WidgetContainer';
+import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
+
+/** Few pages have tabs: the others never load their code. */
+const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
 
 /** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
 export const NestedPageContext = createContext(false);
@@ -46,7 +47,8 @@ export function PageList({
   const List = isGRBottomSheetPage ? GestureFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
-    const SlotView = SlotMapper(item);
+    // Kinds that only group others are drawn for the tabs that they may have.
+    const SlotView = item.slotType === 'WIDGET' ? WidgetSlot : TabsSlot;
     return <SlotView slot={item} lastUpdatedAt={updatedAt} />;
   };
   const pageWidget = (widget: Widget) => (
@@ -107,20 +109,3 @@ function SlotCellRenderer({ item, style, ...cell }: ViewProps & { item: Slot }) 
 }
 
 const styles = StyleSheet.create({ footer: { justifyContent: 'flex-end' } });
-
-export const SlotType = sameText('LOGICAL', 'WIDGET', 'TABS', 'TAB_WIDGET', 'TABS_SLOT');
-export type SlotType = keyof typeof SlotType;
-
-export interface SlotViewProps {
-  slot: Slot;
-  /** Epoch milliseconds of the page copy on screen. */
-  lastUpdatedAt?: number;
-}
-
-/** Few pages have tabs: the others never load their code. */
-const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
-
-/** The view of a slot. Kinds that only group others are drawn for the tabs that they may have. */
-function SlotMapper(slot: Slot): ComponentType<SlotViewProps> {
-  return slot.slotType === SlotType.WIDGET ? WidgetSlot : TabsSlot;
-}

@@ -53,7 +53,11 @@ export function TabsSlot({ slot, isSinglePage }: Props) {
   );
 }
 
-const autopayTitles = new Set<string | undefined>(['Pending', 'Active', 'Other']);
+/** A screen that is nothing but tabs. */
+export function TabsSlotPage({ page }: PageLayoutProps) {
+  const [slot] = listOf(page.slots);
+  return <View style={styles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>;
+}
 
 function NestedPage({ tab }: { tab: SlotTab }) {
   return <WrappedMultiWidgetPage pageData={{ slots: tab.slots }} />;
@@ -70,7 +74,7 @@ function SingleWidget({ tab }: { tab: SlotTab }) {
     <KeyboardAvoidingWrapper
       style={styles.filling}
       behavior="height"
-      keyboardVerticalOffset={isIOS ? tesselDimension.normalizeVertical(100) : 0}
+      keyboardVerticalOffset={isIOS ? normalizeVertical(100) : 0}
     >
       <ScrollView
         style={styles.filling}
@@ -84,28 +88,9 @@ function SingleWidget({ tab }: { tab: SlotTab }) {
   );
 }
 
-const styles = StyleSheet.create({ filling: { flex: 1 }, growing: { flexGrow: 1 } });
-
-/** A screen that is nothing but tabs. */
-export function TabsSlotPage({ page }: PageLayoutProps) {
-  const [slot] = listOf(page.slots);
-  return (
-    <View style={tabsSlotPageStyles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>
-  );
-}
-
-const { normalizeHorizontal, normalizeVertical } = tesselDimension;
-
-const tabsSlotPageStyles = StyleSheet.create({
-  page: {
-    flex: 1,
-    backgroundColor: tesselPalette.color_gray_50,
-    paddingHorizontal: normalizeHorizontal(24),
-    paddingTop: normalizeVertical(8),
-  },
-});
-
 /** The tabs of the mandates by status tell which one the user looks at. */
+const autopayTitles = new Set<string | undefined>(['Pending', 'Active', 'Other']);
+
 function reportAutopayTab(title: string | undefined): void {
   const eventName = 'AutopayStatusTabClicked_wd_it';
   EventManager.triggerGenericClientEvent(
@@ -125,3 +110,16 @@ function reportAutopayTab(title: string | undefined): void {
     ['Vurorov', 'Relic'],
   );
 }
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  growing: { flexGrow: 1 },
+  page: {
+    flex: 1,
+    backgroundColor: tesselPalette.color_gray_50,
+    paddingHorizontal: normalizeHorizontal(24),
+    paddingTop: normalizeVertical(8),
+  },
+});

@@ -22,7 +22,7 @@ export function TabsViewTypeMapping({
 
 function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
   return (
-    <View role="tablist" style={styles.row}>
+    <View role="tablist" style={segmentStyles.row}>
       {tabs.map((tab, index) => {
         const isCurrent = index === currentTab;
         return (
@@ -33,9 +33,9 @@ function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
             disabled={isCurrent}
             onPress={() => onToggle(index)}
             style={({ pressed }) => [
-              styles.segment,
+              segmentStyles.segment,
               segmentEdges(index, currentTab, tabs.length),
-              pressed && styles.pressed,
+              pressed && segmentStyles.pressed,
             ]}
           >
             <TabIcon tab={tab} isCurrent={isCurrent} />
@@ -44,7 +44,7 @@ function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
               variant={TypographyVariant.Body1}
               weight={FontWeight.Semi}
               numberOfLines={1}
-              style={isCurrent ? styles.currentTitle : styles.title}
+              style={isCurrent ? segmentStyles.currentTitle : segmentStyles.title}
             />
           </Pressable>
         );
@@ -56,17 +56,17 @@ function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
 /** The current segment lies over its neighbours: they have no border towards it. */
 function segmentEdges(index: number, current: number, count: number): ViewStyle | undefined {
   if (index === current) {
-    return styles.currentSegment;
+    return segmentStyles.currentSegment;
   }
   return {
-    ...(index === 0 && styles.firstSegment),
-    ...(index === count - 1 && styles.lastSegment),
+    ...(index === 0 && segmentStyles.firstSegment),
+    ...(index === count - 1 && segmentStyles.lastSegment),
     ...(index === current - 1 && { borderRightWidth: 0 }),
     ...(index === current + 1 && { borderLeftWidth: 0 }),
   };
 }
 
-const styles = StyleSheet.create({
+const segmentStyles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -104,8 +104,8 @@ function TabChips({ tabs, currentTab, onToggle }: TabStripProps) {
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
-      style={tabChipsStyles.row}
-      contentContainerStyle={tabChipsStyles.chips}
+      style={chipStyles.row}
+      contentContainerStyle={chipStyles.chips}
     >
       {tabs.map((tab, index) => {
         const isCurrent = index === currentTab;
@@ -117,14 +117,14 @@ function TabChips({ tabs, currentTab, onToggle }: TabStripProps) {
             disabled={isCurrent}
             hitSlop={6}
             onPress={() => onToggle(index)}
-            style={[tabChipsStyles.chip, isCurrent && tabChipsStyles.currentChip]}
+            style={[chipStyles.chip, isCurrent && chipStyles.currentChip]}
           >
             <TabIcon tab={tab} isCurrent={isCurrent} />
             <TesselRichTextView
               richTextValue={{ text: tab.tabValue?.tabTitle }}
               variant={TypographyVariant.Caption}
               weight={FontWeight.Medium}
-              style={isCurrent ? tabChipsStyles.currentTitle : tabChipsStyles.title}
+              style={isCurrent ? chipStyles.currentTitle : chipStyles.title}
             />
           </Pressable>
         );
@@ -133,7 +133,7 @@ function TabChips({ tabs, currentTab, onToggle }: TabStripProps) {
   );
 }
 
-const tabChipsStyles = StyleSheet.create({
+const chipStyles = StyleSheet.create({
   // A scroll view takes all the height that there is.
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 8, paddingVertical: 8 },

@@ -1,18 +1,17 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createElement, memo, type PropsWithChildren, useEffect, useEffectEvent } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { createElement, memo, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import type { SlotLayoutParams } from '@/network/wire/page';
+import type { SlotLayoutParams, Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { WhenLoaded } from '@/platform/ui/lazyView';
 import { AnimatedWidgetMapper, WidgetMapper } from '../widgetViews';
 import { CollapsibleWidget } from './CollapsibleWidget';
-import type { SlotViewProps } from './PageList';
 
-export interface WidgetContainerProps {
+interface WidgetContainerProps {
   widget: Widget;
   /** Version of the widget's data. */
   dataId?: string;
@@ -67,8 +66,13 @@ function DrawnWidget({
   );
 }
 
-const styles = StyleSheet.create({ filling: { flex: 1 } });
+export interface SlotViewProps {
+  slot: Slot;
+  /** Epoch milliseconds of the page copy on screen. */
+  lastUpdatedAt?: number;
+}
 
+/** A slot that holds a widget. */
 export function WidgetSlot({ slot, lastUpdatedAt }: SlotViewProps) {
   const { widget, dataId, layoutParams } = slot;
   return widget ? (
@@ -81,14 +85,19 @@ export function WidgetSlot({ slot, lastUpdatedAt }: SlotViewProps) {
   ) : null;
 }
 
-interface Props extends PropsWithChildren {
+interface BottomBarProps extends PropsWithChildren {
   layoutParams: SlotLayoutParams;
-  /** The bar is put up anew when it changes. */
-  version?: string;
 }
 
-/** Draws its children in the bar below the page while the page's screen has the focus. */
-function BottomBarWidget({ layoutParams, version, children }: Props) {
+/**
+ * Draws its children in the bar below the page while the page's screen has the focus. The bar is put
+ * up anew when `version` changes.
+ */
+function BottomBarWidget({
+  layoutParams,
+  version,
+  children,
+}: BottomBarProps & { version?: string }) {
   const { setComponent } = useContentControl();
   const isFocused = useIsFocused();
   const putUp = useEffectEvent(() =>
@@ -98,12 +107,12 @@ function BottomBarWidget({ layoutParams, version, children }: Props) {
   return null;
 }
 
-function BottomBar({ layoutParams, children }: PropsWithChildren<Pick<Props, 'layoutParams'>>) {
+function BottomBar({ layoutParams, children }: BottomBarProps) {
   const { insets } = usePlatformSafeArea();
   return (
     <View
       style={[
-        bottomBarWidgetStyles.bar,
+        styles.bottomBar,
         {
           paddingBottom: isIOS ? insets.bottom : 16,
           backgroundColor: layoutParams.backgroundColor ?? tesselPalette.white,
@@ -116,8 +125,9 @@ function BottomBar({ layoutParams, children }: PropsWithChildren<Pick<Props, 'la
   );
 }
 
-const bottomBarWidgetStyles = StyleSheet.create({
-  bar: {
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  bottomBar: {
     position: 'absolute',
     bottom: 0,
     width: '100%',

@@ -3,7 +3,7 @@ import type { Action } from '@/network/wire/action';
 import { CardsViewType, CardType, type PrimitiveCard } from '@/network/wire/card';
 import type { SlotLayoutParams } from '@/network/wire/page';
 import { windowWidth } from '@/platform/system/windowSize';
-import { getStyleFromLayoutDetails } from './getStyleFromLayoutDetails';
+import { getStyleFromLayoutDetails } from './pageListLayout';
 
 export interface Grid {
   numGridColumns?: number;

@@ -1,12 +1,20 @@
 import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { LayoutParams } from '@/network/wire/page';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
-import { countFirstSlots, keyboardRoom, pageContentStyle } from './pageListLayout';
+import {
+  countFirstSlots,
+  getStyleFromLayoutDetails,
+  keyboardRoom,
+  pageContentStyle,
+} from './pageListLayout';
+
+const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension;
 
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 const iosInsets = { ...noInsets, top: 47, bottom: 34 };
 const android = { insets: noInsets, tabBarHeight: 66, tabBarPaddingBottom: 12 };
 const ios = { insets: iosInsets, tabBarHeight: 100, tabBarPaddingBottom: 46 };
-const layoutRoom = tesselDimension.normalizeVertical(20);
+const layoutRoom = down(20);
 
 test.each([
   ['a tab on Android', { ...android, isBottomBar: true }, 78],
@@ -54,4 +62,44 @@ test('a slot with many cards fills more of the first screen', () => {
   expect(countFirstSlots([text, list(6), list(5), list(8), text])).toBe(3);
   expect(countFirstSlots(Array(60).fill(text))).toBe(12);
   expect(countFirstSlots([])).toBe(12);
+});
+
+test.each([
+  ['8px', [8, 8, 8, 8]],
+  ['8px 16px', [8, 16, 8, 16]],
+  ['8px  16px 4px', [8, 16, 4, 0]],
+  ['1px 2px 3px 4px', [1, 2, 3, 4]],
+  ['-8px', [0, 0, 0, 0]],
+  ['8.5px', [0, 0, 0, 0]],
+  ['8 px', [0, 0, 0, 0]],
+  ['1px 1px 1px 1px 1px', [0, 0, 0, 0]],
+  [undefined, [0, 0, 0, 0]],
+])('padding and margin %p', (text, [top = 0, right = 0, bottom = 0, left = 0]) => {
+  expect(getStyleFromLayoutDetails({ padding: text, margin: text })).toMatchObject({
+    paddingTop: down(top),
+    paddingRight: across(right),
+    paddingBottom: down(bottom),
+    paddingLeft: across(left),
+    marginTop: down(top),
+    marginRight: across(right),
+    marginBottom: down(bottom),
+    marginLeft: across(left),
+  });
+});
+
+test.each<[unknown, number]>([
+  ['16px', across(16)],
+  ['16dp', across(16)],
+  ['16', 0],
+  ['x16px', 0],
+  [160, 0],
+])('radius %p', (borderRadius, radius) => {
+  const details = { borderRadius, borderTopLeftRadius: 7, flex: 1 } as LayoutParams;
+  const style = getStyleFromLayoutDetails(details);
+  expect(style).toMatchObject({
+    borderRadius: radius,
+    borderTopLeftRadius: 7,
+    borderTopRightRadius: 0,
+    flex: 1,
+  });
 });

@@ -1,4 +1,4 @@
-import { createContext, type PropsWithChildren, useContext, useState } from 'react';
+import { createContext, useContext, useState, type PropsWithChildren } from 'react';
 import type { Slot } from '@/network/wire/page';
 
 interface Listener {
@@ -8,7 +8,7 @@ interface Listener {
 }
 
 /** What a list tells of the items on screen. */
-export interface ViewabilityReport {
+interface ViewabilityReport {
   viewableItems: readonly { item: Slot; isViewable: boolean }[];
 }
 

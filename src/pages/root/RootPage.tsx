@@ -22,15 +22,15 @@ import {
 import { callService, startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import {
-  dismissLottieLoader,
   LottieLoaderSource,
+  dismissLottieLoader,
   setPageCacheContext,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
-import { type PageFetch, usePageFetch } from '../fetch/usePageFetch';
+import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
-import { type BackPress, chooseLayout, decideBackPress, fetchOptions } from './rootPageRules';
+import { chooseLayout, decideBackPress, fetchOptions, type BackPress } from './rootPageRules';
 import { useFocusFetch } from './useFocusFetch';
 import { useIntentClose } from './useIntentClose';
 import { usePageEvents } from './usePageEvents';
@@ -61,7 +61,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   });
 
   useFocusFetch(params, pageFetch);
-  usePageLoader({ isSheet: layout.kind === 'SHEET', isLoading, isTab });
+  usePageLoader(isLoading, { isSheet: layout.kind === 'SHEET', isTab });
   usePageHeader(params, { page, pageKey }, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
   usePageNudges(page?.pageData?.pageNudges, isCached);
@@ -132,15 +132,11 @@ function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
   return hasPlaceholder && placeholder?.path === path ? placeholder.page : undefined;
 }
 
-interface PageState {
-  isSheet: boolean;
-  isLoading: boolean;
-  /** The page belongs to a bottom tab: the tabs stay in sight. */
-  isTab: boolean;
-}
-
-/** Covers the screen with the app's loader while its page loads. A sheet draws its own. */
-function usePageLoader({ isSheet, isLoading, isTab }: PageState): void {
+/**
+ * Covers the screen with the app's loader while its page loads: all but the tabs for the page of a
+ * tab. A sheet draws its own.
+ */
+function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): void {
   const isInFront = useIsFocused();
 
   useEffect(() => {

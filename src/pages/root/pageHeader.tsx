@@ -1,4 +1,4 @@
-import { type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useNavigation, type ParamListBase } from '@react-navigation/native';
 import type { StackNavigationOptions, StackNavigationProp } from '@react-navigation/stack';
 import { useLayoutEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
@@ -6,7 +6,7 @@ import { animateFadeIn, animateFromRight } from '@/designsystem/animation/screen
 import { NavBackIcon } from '@/designsystem/icons/Icon';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { type TesselTheme, useTheme } from '@/designsystem/tokens/theme';
+import { useTheme, type TesselTheme } from '@/designsystem/tokens/theme';
 import { goBack } from '@/navigation/navigationService';
 import { pathOf } from '@/navigation/routeDescriptor';
 import { AnimationType, ScreenType } from '@/navigation/Routes';
@@ -17,9 +17,9 @@ import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { readPageFromMemory } from '../cache/pageCache';
 import { FIRST_PAGE } from '../fetch/usePageFetch';
+import { hasScanner } from '../list/pageListLayout';
 import { WidgetContainer } from '../list/WidgetContainer';
 import { findWidgetView } from '../widgetViews';
-import { hasScanner } from './rootPageRules';
 
 /** Keeps the screen's header that of its page. An error screen sets its own. */
 export function usePageHeader(
@@ -99,7 +99,7 @@ export function headerOptions(
 }
 
 /** The header that stands above a page. */
-export interface PageHeader {
+interface PageHeader {
   isShown: boolean;
   /** The navigator's own, the page's navigation bar, or an empty one: the page draws its bar. */
   bar: 'STANDARD' | 'WIDGET' | 'EMPTY';

@@ -1,12 +1,12 @@
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   addressAfterLeaving,
-  type BackPress,
   chooseLayout,
   decideBackPress,
   fetchOptions,
   isFetchDue,
   isRefreshUsedOnce,
+  type BackPress,
 } from './rootPageRules';
 
 const url = '/a?showToast=true&b=1';
@@ -19,7 +19,7 @@ test.each<[string, Partial<PageRouteParams>, Partial<PageRouteParams>, boolean]>
   ['a fulfilled wish', { refreshPage: 'HARD_REFRESH' }, { refreshPage: undefined }, false],
   ['a toast that was shown', { intentCloseData }, { url: '/a?b=1' }, false],
   ['a fulfilled wish beside a new one', { intentCloseData }, { refreshPage: true }, true],
-])('%s', (_, before, now, isDue) => {
+])('a fetch after %s', (_, before, now, isDue) => {
   const setting = (params: object) => ({ params: { url, ...params }, isOnline: true });
   expect(isFetchDue(setting(before), setting(now), false)).toBe(isDue);
 });
@@ -80,7 +80,7 @@ test.each([
   [{ page: withCamera }, own('CAMERA')],
   [{ page: ofType('SPLIT_BOTTOM_SHEET_VIEW') }, own('SPLIT_BOTTOM_SHEET_VIEW')],
   [{ screenType: 'CustomBottomSheet', page: ofType('Search') }, { kind: 'LIST' }],
-])('%j', (state, layout) => {
+])('the layout of %j', (state, layout) => {
   const plain = { path: '/a', isLoading: false, isOnline: true, hasLedgerFilter: true };
   expect(chooseLayout({ ...plain, ...state })).toMatchObject(layout);
 });
@@ -104,7 +104,7 @@ test.each<[Case, BackPress]>([
   [{ url: '/txn/request/details?mode=INTENT' }, 'GO_HOME'],
   [{ url: '/a', screenType: 'BottomSheet' }, 'GO_BACK'],
   [{ url: '/a' }, 'PASS_ON'],
-])('%j: %s', ({ url, screenType, backDisabled, ...state }, press) => {
+])('the back key on %j: %s', ({ url, screenType, backDisabled, ...state }, press) => {
   const params = { url, screenType, requestParams: { backDisabled } };
   expect(
     decideBackPress({ params, hasBackAction: false, isLoading: false, canGoBack: false, ...state }),

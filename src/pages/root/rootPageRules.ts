@@ -3,8 +3,8 @@ import { getRefreshType } from '@/navigation/getRefreshType';
 import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { listOf } from '@/platform/json';
-import { type PageFetchOptions, removeQueryParams } from '../fetch/PageAddress';
+import { withoutToast, type PageFetchOptions } from '../fetch/PageAddress';
+import { hasScanner } from '../list/pageListLayout';
 import type { PageLayoutName } from '../pageLayouts';
 
 /** What a screen's page depends on while the screen is in front. */
@@ -67,8 +67,6 @@ export function isRefreshUsedOnce({ refreshPage }: PageRouteParams): boolean {
 export function addressAfterLeaving({ url, isBottomBar }: PageRouteParams): string {
   return isBottomBar ? withoutToast(url) : url;
 }
-
-const withoutToast = (url: string) => removeQueryParams(url, ['showToast', 'toastType']);
 
 function changedParams(before: PageRouteParams, now: PageRouteParams): string[] {
   const names = new Set([...Object.keys(before), ...Object.keys(now)]);
@@ -150,11 +148,6 @@ export function chooseLayout(state: PageState): LayoutChoice {
   return pageTypes.includes(pageType)
     ? { kind: 'OWN', name: pageType as PageLayoutName }
     : { kind: 'LIST' };
-}
-
-/** The camera fills the page, header included. */
-export function hasScanner(page?: PageResponse): boolean {
-  return listOf(page?.slots).some(({ widget }) => widget?.type === 'QRCODE_SCANNER_WIDGET');
 }
 
 /** What the back key does on a page. */

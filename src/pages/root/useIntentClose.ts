@@ -39,10 +39,7 @@ export function useIntentClose(params: PageRouteParams): void {
   );
 }
 
-export function returnNotice({
-  intentPayData,
-  intentClosePageTimeout,
-}: IntentCloseData): SnackbarData {
+function returnNotice({ intentPayData, intentClosePageTimeout }: IntentCloseData): SnackbarData {
   const outcome = ['Transaction', intentPayData?.Status?.toLowerCase()].filter(Boolean).join(' ');
   return {
     message: `${outcome}, redirecting to source app in`,
