@@ -1,5 +1,4 @@
 import { Aapi, whenSettled } from '@/network/client/Aapi';
-import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/session';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 
@@ -7,31 +6,23 @@ import { currentState, dispatch } from '@/platform/storeRef';
 export async function askForUserState() {
   const { appEntryMeta, isBranchDeepLink } = currentState()?.Auth ?? {};
   const context = appEntryMeta?.requestContext;
-  const entry =
-    context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context;
-  const request = getUserStateRequest(entry, await getAdvertisingId().catch(() => undefined));
+  const daId = await getAdvertisingId().catch(() => undefined);
   const { initiate, select } = Aapi.endpoints.getUserState;
-  return whenSettled(dispatch(initiate(request)), select);
+  const call = initiate({
+    ...(daId && { deviceMetadata: { daId } }),
+    appEntryRequestContext:
+      context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context,
+  });
+  return whenSettled(dispatch(call), select);
 }
 
-/** The body that asks who the user is and where the app is to open. */
-function getUserStateRequest(
-  appEntryRequestContext: AppEntryRequestContext | undefined,
-  advertisingId: string | undefined,
-): UserStateRequest {
-  return {
-    ...(advertisingId && { deviceMetadata: { daId: advertisingId } }),
-    appEntryRequestContext,
-  };
-}
-
-let found: string | undefined;
+let advertisingId: string | undefined;
 
 /** The phone's advertising id, remembered once known; none where the user limits tracking. */
 async function getAdvertisingId(): Promise<string | undefined> {
-  if (!found) {
+  if (!advertisingId) {
     const info = await DeviceInfoManager.fetchAdvertisementInfo();
-    found = info && !info.isDoNotTrack ? info.adId : undefined;
+    advertisingId = info && !info.isDoNotTrack ? info.adId : undefined;
   }
-  return found;
+  return advertisingId;
 }

@@ -5,12 +5,6 @@ import { newId } from '@/platform/chance';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { isIOS } from '@/platform/system/platform';
 
-// Both open the payment enquiry of the partner's cards.
-
-const UPSWING_CARD_ANDROID_DEEPLINK_URL = `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`;
-const UPSWING_CARD_IOS_DEEPLINK_URL =
-  'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY';
-
 /** An action that isn't reported and asks for no login, unless `fields` say otherwise. */
 export function clientAction(type: string, fields?: Partial<Action>): Action {
   return { type, params: {}, tracking: {}, loginType: 'LOGIN_NOT_REQUIRED', ...fields };
@@ -41,10 +35,11 @@ export const ExitAppAction = clientAction(ActionTypes.CLIENT_APP_EXIT, {
 export const ReauthenticateAction = clientAction(ActionTypes.CLIENT_REAUTHENTICATE, {
   loginType: 'LEGACY_LOGIN',
 });
+/** To the payment enquiry of the partner's cards. */
 export const BackToPartnerCardAction = clientAction(ActionTypes.CLIENT_UPSWING_INVOKE_DEEPLINKS, {
   params: {
-    deeplinkIos: UPSWING_CARD_IOS_DEEPLINK_URL,
-    deeplink: UPSWING_CARD_ANDROID_DEEPLINK_URL,
+    deeplinkIos: 'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY',
+    deeplink: `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`,
   },
 });
 
