@@ -25,7 +25,7 @@ export function getAppEntryRequestContext(
 }
 
 /** Another app asks to agree to regular payments. The server knows the page for it. */
-export const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
+const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
 
 /** Another app asks for a payment, which the app starts by itself. */
 export function isPaymentIntent(entry: AppEntryRequestContext | undefined): boolean {
@@ -33,7 +33,7 @@ export function isPaymentIntent(entry: AppEntryRequestContext | undefined): bool
 }
 
 /** What the next step of a launch depends on. */
-export interface EntrySituation {
+interface EntrySituation {
   /** None for a plain launch. */
   entry?: AppEntryRequestContext;
   isUPISessionActive: boolean;
@@ -43,7 +43,7 @@ export interface EntrySituation {
   isMockedUser: boolean;
 }
 
-export interface EntryDecision {
+interface EntryDecision {
   /** Whether the backend is asked who the user is and where the app opens. */
   allowUserStateCall: boolean;
   permissionsState: boolean;
@@ -71,7 +71,7 @@ export function decideEntry(situation: EntrySituation): EntryDecision {
 const names = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'] as const;
 
 /** The campaign that brought the user, as far as it is known. */
-export type CampaignData = Partial<Record<(typeof names)[number], string>>;
+type CampaignData = Partial<Record<(typeof names)[number], string>>;
 
 /** The campaign named in an address. Its texts stay as they are written there. */
 export function getUtmData(url: string | null | undefined): CampaignData {

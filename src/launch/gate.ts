@@ -1,24 +1,23 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-import { navigateToHomepage, resetNavigationStack } from '@/navigation/navigationService';
+import { resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { LandingPageContext } from '@/network/wire/session';
 import { limitWait } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { setIsBiometricRunning } from '@/platform/device/biometric';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
-import { startService } from '@/platform/services/callService';
-import { services } from '@/platform/services/services';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { findAppPin, MPINPageTypes } from '@/session/appPin';
+import { MPINPageTypes, findAppPin } from '@/session/appPin';
 import {
   authenticateUser,
   type AuthenticationState,
   deleteLPC,
+  forceAuthenticationState,
   setAuthenticationState,
 } from '@/session/AuthSlice';
-import { handleLandingPageContext } from './landing';
+import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';
 
 /** The tabs and the landing page may both ask for a check; one is enough. */
@@ -69,8 +68,6 @@ async function checkUser(): Promise<AuthenticationState> {
 /** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */
 const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
 
-services.register('authenticateUser', () => void dispatch(authenticateThunk()));
-
 /** Leaves nothing open but the page that asks for the app PIN, or for a first one. */
 async function routeToMPINScreen(): Promise<void> {
   // A store that stays silent is no proof that there is none.
@@ -83,13 +80,10 @@ async function routeToMPINScreen(): Promise<void> {
   );
 }
 
-/** Locks the app: nothing stays open but the page that offers to unlock it. */
-export function routeToAuthenticationRequiredScreen(): void {
-  dispatch(dismissLottieLoader());
-  resetNavigationStack(Routes.ErrorScreen, {
-    url: '/error/reauthenticate',
-    errorScreenType: 'AUTHENTICATION_REQUIRED',
-  });
+/** So much time has passed since the last check that the next one is due. */
+export function lockAgain(): void {
+  dispatch(forceAuthenticationState());
+  reportLaunch('BIOMETRIC_REINIT', { msg: 'Reinit Biometric' }, ['Relic']);
 }
 
 /**
@@ -102,22 +96,6 @@ export function unlockApp(open: (landing?: LandingPageContext) => void = openLan
   dispatch(deleteLPC());
   open(landing);
   dispatch(authenticateUser());
-}
-
-/** Opens the page that waited, or the home tab, and closes all others. */
-export function openLanding(landing?: LandingPageContext): void {
-  const action = landing?.action;
-  if (!action) {
-    navigateToHomepage();
-    return;
-  }
-  handleLandingPageContext({
-    ...landing,
-    action: { ...action, params: { ...action.params, mode: 'clear' } },
-  });
-  if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
-    startService('openPartnerCardLink', action);
-  }
 }
 
 /** After that many the user has to press the button again. */
@@ -138,4 +116,13 @@ export async function reauthenticate(): Promise<void> {
   if (isUnlocked) {
     unlockApp();
   }
+}
+
+/** Locks the app: nothing stays open but the page that offers to unlock it. */
+export function routeToAuthenticationRequiredScreen(): void {
+  dispatch(dismissLottieLoader());
+  resetNavigationStack(Routes.ErrorScreen, {
+    url: '/error/reauthenticate',
+    errorScreenType: 'AUTHENTICATION_REQUIRED',
+  });
 }

@@ -3,6 +3,7 @@ import {
   currentRouteName,
   goBack,
   isRouteOpen,
+  navigateToHomepage,
   onlyOpenUrl,
   push,
   replaceNavigationStack,
@@ -13,6 +14,7 @@ import { pathOf } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LandingPageContext } from '@/network/wire/session';
+import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { type AppLaunchState, clearAppLaunchState } from '@/session/AuthSlice';
 import { reportLaunch } from './launchReports';
@@ -32,7 +34,7 @@ export function handleLandingPageContext(
     });
     return;
   }
-  land(
+  change(
     decideLanding(context, {
       tabUrls: [...getBottomTabInitialUrls().values()],
       currentRoute: currentRouteName(),
@@ -42,27 +44,19 @@ export function handleLandingPageContext(
   );
 }
 
-function land(landing: Landing): void {
-  switch (landing.kind) {
-    case 'RESET':
-      resetNavigationStack(landing.route, landing.params);
-      break;
-    case 'REPLACE':
-      replaceNavigationStack(landing.route, landing.params);
-      break;
-    case 'PUSH':
-      push(landing.route, landing.params);
-      break;
-    case 'RETURN_TO':
-      if (landing.closesError) {
-        goBack();
-      }
-      push(landing.route, landing.params, true);
-      break;
-    case 'OPEN_SCANNER':
-      resetToRoute(Routes.ScanAndPay, { requestParams: { addHardwareBackpressHandler: true } });
-      break;
-    case 'STAY':
+/** Opens the page that waited, or the home tab, and closes all others. */
+export function openLanding(landing?: LandingPageContext): void {
+  const action = landing?.action;
+  if (!action) {
+    navigateToHomepage();
+    return;
+  }
+  handleLandingPageContext({
+    ...landing,
+    action: { ...action, params: { ...action.params, mode: 'clear' } },
+  });
+  if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
+    startService('openPartnerCardLink', action);
   }
 }
 
@@ -87,7 +81,7 @@ type Landing =
 
 const HOME_URL = '/homepage';
 
-function decideLanding(context: LandingPageContext, setting: LandingSetting): Landing {
+export function decideLanding(context: LandingPageContext, setting: LandingSetting): Landing {
   const { route = Routes.Home, action, screenParams } = context;
   const url = action?.url || HOME_URL;
   const { mode } = (action?.params ?? {}) as { mode?: string };
@@ -121,6 +115,30 @@ function decideLanding(context: LandingPageContext, setting: LandingSetting): La
   return isTab
     ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
     : { kind: 'PUSH', route, params };
+}
+
+function change(landing: Landing): void {
+  switch (landing.kind) {
+    case 'RESET':
+      resetNavigationStack(landing.route, landing.params);
+      break;
+    case 'REPLACE':
+      replaceNavigationStack(landing.route, landing.params);
+      break;
+    case 'PUSH':
+      push(landing.route, landing.params);
+      break;
+    case 'RETURN_TO':
+      if (landing.closesError) {
+        goBack();
+      }
+      push(landing.route, landing.params, true);
+      break;
+    case 'OPEN_SCANNER':
+      resetToRoute(Routes.ScanAndPay, { requestParams: { addHardwareBackpressHandler: true } });
+      break;
+    case 'STAY':
+  }
 }
 
 /** The app was opened offline, and only the server knows where the entry leads. */

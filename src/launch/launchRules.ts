@@ -1,6 +1,5 @@
 import type { BackHandlerContextType } from '@/navigation/backKey';
 import type { LandingPageContext, Session } from '@/network/wire/session';
-import { currentState } from '@/platform/storeRef';
 import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
 import { isPaymentIntent } from './entry';
 
@@ -13,25 +12,34 @@ export interface LaunchView {
   isOnline: boolean;
 }
 
-export function readLaunchView(): LaunchView {
-  const { Auth, Device } = currentState() ?? {};
-  return {
-    session: Auth?.SESSION,
-    entry: Auth?.appEntryMeta,
-    landing: Auth?.landingPageAction,
-    authentication: Auth?.authenticationState,
-    isOnline: Device?.activeInternetConnection ?? true,
-  };
-}
-
 export const isUPIActive = ({ session }: LaunchView): boolean =>
   session?.isLoggedIn === true && session.isUPISessionActive === true;
 
+/** Somebody has signed in after the server ended another's session: the login leads on by itself. */
+export const isOtherUser = (session?: Session, before?: Session): boolean =>
+  Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
+
+/** Whether the app starts by itself what the entry asks for: a payment of a user who can pay. */
+const isPaying = (view: LaunchView, entry?: AppEntryMeta): boolean =>
+  isUPIActive(view) && isPaymentIntent(entry?.requestContext);
+
+/** The entry that is still to begin: the newest, unless it was asked for by another user. */
+export function entryToBegin(
+  waiting: AppEntryMeta | undefined,
+  now: LaunchView,
+  before?: LaunchView,
+): AppEntryMeta | undefined {
+  if (isBeginningDue(now, before)) {
+    return now.entry;
+  }
+  return isOtherUser(now.session, before?.session) ? undefined : waiting;
+}
+
 /**
- * Whether the app begins what an entry asks for. A launch tells of its entry twice, first by the
- * address alone; a payment that has begun by then must not begin anew.
+ * A launch tells of its entry twice, first by the address alone; a payment that has begun by then
+ * must not begin anew.
  */
-export function isHandOverDue(now: LaunchView, before?: LaunchView): boolean {
+function isBeginningDue(now: LaunchView, before?: LaunchView): boolean {
   const { entry } = now;
   if (!entry?.requestContext) {
     return false;
@@ -49,6 +57,10 @@ function isSecondWord(entry: AppEntryMeta, first?: AppEntryMeta): boolean {
     first.requestContext?.entryRequestURL === entry.requestContext?.entryRequestURL
   );
 }
+
+/** A payment would close the page that asks for the app PIN: it waits for the unlocking. */
+export const mayBegin = (entry: AppEntryMeta, view: LaunchView, isLocked: boolean): boolean =>
+  !isLocked || !isPaying(view, entry);
 
 /**
  * Whether the user is to unlock the app now: at its start, unless it opens for a payment, which asks
@@ -80,18 +92,25 @@ const isIntent = (entry?: AppEntryMeta) =>
   entry?.requestContext?.appEntryRequestType === 'INTENT_PAY';
 
 /** What has to happen before the app can say where the entry leads. */
-export function nextStepOf(
-  view: LaunchView,
-  isIOS: boolean,
-): 'ASK_SERVER' | 'TELL_OFFLINE' | 'ASK_FOR_PERMISSIONS' | 'GO_ON_PAYING' | 'NOTHING' {
+export type WayOn =
+  | 'ASK_SERVER'
+  | 'TELL_OFFLINE'
+  | 'ASK_FOR_PERMISSIONS'
+  | 'GO_ON_PAYING'
+  | 'NOTHING';
+
+export function findWayOn(view: LaunchView, isIOS: boolean): WayOn {
   const { entry, isOnline } = view;
   if (entry?.allowUserStateCall) {
     // The permissions came late: the payment has begun, and an answer would close it.
-    const isPaying = isUPIActive(view) && isPaymentIntent(entry.requestContext);
-    return isPaying ? 'GO_ON_PAYING' : isOnline ? 'ASK_SERVER' : 'TELL_OFFLINE';
+    return isPaying(view, entry) ? 'GO_ON_PAYING' : isOnline ? 'ASK_SERVER' : 'TELL_OFFLINE';
   }
   return entry && !entry.permissionsState && isOnline && !isIOS ? 'ASK_FOR_PERMISSIONS' : 'NOTHING';
 }
+
+/** An error page would lie over the one that asks for the app PIN. */
+export const mayFollow = (way: WayOn, isLocked: boolean): boolean =>
+  !isLocked || (way !== 'TELL_OFFLINE' && way !== 'ASK_FOR_PERMISSIONS');
 
 /** Whether the landing page can open. Offline nobody waits for the session. */
 export function mayLand({ session, landing, authentication, isOnline }: LaunchView): boolean {

@@ -8,6 +8,7 @@ import { now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { deleteEntryMeta, updateAppLaunchState } from '@/session/AuthSlice';
+import { isOtherUser } from './launchRules';
 
 /** The user has logged out, or UPI has begun or ended for them. */
 export function reactToSession(
@@ -41,10 +42,6 @@ export function reactToSession(
   dispatch(deleteEntryMeta());
   dispatch(deleteCLStore());
 }
-
-/** Somebody has signed in after the server ended another's session: the login leads on by itself. */
-export const isOtherUser = (session?: Session, before?: Session): boolean =>
-  Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
 /** Android: whether other apps may offer this one for payments. */
 function setUpiAlias(isEnabled: boolean): void {

@@ -1,5 +1,12 @@
-import './gate';
 import { registerActionCase } from '@/actions/actionCases';
-import { reauthenticate } from './gate';
+import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/appState';
+import { onNativeEvent } from '@/native/nativeModule';
+import { services } from '@/platform/services/services';
+import { dispatch } from '@/platform/storeRef';
+import { authenticateThunk, lockAgain, reauthenticate } from './gate';
 
+services.register('authenticateUser', () => void dispatch(authenticateThunk()));
 registerActionCase('CLIENT_REAUTHENTICATE', reauthenticate);
+
+// Heard as long as the process lives, also while it draws no screen.
+onNativeEvent('ActivityStateModule', BIOMETRIC_REINIT_EVENT, lockAgain);

@@ -13,7 +13,6 @@ import { androidPermissionsMapping, PermissionsUtil } from '@/platform/permissio
 import { startService } from '@/platform/services/callService';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
-import { AppShortcuts } from '@/platform/system/AppShortcuts';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { getUpiRequestId } from '@/scan/intentUri';
 import { type AppEntryMeta, setMockedUser, updateAppLaunchState } from '@/session/AuthSlice';
@@ -21,85 +20,6 @@ import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';
 import { decideEntry, getAppEntryRequestContext, getUtmData, INITIAL } from './entry';
 import { reportLaunch } from './launchReports';
-
-/** Finds out how the app was entered, and what may follow. `url` is `INITIAL` at a plain launch. */
-export const resolveEntry = createAsyncThunk(
-  'Auth/resoveEntry',
-  async (url: string | null): Promise<AppEntryMeta> => {
-    reportLaunch('ENTRY_RESOLVE_START', { msg: 'Entry resolution started' });
-    const session = getSession();
-    const isLaunch = url === INITIAL;
-    // A mark that can't be read must not keep the app from opening.
-    const mockedUser = await retrieveMockedUserState().catch(() => false);
-    dispatch(setMockedUser(mockedUser));
-    dispatch(updateAppLaunchState('IGNORE_DIRTY'));
-
-    const entryUrl = isLaunch ? await readStartingUrl() : url;
-    reportCampaign(entryUrl);
-    const requestContext = getAppEntryRequestContext(entryUrl);
-    const isUPISessionActive = session?.isUPISessionActive === true;
-    const mayReadSims = isUPISessionActive && (await hasPhonePermissions());
-    const decision = decideEntry({
-      entry: requestContext,
-      isUPISessionActive,
-      isIOS,
-      hasPhonePermissions: mayReadSims,
-      isMockedUser: Boolean(mockedUser),
-    });
-    dispatch(updateAppLaunchState(decision.launchState));
-    if (isUPISessionActive) {
-      prepareForPayments(session, isLaunch, requestContext !== undefined);
-    }
-    if (mayReadSims) {
-      void readSimCards();
-    }
-    reportLaunch('ENTRY_RESOLVE_COMPLETE', {
-      msg: 'Entry resolution completed',
-      isLoggedIn: session?.isLoggedIn,
-      isUPISessionActive: session?.isUPISessionActive,
-      session: JSON.stringify(withoutTokens(session)),
-    });
-    return {
-      requestContext,
-      allowUserStateCall: decision.allowUserStateCall,
-      permissionsState: decision.permissionsState,
-      isFirstTimeEntry: isLaunch,
-      resolveComplete: true,
-    };
-  },
-);
-
-async function readStartingUrl(): Promise<string | undefined> {
-  reportLaunch('INITAIL_URL_FETCH_START', { msg: 'Initail Url Fetch started' }, ['Relic']);
-  const { entryUrl, notificationUrl } = await findStartingUrl();
-  reportLaunch('INITAIL_URL_FETCH_COMPLETE', {
-    msg: `Initial Url Fetch completed with URL: ${entryUrl}`,
-    mode: 'resolveEntry',
-    notificationUrl,
-    entryUrl,
-  });
-  return entryUrl;
-}
-
-function reportCampaign(entryUrl: string | null | undefined): void {
-  const campaign = getUtmData(entryUrl);
-  if (Object.keys(campaign).length > 0) {
-    reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
-  }
-}
-
-/** None of this holds the entry up. */
-function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
-  if (isLaunch) {
-    setMoEngageUserAttribs(session);
-    unawaited(async () => dispatch(updateCLStore(await fetchCLCredentials())));
-  }
-  if (hasEntry) {
-    // The page that follows would open below it.
-    unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
-  }
-  startService('setP2PLedgerState');
-}
 
 /** What the starting address alone tells: enough to begin a payment, or to show a loader. */
 export const resolveLinkingEntry = createAsyncThunk(
@@ -131,17 +51,69 @@ export const resolveLinkingEntry = createAsyncThunk(
   },
 );
 
-export interface StartingUrl {
-  /** None when the app was started by its icon. */
-  entryUrl?: string;
-  notificationUrl?: string;
+/** Finds out how the app was entered, and what may follow. `url` is `INITIAL` at a plain launch. */
+export const resolveEntry = createAsyncThunk(
+  'Auth/resoveEntry',
+  async (url: string | null): Promise<AppEntryMeta> => {
+    reportLaunch('ENTRY_RESOLVE_START', { msg: 'Entry resolution started' });
+    const session = getSession();
+    const isLaunch = url === INITIAL;
+    // A mark that can't be read must not keep the app from opening.
+    const mockedUser = await retrieveMockedUserState().catch(() => false);
+    dispatch(setMockedUser(mockedUser));
+    dispatch(updateAppLaunchState('IGNORE_DIRTY'));
+
+    const entryUrl = isLaunch ? await readStartingUrl() : url;
+    reportCampaign(entryUrl);
+    const requestContext = getAppEntryRequestContext(entryUrl);
+    const isUPISessionActive = session?.isUPISessionActive === true;
+    const mayReadSims = isUPISessionActive && (await hasPhonePermissions());
+    const { launchState, ...decision } = decideEntry({
+      entry: requestContext,
+      isUPISessionActive,
+      isIOS,
+      hasPhonePermissions: mayReadSims,
+      isMockedUser: Boolean(mockedUser),
+    });
+    dispatch(updateAppLaunchState(launchState));
+    if (isUPISessionActive) {
+      prepareForPayments(session, isLaunch, requestContext !== undefined);
+    }
+    if (mayReadSims) {
+      void readSimCards();
+    }
+    reportLaunch('ENTRY_RESOLVE_COMPLETE', {
+      msg: 'Entry resolution completed',
+      isLoggedIn: session?.isLoggedIn,
+      isUPISessionActive: session?.isUPISessionActive,
+      session: JSON.stringify(withoutTokens(session)),
+    });
+    return {
+      requestContext,
+      ...decision,
+      isFirstTimeEntry: isLaunch,
+      resolveComplete: true,
+    };
+  },
+);
+
+async function readStartingUrl(): Promise<string | undefined> {
+  reportLaunch('INITAIL_URL_FETCH_START', { msg: 'Initail Url Fetch started' }, ['Relic']);
+  const { entryUrl, notificationUrl } = await findStartingUrl();
+  reportLaunch('INITAIL_URL_FETCH_COMPLETE', {
+    msg: `Initial Url Fetch completed with URL: ${entryUrl}`,
+    mode: 'resolveEntry',
+    notificationUrl,
+    entryUrl,
+  });
+  return entryUrl;
 }
 
-/** The address behind the notification or the shortcut that started the app. */
-async function findStartingUrl(): Promise<StartingUrl> {
+/** The address of the notification or shortcut that started the app; none for its icon. */
+async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?: string }> {
   try {
     const notification = await nativeModule('FirebaseMessaging').getInitialNotification();
-    const shortcut = await AppShortcuts.popInitialAction();
+    const shortcut = await nativeModule('ReactAppShortcuts').popInitialAction();
     if (notification && !isDevMode) {
       nativeAnalyticsManager.trackPn(notification, 'terminated');
     }
@@ -151,6 +123,37 @@ async function findStartingUrl(): Promise<StartingUrl> {
   } catch (error) {
     console.log('Debug: Error at Auth Slice: ', error);
     return {};
+  }
+}
+
+function reportCampaign(entryUrl: string | null | undefined): void {
+  const campaign = getUtmData(entryUrl);
+  if (Object.keys(campaign).length > 0) {
+    reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
+  }
+}
+
+/** None of this holds the entry up. */
+function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
+  if (isLaunch) {
+    setMoEngageUserAttribs(session);
+    unawaited(async () => dispatch(updateCLStore(await fetchCLCredentials())));
+  }
+  if (hasEntry) {
+    // The page that follows would open below it.
+    unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
+  }
+  startService('setP2PLedgerState');
+}
+
+/** Tells the engagement service whose phone this is. */
+function setMoEngageUserAttribs(session: Session): void {
+  const { accountId, firstName, lastName, mobileNumber: mobile } = session;
+  const known = Object.entries({ accountId, firstName, lastName, mobile }).filter(
+    ([, value]) => value,
+  );
+  if (known.length > 0) {
+    startService('setUserAttributes', Object.fromEntries(known));
   }
 }
 
@@ -181,16 +184,5 @@ async function readSimCards(): Promise<void> {
     });
   } catch (error) {
     reportLaunch('SIM_FETCH_COMPLETE', { msg: 'Sim Fetching error', reason: errorText(error) });
-  }
-}
-
-/** Tells the engagement service whose phone this is. */
-function setMoEngageUserAttribs(session: Session): void {
-  const { accountId, firstName, lastName, mobileNumber: mobile } = session;
-  const known = Object.entries({ accountId, firstName, lastName, mobile }).filter(
-    ([, value]) => value,
-  );
-  if (known.length > 0) {
-    startService('setUserAttributes', Object.fromEntries(known));
   }
 }

@@ -19,21 +19,62 @@ import {
   resetAuthenticationState,
   updateLandingPageContext,
 } from '@/session/AuthSlice';
-import { isPaymentIntent } from './entry';
+import { beginEntry, endEntryLoader } from './beginEntry';
 import { authenticateThunk, isAppLocked } from './gate';
-import { endEntryLoader, handleResolveAppEntry } from './handleResolveAppEntry';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
+  entryToBegin,
+  findWayOn,
   isCheckDue,
-  isHandOverDue,
   isUPIActive,
   type LaunchView,
+  mayBegin,
+  mayFollow,
   mayLand,
   nextBackContext,
-  nextStepOf,
-  readLaunchView,
+  type WayOn,
 } from './launchRules';
-import { isOtherUser, reactToSession } from './reactToSession';
+import { reactToSession } from './reactToSession';
+
+/** How far the app has come with what its state asks for. */
+interface Launch {
+  /** The entry that is still to begin, once the user has unlocked the app. */
+  waiting?: AppEntryMeta;
+  /** The entry whose way on has been taken. */
+  followed?: AppEntryMeta;
+  /** The newest question to the server who the user is. What becomes of older ones is no matter. */
+  question?: { isHeldByNetwork: boolean };
+  /** The landing page that has opened. One without an address stays in the state. */
+  landed?: LandingPageContext;
+}
+
+interface Change {
+  now: LaunchView;
+  /** None when the resolver starts. */
+  before?: LaunchView;
+}
+
+/** One concern of the launch: it looks at what has changed, and acts on it. */
+type Step = (change: Change, launch: Launch) => void;
+
+const steps: readonly Step[] = [
+  beginNewestEntry,
+  ({ now }) => {
+    if (isCheckDue(now)) {
+      void dispatch(authenticateThunk());
+    }
+  },
+  ({ now, before }, launch) => {
+    if (now.isOnline && before?.isOnline === false && launch.question?.isHeldByNetwork) {
+      void askServer(launch);
+    }
+  },
+  noteEntry,
+  followEntry,
+  ({ now, before }, launch) =>
+    reactToSession(now.session, before?.session, () => void askServer(launch)),
+  openLandingPage,
+];
 
 /** Gives the call with which the navigator says that it is ready; the user is led from then on. */
 export function useRouteResolver(): () => void {
@@ -44,43 +85,13 @@ export function useRouteResolver(): () => void {
   };
 }
 
-/** One concern of the launch: it looks at what has changed, and acts on it. */
-type Step = (now: LaunchView, before?: LaunchView) => void;
-
 /**
- * Leads the user from every entry into the app to the page that it asks for. Start it once the
- * navigator is ready. It acts in the very turn in which the state changes: a moment later a landing
- * page that may open could have been taken back.
+ * Leads the user from every entry into the app to the page that it asks for. It acts in the very
+ * turn in which the state changes: a moment later a landing page that may open could have been taken
+ * back. What a step changes itself is looked at after the last one.
  */
 function startRouteResolver(): () => void {
-  const userState = createUserStateCaller();
-
-  const steps: readonly Step[] = [
-    createHandOver(),
-    (now) => {
-      if (isCheckDue(now)) {
-        void dispatch(authenticateThunk());
-      }
-    },
-    ({ isOnline }, before) => {
-      if (isOnline && before?.isOnline === false) {
-        userState.retryIfHeldByNetwork();
-      }
-    },
-    ({ entry }, before) => {
-      if (entry !== before?.entry) {
-        setRootBackContext(nextBackContext(rootBackContext(), entry, before?.entry));
-      }
-    },
-    createEntryFollower(userState.call),
-    ({ session }, before) => reactToSession(session, before?.session, userState.call),
-    createLander(),
-  ];
-  return followLaunch(steps);
-}
-
-/** Runs the steps now and after each change. What a step changes itself is looked at after the last. */
-function followLaunch(steps: readonly Step[]): () => void {
+  const launch: Launch = {};
   let before: LaunchView | undefined;
   let isRunning = false;
   function follow() {
@@ -90,9 +101,9 @@ function followLaunch(steps: readonly Step[]): () => void {
     isRunning = true;
     try {
       for (let now = readLaunchView(); !isSameView(now, before); now = readLaunchView()) {
-        const last = before;
+        const change = { now, before };
         before = now;
-        steps.forEach((step) => step(now, last));
+        steps.forEach((step) => step(change, launch));
       }
     } finally {
       isRunning = false;
@@ -102,124 +113,103 @@ function followLaunch(steps: readonly Step[]): () => void {
   return whenStateChanges(follow);
 }
 
+function readLaunchView(): LaunchView {
+  const { Auth, Device } = currentState() ?? {};
+  return {
+    session: Auth?.SESSION,
+    entry: Auth?.appEntryMeta,
+    landing: Auth?.landingPageAction,
+    authentication: Auth?.authenticationState,
+    isOnline: Device?.activeInternetConnection ?? true,
+  };
+}
+
 function isSameView(one: LaunchView, other?: LaunchView): boolean {
   const names = Object.keys(one) as (keyof LaunchView)[];
   return other !== undefined && names.every((name) => one[name] === other[name]);
 }
 
-/**
- * Begins what an entry asks for. A payment would close the page that asks for the app PIN: it waits
- * until the user has unlocked the app, unless something newer is asked for meanwhile.
- */
-function createHandOver() {
-  let waiting: AppEntryMeta | undefined;
+function beginNewestEntry({ now, before }: Change, launch: Launch): void {
+  const entry = entryToBegin(launch.waiting, now, before);
+  if (entry && !mayBegin(entry, now, isAppLocked())) {
+    launch.waiting = entry;
+    return;
+  }
+  launch.waiting = undefined;
+  if (entry) {
+    beginEntry(entry, isUPIActive(now));
+  }
+}
 
-  return (now: LaunchView, before?: LaunchView): void => {
-    if (isOtherUser(now.session, before?.session)) {
-      waiting = undefined;
-    }
-    if (isHandOverDue(now, before)) {
-      waiting = now.entry;
-    }
-    const isPayment = isUPIActive(now) && isPaymentIntent(waiting?.requestContext);
-    if (waiting && !(isPayment && isAppLocked())) {
-      const entry = waiting;
-      waiting = undefined;
-      handleResolveAppEntry(entry, isUPIActive(now));
-    }
-  };
+function noteEntry({ now: { entry }, before }: Change): void {
+  if (entry === before?.entry) {
+    return;
+  }
+  setRootBackContext(nextBackContext(rootBackContext(), entry, before?.entry));
+  if (entry?.resolveComplete) {
+    void SplashScreenManager.hideSplashScreen('resolveComplete');
+  }
+  if (entry?.isFirstTimeEntry) {
+    dispatch(updateAppOpenedFlag(true));
+  }
 }
 
 /** Finds out where each entry leads, or tells the user what stands in the way. */
-function createEntryFollower(askServer: () => void) {
-  let isHeld = false;
-
-  const steps: Record<ReturnType<typeof nextStepOf>, () => void> = {
-    ASK_SERVER: askServer,
-    TELL_OFFLINE: () => void dispatch(updateLandingPageContext(noInternetLanding())),
-    ASK_FOR_PERMISSIONS: () =>
-      push(Routes.ErrorScreen, {
-        url: 'error/permissionMissing',
-        errorScreenType: 'PERMISSIONS_MISSING',
-      }),
-    GO_ON_PAYING: () => {
-      if (currentRouteName() === Routes.ErrorScreen) {
-        goBack();
-      }
-    },
-    NOTHING: () => undefined,
-  };
-
-  return (now: LaunchView, before?: LaunchView): void => {
-    const { entry } = now;
-    const isNew = entry !== before?.entry;
-    if (isNew && entry?.resolveComplete) {
-      void SplashScreenManager.hideSplashScreen('resolveComplete');
-    }
-    if (isNew && entry?.isFirstTimeEntry) {
-      dispatch(updateAppOpenedFlag(true));
-    }
-    if (!isNew && !isHeld) {
-      return;
-    }
-    const step = nextStepOf(now, isIOS);
-    if (entry?.resolveComplete && step !== 'ASK_SERVER') {
-      endEntryLoader();
-    }
-    // An error page would lie over the one that asks for the app PIN.
-    isHeld = isAppLocked() && (step === 'TELL_OFFLINE' || step === 'ASK_FOR_PERMISSIONS');
-    if (!isHeld) {
-      steps[step]();
-    }
-  };
+function followEntry({ now }: Change, launch: Launch): void {
+  const { entry } = now;
+  if (entry === launch.followed) {
+    return;
+  }
+  const way = findWayOn(now, isIOS);
+  if (entry?.resolveComplete && way !== 'ASK_SERVER') {
+    endEntryLoader();
+  }
+  if (mayFollow(way, isAppLocked())) {
+    launch.followed = entry;
+    waysOn[way](launch);
+  }
 }
 
-/** Asks the server for the state of the user, once more when the phone was offline. */
-function createUserStateCaller() {
-  let calls = 0;
-  let isHeldByNetwork = false;
+const waysOn: Record<WayOn, (launch: Launch) => void> = {
+  ASK_SERVER: (launch) => void askServer(launch),
+  TELL_OFFLINE: () => void dispatch(updateLandingPageContext(noInternetLanding())),
+  ASK_FOR_PERMISSIONS: () =>
+    push(Routes.ErrorScreen, {
+      url: 'error/permissionMissing',
+      errorScreenType: 'PERMISSIONS_MISSING',
+    }),
+  GO_ON_PAYING: () => {
+    if (currentRouteName() === Routes.ErrorScreen) {
+      goBack();
+    }
+  },
+  NOTHING: () => undefined,
+};
 
-  async function call(): Promise<void> {
-    calls += 1;
-    const thisCall = calls;
-    isHeldByNetwork = false;
-    const entry = currentState()?.Auth.appEntryMeta;
-    const { data, error } = await askForUserState();
-    if (data && entry && currentState()?.Auth.appEntryMeta === entry) {
-      dispatch(deleteEntryMeta());
-    }
-    if (thisCall === calls) {
-      isHeldByNetwork = error?.error === NO_INTERNET;
-    }
+/** Asks who the user is and where the app opens; once more when the phone was offline. */
+async function askServer(launch: Launch): Promise<void> {
+  const question = { isHeldByNetwork: false };
+  launch.question = question;
+  const entry = currentState()?.Auth.appEntryMeta;
+  const { data, error } = await askForUserState();
+  if (data && entry && currentState()?.Auth.appEntryMeta === entry) {
+    dispatch(deleteEntryMeta());
   }
-
-  return {
-    call: () => void call(),
-    retryIfHeldByNetwork: () => {
-      if (isHeldByNetwork) {
-        void call();
-      }
-    },
-  };
+  question.isHeldByNetwork = error?.error === NO_INTERNET;
 }
 
 /** Opens each landing page once, as soon as it may open. */
-function createLander() {
-  let landed: LandingPageContext | undefined;
-
-  return (now: LaunchView, before?: LaunchView): void => {
-    const { landing, authentication } = now;
-    // One without an address stays in the state.
-    if (!landing || landing === landed) {
-      return;
-    }
-    if (mayLand(now)) {
-      landed = landing;
-      land(landing, authentication);
-    } else if (authentication === 'ROUTED_TO_MPIN' && landing !== before?.landing) {
-      uncoverPinPage();
-    }
-  };
+function openLandingPage({ now, before }: Change, launch: Launch): void {
+  const { landing, authentication } = now;
+  if (!landing || landing === launch.landed) {
+    return;
+  }
+  if (mayLand(now)) {
+    launch.landed = landing;
+    land(landing, authentication);
+  } else if (authentication === 'ROUTED_TO_MPIN' && landing !== before?.landing) {
+    uncoverPinPage();
+  }
 }
 
 function land(landing: LandingPageContext, authentication?: AuthenticationState): void {

@@ -1,21 +1,31 @@
 import { useEffect } from 'react';
 import {
-  type AppShortcut,
+  APP_LINK_EVENT,
+  type AppLinkEvent,
   NOTIFICATION_OPENED_EVENT,
+  type PushMessage,
   NOTIFICATION_PRESSED_EVENT,
   type NotificationPress,
-  type PushMessage,
+  type AppShortcut,
   QUICK_ACTION_EVENT,
 } from '@/native/contracts/appEntries';
+import { ACTIVITY_EVENT, AUTH_COMPLETED_EVENT } from '@/native/contracts/appState';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import { onNativeEvent } from '@/native/nativeModule';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { isDevMode } from '@/platform/settings/buildSettings';
-import { dispatch } from '@/platform/storeRef';
-import { QuickActionTypes } from '@/platform/system/AppShortcuts';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { isAndroid } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
-import { useInvalidPermission, validatePermissions } from '@/session/AuthSlice';
+import {
+  useInvalidPermission,
+  setAuthenticationState,
+  validatePermissions,
+} from '@/session/AuthSlice';
 import { hasPhonePermissions, resolveEntry } from './resolveEntry';
 
 /** Takes up each later entry into the running app, and what the user has changed outside of it. */
@@ -30,7 +40,7 @@ function listenForEntries(): () => void {
   const enter = (url: string | undefined) => void dispatch(resolveEntry(url ?? null));
   const stops = [
     onNativeEvent<AppShortcut>('ReactAppShortcuts', QUICK_ACTION_EVENT, ({ type, userInfo }) => {
-      if (type === QuickActionTypes.QR_SCAN) {
+      if (type === 'QR_SCAN') {
         enter(userInfo?.url);
       }
     }),
@@ -80,4 +90,46 @@ function useSpeedTest(isAppFocused: boolean): void {
       checkIsNetworkSlow();
     }
   }, [isAppFocused, isWanted, checkIsNetworkSlow]);
+}
+
+/** What the phone tells the app while its screen lives. */
+export function listenToPhone(): () => void {
+  const stops = [
+    onNativeEvent<AppLinkEvent>('AppLinks', APP_LINK_EVENT, handleOpenURL),
+    onNativeEvent('ActivityStateModule', AUTH_COMPLETED_EVENT, () =>
+      dispatch(setAuthenticationState('AUTHENTICATED')),
+    ),
+  ];
+  if (isAndroid) {
+    stops.push(onNativeEvent<Attributes>('ActivityStateModule', ACTIVITY_EVENT, reportActivity));
+  }
+  return () => stops.forEach((stop) => stop());
+}
+
+/** Until the first entry has been taken up, the launch itself brings its address. */
+function handleOpenURL(event: AppLinkEvent): void {
+  const { url } = event;
+  if (!url || !currentState()?.Device.isAppOpened) {
+    return;
+  }
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.DEEPLINK_EVENT,
+      eventName: EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
+      params: { url, deeplinkData: JSON.stringify(event) },
+    },
+    ['Vurorov', 'Relic'],
+  );
+  void dispatch(resolveEntry(url));
+}
+
+function reportActivity(activity: Attributes): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ACTIVITY_STATE,
+      eventName: EVENT_TYPE.LAUNCH_DEBUG,
+      params: { ...activity },
+    },
+    ['Relic'],
+  );
 }

@@ -5,25 +5,23 @@ import { fetchOptimizedPaymentEnabled } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import {
+  LottieLoaderSource,
   dismissEntryLoader,
   dismissLottieLoader,
-  LottieLoaderSource,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { checkIfUpswingQrString } from '@/scan/intentUri';
 import type { AppEntryMeta } from '@/session/AuthSlice';
-import { isMandate } from './entry';
+import { isPaymentIntent } from './entry';
 
 /** Begins what an entry with an address asks for: a payment at once, all else after the server. */
-export function handleResolveAppEntry(
-  { requestContext }: AppEntryMeta,
-  isUPIActive: boolean,
-): void {
-  if (!requestContext) {
-    return;
+export function beginEntry({ requestContext }: AppEntryMeta, isUPIActive: boolean): void {
+  const isIntent = isUPIActive && requestContext?.appEntryRequestType === 'INTENT_PAY';
+  if (isIntent) {
+    void SplashScreenManager.hideSplashScreen('resolveAppEntry');
   }
-  if (isUPIActive && requestContext.appEntryRequestType === 'INTENT_PAY') {
-    resolveIntent(requestContext.entryRequestURL ?? '');
+  if (isIntent && isPaymentIntent(requestContext)) {
+    beginPayment(requestContext.entryRequestURL ?? '');
   } else {
     showEntryLoader();
   }
@@ -37,13 +35,7 @@ const intentAction: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** Begins the payment that another app asked for. A mandate's page is the server's to name. */
-function resolveIntent(uri: string): void {
-  void SplashScreenManager.hideSplashScreen('resolveAppEntry');
-  if (isMandate(uri)) {
-    showEntryLoader();
-    return;
-  }
+function beginPayment(uri: string): void {
   dispatch(dismissLottieLoader());
   const isInternalIntent = checkIfUpswingQrString(uri);
   if (!isInternalIntent && fetchOptimizedPaymentEnabled()) {

@@ -1,0 +1,29 @@
+import { Routes } from '@/navigation/Routes';
+import { decideLanding } from './landing';
+
+const { BottomTab, DeepLinkRoute, ErrorScreen, Home } = Routes;
+const tabUrls = ['/homepage', '/cards/home?a=1'];
+const onTabs = { tabUrls, areTabsOpen: true, currentRoute: BottomTab };
+const settings = {
+  tabs: onTabs,
+  error: { ...onTabs, currentRoute: ErrorScreen },
+  payment: { ...onTabs, currentRoute: Routes.AmountInput },
+  login: { tabUrls, areTabsOpen: false, currentRoute: Home, onlyUrl: '/login' },
+};
+
+test.each([
+  ['/a', undefined, Home, 'tabs', { kind: 'PUSH', route: Home }],
+  ['/a', 'replace', Home, 'tabs', { kind: 'REPLACE', route: Home }],
+  ['/a', 'clear', Home, 'tabs', { kind: 'RESET', route: Home }],
+  ['/a', undefined, DeepLinkRoute, 'tabs', { kind: 'RETURN_TO', route: Home, closesError: false }],
+  ['/a', undefined, DeepLinkRoute, 'error', { kind: 'RETURN_TO', route: Home, closesError: true }],
+  ['/cards/home', undefined, Home, 'login', { kind: 'RETURN_TO', route: BottomTab }],
+  ['/cards/home', 'clear', Home, 'tabs', { kind: 'RETURN_TO', route: BottomTab }],
+  ['/cards/home', 'clear', Home, 'login', { kind: 'RESET', route: Home }],
+  ['/cards/home', 'clear', Home, 'payment', { kind: 'RESET', route: Home }],
+  ['/login', 'clear', Home, 'login', { kind: 'STAY' }],
+  ['/qrScanner', undefined, Home, 'tabs', { kind: 'OPEN_SCANNER' }],
+] as const)('%s, mode %s, route %s, from %s', (url, mode, route, setting, landing) => {
+  const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
+  expect(decideLanding({ route, action }, settings[setting])).toMatchObject(landing);
+});
