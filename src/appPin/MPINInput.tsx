@@ -6,18 +6,13 @@ import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
-import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { MPINPageTypes } from '@/session/appPin';
-import type { MPINPageData } from './pinPages';
 import { type PinVisit, submissions } from './submissions';
 
-interface Props {
-  mpinPageData: MPINPageData;
-  mpinPageType: MPINPageTypes;
-  retAction?: Action;
-  navigationMode?: string;
-}
+const LENGTH = 4;
+/** On one visit of the page. */
+const ATTEMPTS = 3;
 
 const forgotPin: Action = {
   type: 'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP',
@@ -26,19 +21,17 @@ const forgotPin: Action = {
   tracking: {},
 };
 
+interface Props extends Pick<PinVisit, 'retAction' | 'navigationMode'> {
+  page: MPINPageTypes;
+}
+
 /** The digits, and at the bottom the buttons. */
-export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMode }: Props) {
-  const { maxLength, maxRetries } = mpinPageData.mpinInputProps;
-  const length = maxLength || 4;
+export function MPINInput({ page, retAction, navigationMode }: Props) {
   const { handler, actionState } = useActionHandler();
   const isOnline = useInternetConnectionStatus();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
-  const { pin, error, isComplete, isClosed, change, submit } = usePinEntry(
-    mpinPageType,
-    { length, attempts: maxRetries || 3 },
-    { isOnline, retAction, navigationMode, handler },
-  );
-  const isReady = isComplete && !error;
+  const visit = { isOnline, retAction, navigationMode, handler };
+  const { pin, error, isReady, isClosed, change, submit } = usePinEntry(page, visit);
 
   function openKeyboard() {
     // On Android a closed keyboard leaves the field focused, and focusing it again does nothing.
@@ -52,7 +45,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
     <>
       <View style={styles.entry}>
         <Pressable aria-label="App PIN" disabled={isClosed} onPress={openKeyboard}>
-          <PinDots length={length} entered={pin.length} hasError={error !== ''} />
+          <PinDots entered={pin.length} hasError={error !== ''} />
         </Pressable>
         <TextInput
           ref={field}
@@ -70,7 +63,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
           keyboardType="number-pad"
           inputMode="numeric"
           returnKeyType="done"
-          maxLength={length}
+          maxLength={LENGTH}
           autoComplete="off"
           autoCorrect={false}
           autoCapitalize="none"
@@ -89,13 +82,13 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
       </View>
       <View style={styles.buttons}>
         <TesselButton
-          value={isReady ? MPINPageEnabledButtonValue : MPINPageDisabledButtonValue}
+          value={{ title: 'Continue', buttonViewType: 'SOLID' }}
           isDisabled={!isReady || isClosed}
           onClick={submit}
         />
-        {mpinPageType === 'EnterMPINPage' && (
+        {page === 'EnterMPINPage' && (
           <TesselButton
-            value={ForgotMPINButtonValue}
+            value={{ title: 'Forgot App PIN' }}
             isLoading={actionState.isLoading}
             onClick={() => void handler(forgotPin)}
           />
@@ -105,38 +98,26 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
   );
 }
 
-const styles = StyleSheet.create({
-  entry: { flexGrow: 1, paddingTop: 16, paddingBottom: 24 },
-  // It takes the keystrokes; the dots show them.
-  field: { position: 'absolute', top: 16, left: 0, width: 1, height: 1, opacity: 0 },
-  error: { color: tesselColors.error[500] },
-  buttons: { gap: 20 },
-});
-
-export interface PinEntry {
-  pin: string;
-  error: string;
-  isComplete: boolean;
-  /** No attempts are left on this visit. */
-  isClosed: boolean;
-  change: (text: string) => void;
-  submit: () => void;
-}
-
 /** The digits on one PIN page, and what became of them. */
-function usePinEntry(
-  page: MPINPageTypes,
-  { length, attempts }: { length: number; attempts: number },
-  visit: Omit<PinVisit, 'attemptsLeft'>,
-): PinEntry {
+function usePinEntry(page: MPINPageTypes, visit: Omit<PinVisit, 'attemptsLeft'>) {
   const [pin, setPin] = useState('');
   const [error, setError] = useState('');
-  const [attemptsLeft, setAttemptsLeft] = useState(attempts);
+  const [attemptsLeft, setAttemptsLeft] = useState(ATTEMPTS);
   const [isSubmitting, setSubmitting] = useState(false);
   const isClosed = attemptsLeft === 0;
-  const isComplete = pin.length === length;
+  const isReady = pin.length === LENGTH && !error;
+
+  function change(text: string) {
+    if (!isClosed && !isSubmitting && text.length <= LENGTH && /^[0-9]*$/.test(text)) {
+      setPin(text);
+      setError('');
+    }
+  }
 
   async function submit() {
+    if (!isReady || isSubmitting || isClosed) {
+      return;
+    }
     setSubmitting(true);
     try {
       const refusal = await submissions[page](pin, { ...visit, attemptsLeft });
@@ -149,44 +130,22 @@ function usePinEntry(
     }
   }
 
-  return {
-    pin,
-    error,
-    isComplete,
-    isClosed,
-    change: (text) => {
-      if (!isClosed && !isSubmitting && text.length <= length && /^[0-9]*$/.test(text)) {
-        setPin(text);
-        setError('');
-      }
-    },
-    submit: () => {
-      if (isComplete && !isSubmitting && !isClosed && !error) {
-        void submit();
-      }
-    },
-  };
-}
-
-interface PinDotsProps {
-  length: number;
-  entered: number;
-  hasError: boolean;
+  return { pin, error, isReady, isClosed, change, submit: () => void submit() };
 }
 
 /** One dot for each digit: typed, next or still to come. */
-function PinDots({ length, entered, hasError }: PinDotsProps) {
-  const isRefused = hasError && entered === length;
+function PinDots({ entered, hasError }: { entered: number; hasError: boolean }) {
+  const isRefused = hasError && entered === LENGTH;
   return (
-    <View style={pinDotsStyles.row}>
-      {Array.from({ length }, (_, position) => (
+    <View style={styles.dots}>
+      {Array.from({ length: LENGTH }, (_, position) => (
         <View
           key={position}
           style={[
-            pinDotsStyles.dot,
-            position < entered && pinDotsStyles.entered,
-            position === entered && pinDotsStyles.next,
-            isRefused && pinDotsStyles.refused,
+            styles.dot,
+            position < entered && styles.typed,
+            position === entered && styles.next,
+            isRefused && styles.refused,
           ]}
         />
       ))}
@@ -194,8 +153,13 @@ function PinDots({ length, entered, hasError }: PinDotsProps) {
   );
 }
 
-const pinDotsStyles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: 24, paddingVertical: 16 },
+const styles = StyleSheet.create({
+  entry: { flexGrow: 1, paddingTop: 16, paddingBottom: 24 },
+  // It takes the keystrokes; the dots show them.
+  field: { position: 'absolute', top: 16, left: 0, width: 1, height: 1, opacity: 0 },
+  error: { color: tesselColors.error[500] },
+  buttons: { gap: 20 },
+  dots: { flexDirection: 'row', gap: 24, paddingVertical: 16 },
   dot: {
     width: 16,
     height: 16,
@@ -203,7 +167,7 @@ const pinDotsStyles = StyleSheet.create({
     borderWidth: 2,
     borderColor: tesselPalette.color_gray_300,
   },
-  entered: {
+  typed: {
     backgroundColor: tesselPalette.color_secondary_500,
     borderColor: tesselPalette.color_secondary_500,
   },
@@ -213,20 +177,3 @@ const pinDotsStyles = StyleSheet.create({
     borderColor: tesselColors.error[500],
   },
 });
-
-const MPINPageEnabledButtonValue: ButtonValue = {
-  type: 'MPINEnabledButtonValue',
-  title: 'Continue',
-  buttonViewType: 'SOLID',
-};
-
-const MPINPageDisabledButtonValue: ButtonValue = {
-  type: 'MPINDisabledButtonValue',
-  disabledTitle: 'Continue',
-  buttonViewType: 'SOLID',
-};
-
-const ForgotMPINButtonValue: ButtonValue = {
-  type: 'MPINDisabledButtonValue',
-  title: 'Forgot App PIN',
-};

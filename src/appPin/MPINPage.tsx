@@ -12,7 +12,7 @@ import { isIOS } from '@/platform/system/platform';
 import type { MPINPageTypes } from '@/session/appPin';
 import { Header } from '@/widgets/Header';
 import { MPINInput } from './MPINInput';
-import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
+import { findPinPage } from './pinPages';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };
@@ -29,7 +29,7 @@ export function MPINPage({ route: { params } }: Props) {
   if (!page) {
     return null;
   }
-  const data = MPINPageUtil.SelectPageData(page);
+  const { title, subtitle } = findPinPage(page);
   return (
     <ErrorBoundary>
       <KeyboardAvoidingWrapper style={styles.filling} keyboardVerticalOffset={top + HEADER_HEIGHT}>
@@ -40,15 +40,12 @@ export function MPINPage({ route: { params } }: Props) {
           keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
           alwaysBounceVertical={false}
         >
-          <Header value={data.header} titleStyle={tesselTypoGraphy.heading5.bold} />
-          {/* Another page type is another visit. */}
-          <MPINInput
-            key={page}
-            mpinPageData={data}
-            mpinPageType={page}
-            retAction={retAction}
-            navigationMode={navigationMode}
+          <Header
+            value={{ titleValue: { text: title }, subTitleValue: { text: subtitle } }}
+            titleStyle={tesselTypoGraphy.heading5.bold}
           />
+          {/* Another page type is another visit. */}
+          <MPINInput key={page} page={page} retAction={retAction} navigationMode={navigationMode} />
         </ScrollView>
       </KeyboardAvoidingWrapper>
     </ErrorBoundary>
@@ -60,12 +57,12 @@ function usePinPageEvent(page: MPINPageTypes | undefined): void {
     if (!page) {
       return;
     }
-    const { pn, pgid } = MPINPageTrackingData[page] ?? { pn: '', pgid: '' };
-    NavigationManager.setNavigationContext({ pn, pgid, baseImpressionId: newId() });
+    const { names } = findPinPage(page);
+    NavigationManager.setNavigationContext({ ...names, baseImpressionId: newId() });
     EventManager.triggerGenericClientEvent(
       {
         eventType: EVENT_TYPE.PAGE_LOAD,
-        eventName: `${pn}_pg_ld`,
+        eventName: `${names.pn}_pg_ld`,
         params: { delay: 0, t: now() },
       },
       ['ALL'],

@@ -22,27 +22,11 @@ export async function lockPin(): Promise<number> {
 export const liftPinLock = () =>
   keyValueStore.remove(TimedStoreKeys.BlockMPIN).catch(() => undefined);
 
+/** Says when the lock ends, in the words of the phone's language. */
 export function lockText(unlocksAt: number): string {
-  const { TOO_MANY_INCORRECT_ATTEMPTS } = MPINValidationErrors;
-  return `${TOO_MANY_INCORRECT_ATTEMPTS} ${formatMillisecondsToDate(unlocksAt)}`;
-}
-
-/** The texts under the dots. */
-export const MPINValidationErrors = {
-  INCORRECT_PIN: 'Incorrect App PIN',
-  TOO_MANY_ATTEMPTS: 'All Attempts Exhausted, retry later',
-  NO_INTERNET: 'No Internet Connection',
-  DUPLICATE_PIN: "New App PIN can't be same as Old App PIN",
-  /** The time of the unlocking follows. */
-  TOO_MANY_INCORRECT_ATTEMPTS: 'Too many incorrect login attempts, try again after',
-  NOT_STORED: 'Your App PIN could not be saved, please try again',
-} as const;
-
-/** When the app PIN can be entered again, in the words of the phone's language. */
-function formatMillisecondsToDate(time: number): string {
-  const date = new Date(time);
+  const date = new Date(unlocksAt);
   const clock = date.toLocaleTimeString(undefined, { hourCycle: 'h12', timeStyle: 'medium' });
-  return date.getDate() === new Date(now()).getDate()
-    ? clock
-    : `${date.toLocaleDateString()} ${clock}`;
+  const isToday = date.getDate() === new Date(now()).getDate();
+  const end = isToday ? clock : `${date.toLocaleDateString()} ${clock}`;
+  return `Too many incorrect login attempts, try again after ${end}`;
 }
