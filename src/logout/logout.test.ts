@@ -179,7 +179,6 @@ function newRun() {
     return {
       ...(require('./cleanUpSteps') as typeof import('./cleanUpSteps')),
       ...(require('./logoutRoutineCleanup') as typeof import('./logoutRoutineCleanup')),
-      ...(require('./logoutRoutineCleanup') as typeof import('./logoutRoutineCleanup')),
     };
   });
 }

@@ -9,11 +9,16 @@ import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { getSession, userSignedOut } from '@/session/session';
 import { allSteps, type CleanUpStep, cleanUpSteps } from './cleanUpSteps';
 
-/** Who signs in while the last user is still being forgotten waits for the end of it. */
-const inTurn = createTurns();
+const { UNFINISHED_CLEANUP } = AsyncStorageKey;
+
+/** Holds the account that the data on this phone belongs to. */
+const OWNER_SERVICE = 'appDataOwner';
 
 /** What they take from a user who has signed in since, the server gives again. */
 const harmlessSteps: readonly CleanUpStep[] = ['SLICES', 'TABLES', 'BOOKMARKS'];
+
+/** Who signs in while the last user is still being forgotten waits for the end of it. */
+const inTurn = createTurns();
 
 /** Forgets the user. */
 export function logoutRoutineCleanup(): Promise<void> {
@@ -23,86 +28,23 @@ export function logoutRoutineCleanup(): Promise<void> {
 }
 
 /**
- * Forgets what this phone holds of a user whom nobody knows: it was restored from a backup, which
- * has no secrets. All else may belong to who signs in for the first time.
- */
-export async function forgetSavedData(): Promise<void> {
-  await finishCleanup();
-  await forget(harmlessSteps);
-}
-
-function forget(steps: readonly CleanUpStep[]): Promise<void> {
-  // First: an answer that is still on its way belongs to the user who leaves.
-  dispatch(userSignedOut());
-  return inTurn(() => run(steps));
-}
-
-/**
- * Does what a clean-up left undone: the app was killed, or a step failed. Answers whether there was
- * anything. What was read before that may be of the user who has left.
- */
-export function finishCleanup(): Promise<boolean> {
-  return inTurn(async () => {
-    const steps = await unfinishedSteps.read();
-    if (steps.length === 0) {
-      return false;
-    }
-    dispatch(userSignedOut());
-    await run(steps);
-    return true;
-  });
-}
-
-/** Before somebody signs in: what has failed until then must not take their own secrets later. */
-export function spareNewUser(): Promise<void> {
-  return inTurn(() => unfinishedSteps.keepOnly(harmlessSteps));
-}
-
-/**
- * No step keeps the next one from running: the data of one user must not be shown to the other
- * because a store did not answer. What is noted first and never done is done at the next start.
- */
-async function run(steps: readonly CleanUpStep[]): Promise<void> {
-  await unfinishedSteps.note(steps);
-  for (const step of steps) {
-    await limitWait(runStep(step), 10_000).catch(reportFailure);
-  }
-  emptyMemory();
-}
-
-async function runStep(step: CleanUpStep): Promise<void> {
-  await cleanUpSteps[step]();
-  await unfinishedSteps.strikeOff(step);
-}
-
-function reportFailure(error: unknown): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.DATA_SYNC_EVENT,
-      eventName: EVENT_TYPE.LOG_OUT_CLEANUP_FAILURE,
-      params: { error: errorText(error), customMsg: 'Logout Routine Cleanup Failed' },
-    },
-    ['Vurorov', 'Relic'],
-  );
-}
-
-/** Holds the account that the data on this phone belongs to. */
-const OWNER_SERVICE = 'appDataOwner';
-
-/**
  * Makes sure that who signs in finds nothing of another user. The server may have ended that user's
  * session, which keeps their data: most come back.
  */
 export async function prepareForUser(accountId: string | undefined): Promise<void> {
   const owner = await findOwner();
-  if (!owner) {
-    await forgetSavedData();
-  } else if (owner === accountId) {
-    await finishCleanup();
-  } else {
+  if (owner && owner !== accountId) {
     await logoutRoutineCleanup();
+  } else {
+    await finishCleanup();
   }
-  await spareNewUser();
+  if (!owner) {
+    // What nobody is known for was restored from a backup, which has no secrets. All else may belong
+    // to who signs in for the first time.
+    await forget(harmlessSteps);
+  }
+  // What has failed until now must not take the new user's own secrets later.
+  await inTurn(() => noteUnfinished(unfinished.filter((step) => harmlessSteps.includes(step))));
   if (accountId) {
     // Without an owner the next login forgets the data.
     await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(
@@ -123,25 +65,50 @@ async function findOwner(): Promise<string | undefined> {
   }
 }
 
-const { UNFINISHED_CLEANUP } = AsyncStorageKey;
+/**
+ * Does what a clean-up left undone: the app was killed, or a step failed. Answers whether there was
+ * anything. What was read before that may be of the user who has left.
+ */
+export function finishCleanup(): Promise<boolean> {
+  return inTurn(async () => {
+    const steps = await readUnfinished();
+    if (steps.length === 0) {
+      return false;
+    }
+    dispatch(userSignedOut());
+    await run(steps);
+    return true;
+  });
+}
 
-/** Held here too: the store may be what failed. */
-let held: readonly CleanUpStep[] = [];
+function forget(steps: readonly CleanUpStep[]): Promise<void> {
+  // First: an answer that is still on its way belongs to the user who leaves.
+  dispatch(userSignedOut());
+  return inTurn(() => run(steps));
+}
 
-/** The steps of a clean-up that still have to be done, also after a restart. */
-const unfinishedSteps = {
-  async read(): Promise<readonly CleanUpStep[]> {
-    const text = await limitWait(keyValueStore.get(UNFINISHED_CLEANUP)).catch(() => null);
-    const noted = [...held, ...parseOr<CleanUpStep[]>(text, [])];
-    return allSteps.filter((step) => noted.includes(step));
-  },
-  note: write,
-  strikeOff: (done: CleanUpStep) => write(held.filter((step) => step !== done)),
-  keepOnly: (steps: readonly CleanUpStep[]) => write(held.filter((step) => steps.includes(step))),
-};
+/**
+ * No step keeps the next one from running: the data of one user must not be shown to the other
+ * because a store did not answer. What is noted first and never done is done at the next start.
+ */
+async function run(steps: readonly CleanUpStep[]): Promise<void> {
+  await noteUnfinished(steps);
+  for (const step of steps) {
+    await limitWait(runStep(step), 10_000).catch(reportFailure);
+  }
+  leaveListeners.forEach((forgetInMemory) => forgetInMemory());
+}
 
-async function write(steps: readonly CleanUpStep[]): Promise<void> {
-  held = steps;
+async function runStep(step: CleanUpStep): Promise<void> {
+  await cleanUpSteps[step]();
+  await noteUnfinished(unfinished.filter((other) => other !== step));
+}
+
+/** What is noted in the store, held here too: the store may be what failed. */
+let unfinished: readonly CleanUpStep[] = [];
+
+async function noteUnfinished(steps: readonly CleanUpStep[]): Promise<void> {
+  unfinished = steps;
   const written =
     steps.length > 0
       ? keyValueStore.set(UNFINISHED_CLEANUP, JSON.stringify(steps))
@@ -149,13 +116,26 @@ async function write(steps: readonly CleanUpStep[]): Promise<void> {
   await limitWait(written).catch(() => undefined);
 }
 
-const listeners: (() => void)[] = [];
-
-/** A store that keeps data of the user in memory says how to forget it. */
-export function whenUserLeaves(forget: () => void): void {
-  listeners.push(forget);
+async function readUnfinished(): Promise<readonly CleanUpStep[]> {
+  const text = await limitWait(keyValueStore.get(UNFINISHED_CLEANUP)).catch(() => null);
+  const noted = [...unfinished, ...parseOr<CleanUpStep[]>(text, [])];
+  return allSteps.filter((step) => noted.includes(step));
 }
 
-function emptyMemory(): void {
-  listeners.forEach((forget) => forget());
+function reportFailure(error: unknown): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.DATA_SYNC_EVENT,
+      eventName: EVENT_TYPE.LOG_OUT_CLEANUP_FAILURE,
+      params: { error: errorText(error), customMsg: 'Logout Routine Cleanup Failed' },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}
+
+const leaveListeners: (() => void)[] = [];
+
+/** A store that keeps data of the user in memory says how to forget it. */
+export function whenUserLeaves(forgetInMemory: () => void): void {
+  leaveListeners.push(forgetInMemory);
 }
