@@ -61,7 +61,7 @@ export function openLanding(landing?: LandingPageContext): void {
 }
 
 /** What is open when the app lands. */
-export interface LandingSetting {
+interface LandingSetting {
   /** Addresses of the bottom tabs. */
   tabUrls: readonly string[];
   /** The route that the user sees. */
