@@ -6,6 +6,7 @@ import { phone } from '@/native/simulated/phone';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import {
   dismissSnack,
@@ -16,7 +17,10 @@ import { updateSession } from '@/session/session';
 import { type ScriptedAnswer, startScriptedServer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { setAapiBaseUrl } from './apiAddress';
+import { apiCallTimeout } from './apiCall';
 import { redirectToLoginPage } from './fetchFn';
+import { pageFetchTimeout } from './fetchPage';
+import { userStateTimeout } from './getUserState';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),
@@ -338,6 +342,36 @@ test.each([
   expect(reports).toMatchObject([
     { attributes: { subType: 'USER_STATE', appEntryType: entry ? 'DEEPLINK' : 'NORMAL_LAUNCH' } },
   ]);
+});
+
+const off = { ...builtIn, enableTimeouts: false };
+
+test.each([
+  ['/page', {}, 15_000],
+  ['/page', { exponentialBackoffFactor: 0 }, 15_000],
+  ['/page', { exponentialBackoffFactor: 3 }, 120_000],
+  ['/page', { noTimeout: true }, undefined],
+  ['/homepage', {}, undefined],
+  ['/homepage?tab=1', {}, 15_000],
+])('the page %s with %j has %p ms', (pageUri, options, timeout) => {
+  const args = { payload: { pageUri }, ...options };
+  expect(pageFetchTimeout(args, builtIn)).toBe(timeout);
+  expect(pageFetchTimeout(args, off)).toBeUndefined();
+});
+
+test.each([
+  ['ANY', {}, 15_000],
+  ['ANY', { noTimeout: true }, undefined],
+  ['KVUPI__SEND_MONEY', {}, undefined],
+])('the action %s with %j has %p ms', (type, options, timeout) => {
+  const args = { payload: { actionRequestContext: { type } }, ...options };
+  expect(apiCallTimeout(args, builtIn)).toBe(timeout);
+  expect(apiCallTimeout(args, off)).toBeUndefined();
+});
+
+test('an encrypted action and the user state have a time-out like others', () => {
+  expect(apiCallTimeout({ payload: 'KVUPI__SEND_MONEY' }, builtIn)).toBe(15_000);
+  expect([userStateTimeout(builtIn), userStateTimeout(off)]).toEqual([15_000, undefined]);
 });
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;

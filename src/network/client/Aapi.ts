@@ -10,44 +10,7 @@ import { apiCall } from './apiCall';
 import type { CallFailure } from './dynamicBaseQuery';
 import { fetchPage } from './fetchPage';
 import { getUserState } from './getUserState';
-import { type Endpoint, runEndpoint } from './runEndpoint';
-
-/** A call whose address the server gave. */
-interface ServerNamedCall {
-  /** Path below the API origin. */
-  url?: string;
-  method?: string;
-  /** The body. */
-  payload?: unknown;
-}
-
-export interface StatusCall extends ServerNamedCall {
-  /** Query parameters. */
-  params?: Record<string, unknown>;
-}
-
-/** Asks once whether something that the server works on has finished. */
-const hasStateChanged: Endpoint<StatusCall, ResponseEnvelope<PollingStatusResponse>> = {
-  request: ({ url = '', method, params, payload }) => ({
-    url,
-    method,
-    params,
-    body: payload,
-    headers: { 'x-request-id': newId() },
-  }),
-  report: { subType: 'HAS_USER_STATE_CHANGED', when: 'ended' },
-};
-
-/** Downloads a file; the answer is its bytes (an `ArrayBuffer`) when the server marks it as one. */
-const getBlobData: Endpoint<ServerNamedCall, unknown> = {
-  request: ({ url = '', method, payload }) => ({ url, method, body: payload }),
-};
-
-/** Asks which messages to read and upload. */
-const getSmsMetadata: Endpoint<void, SmsMetadataResponse> = {
-  request: () => ({ url: SMS_PLAN_PATH }),
-  answerOf: (body) => (body as ResponseEnvelope<SmsMetadataResponse> | null)?.RESPONSE ?? {},
-};
+import { runEndpoint } from './runEndpoint';
 
 /**
  * The app's one client of its backend. A trigger's promise brings the answer as it was received; the
@@ -65,9 +28,32 @@ export const Aapi = createApi({
     fetchPage: build.mutation({ queryFn: runEndpoint(fetchPage) }),
     apiCall: build.mutation({ queryFn: runEndpoint(apiCall) }),
     getUserState: build.mutation({ queryFn: runEndpoint(getUserState) }),
-    hasStateChanged: build.mutation({ queryFn: runEndpoint(hasStateChanged) }),
-    getBlobData: build.mutation({ queryFn: runEndpoint(getBlobData) }),
-    getSmsMetadata: build.mutation({ queryFn: runEndpoint(getSmsMetadata) }),
+    /** Asks once whether something that the server works on has finished. */
+    hasStateChanged: build.mutation({
+      queryFn: runEndpoint<StatusCall, ResponseEnvelope<PollingStatusResponse>>({
+        request: ({ url = '', method, params, payload }) => ({
+          url,
+          method,
+          params,
+          body: payload,
+          headers: { 'x-request-id': newId() },
+        }),
+        report: { subType: 'HAS_USER_STATE_CHANGED', when: 'ended' },
+      }),
+    }),
+    /** Downloads a file: its bytes (an `ArrayBuffer`) when the server marks the answer as one. */
+    getBlobData: build.mutation({
+      queryFn: runEndpoint<ServerNamedCall, unknown>({
+        request: ({ url = '', method, payload }) => ({ url, method, body: payload }),
+      }),
+    }),
+    /** Asks which text messages to read and upload. */
+    getSmsMetadata: build.mutation({
+      queryFn: runEndpoint<void, SmsMetadataResponse>({
+        request: () => ({ url: SMS_PLAN_PATH }),
+        answerOf: (body) => (body as ResponseEnvelope<SmsMetadataResponse> | null)?.RESPONSE ?? {},
+      }),
+    }),
   }),
 });
 
@@ -79,25 +65,23 @@ export const {
   useGetBlobDataMutation,
 } = Aapi;
 
+/** A call whose address the server gave. */
+interface ServerNamedCall {
+  /** Path below the API origin. */
+  url?: string;
+  method?: string;
+  /** The body. */
+  payload?: unknown;
+}
+
+interface StatusCall extends ServerNamedCall {
+  /** Query parameters. */
+  params?: Record<string, unknown>;
+}
+
 /** Ends the loading state of a call whose result is held back; its view gets no data. */
 export function endWithoutAnswer({ requestId }: { requestId: string }): UnknownAction {
   return Aapi.internalActions.removeMutationResult({ requestId });
-}
-
-export interface Outcome<Data> {
-  data?: Data;
-  error?: CallFailure;
-}
-
-interface Call {
-  requestId: string;
-  reset: () => void;
-}
-
-interface CallState<Data> {
-  isLoading: boolean;
-  data?: Data;
-  error?: unknown;
 }
 
 /**
@@ -105,11 +89,11 @@ interface CallState<Data> {
  * up. It also comes when the screen that made the call is gone.
  */
 export async function whenSettled<Data>(
-  call: Call,
+  call: { requestId: string; reset: () => void },
   select: (key: {
     requestId: string;
     fixedCacheKey: undefined;
-  }) => (state: RootState) => CallState<Data>,
+  }) => (state: RootState) => { isLoading: boolean; data?: Data; error?: unknown },
 ): Promise<Outcome<Data>> {
   const read = select({ requestId: call.requestId, fixedCacheKey: undefined });
   const { data, error } = await whenInState((state) => {
@@ -118,4 +102,9 @@ export async function whenSettled<Data>(
   });
   call.reset();
   return { data, error: error as CallFailure | undefined };
+}
+
+export interface Outcome<Data> {
+  data?: Data;
+  error?: CallFailure;
 }

@@ -21,21 +21,14 @@ export function setAapiBaseUrl(newOrigin: string): void {
   origin = newOrigin;
 }
 
-/** Where the next call goes: a local build has its own backend, whatever origin is in force. */
-export function callOrigin(): string {
-  return ENVIRONMENT === 'local' ? LOCAL_API_ORIGIN : origin;
-}
-
 /**
- * The address of a path below an origin. The server names some of the paths: whatever it says, the
- * call stays with the origin, as the user's tokens travel with it.
+ * The address of a path for the next call. A local build has its own backend, whatever origin is in
+ * force. The server names some of the paths: whatever it says, the call stays with the origin, as
+ * the user's tokens travel with it.
  */
-export function callUrl(
-  origin: string,
-  path: string,
-  params: Record<string, unknown> = {},
-): string {
-  const url = `${origin.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`;
+export function callUrl(path: string, params: Record<string, unknown> = {}): string {
+  const base = ENVIRONMENT === 'local' ? LOCAL_API_ORIGIN : origin;
+  const url = `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`;
   const query = new URLSearchParams(
     Object.entries(params)
       .filter(([, value]) => value !== undefined)

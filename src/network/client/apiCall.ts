@@ -4,6 +4,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { errorText } from '@/platform/json';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import {
@@ -12,7 +13,6 @@ import {
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
 import { ACTION_PATH } from './apiAddress';
-import { apiCallTimeout } from './callTimeouts';
 import type { CallFailure } from './dynamicBaseQuery';
 import type { Endpoint } from './runEndpoint';
 import { isFetchNetworkError } from './shouldTriggerRetry';
@@ -56,6 +56,18 @@ export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = 
     params: (args) => ({ actionType: actionTypeOf(args) }),
   },
 };
+
+export function apiCallTimeout(
+  { payload, noTimeout }: ApiCallArgs,
+  config: NetworkTimeoutConfig,
+): number | undefined {
+  const isExcluded =
+    typeof payload !== 'string' &&
+    config.EXCLUDE_TIMEOUT_ACTIONS.includes(payload.actionRequestContext.type);
+  return config.enableTimeouts && !noTimeout && !isExcluded
+    ? config.API_TIMEOUT_BASE_CONFIGS.API_CALL_TIMEOUT
+    : undefined;
+}
 
 /** None for a body that is encrypted. */
 function actionTypeOf({ payload }: ApiCallArgs): string | undefined {

@@ -5,7 +5,7 @@ import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddl
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
-import { callOrigin, callUrl } from './apiAddress';
+import { callUrl } from './apiAddress';
 import { fetchFn, readBody } from './fetchFn';
 import { shouldTriggerRetry } from './shouldTriggerRetry';
 
@@ -58,7 +58,7 @@ export async function dynamicBaseQuery(
   const attempt: Attempt = {
     endpoint,
     signal,
-    url: callUrl(callOrigin(), request.url, request.params),
+    url: callUrl(request.url, request.params),
     body: bodyText(request),
   };
   for (let attempts = 1; ; attempts += 1) {

@@ -19,6 +19,9 @@ export const HttpStatusCodes = {
 /** How a request ends that is not even sent, because the device is offline. */
 export const NO_INTERNET = 'NO_INTERNET';
 
+/** How every platform's broken connections are told; each has a wording of its own. */
+export const NETWORK_FAILURE = 'TypeError: Network request failed';
+
 interface RequestOptions extends RequestInit {
   headers: Headers;
 }
@@ -68,9 +71,6 @@ export async function fetchFn(
 function refuse(reason: string | Response): Promise<never> {
   return Promise.reject(reason);
 }
-
-/** How every platform's broken connections are told; each has a wording of its own. */
-export const NETWORK_FAILURE = 'TypeError: Network request failed';
 
 /** Waits for something that only the connection can break. */
 async function overNetwork<T>(work: Promise<T>): Promise<T> {

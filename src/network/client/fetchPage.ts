@@ -1,6 +1,7 @@
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { PageFetchArgs, PageResponse } from '@/network/wire/page';
 import { newId } from '@/platform/chance';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import {
@@ -8,7 +9,6 @@ import {
   updateExponentialBackoffFactor,
 } from '@/platform/ui/UiContextSlice';
 import { PAGE_FETCH_PATH } from './apiAddress';
-import { pageFetchTimeout } from './callTimeouts';
 import type { Endpoint } from './runEndpoint';
 
 /** Fetches a server page. */
@@ -41,3 +41,17 @@ export const fetchPage: Endpoint<PageFetchArgs, ResponseEnvelope<PageResponse>> 
     params: ({ payload: { pageUri } }) => ({ pageUri }),
   },
 };
+
+/** After each time-out a page gets twice the time. */
+export function pageFetchTimeout(
+  { payload, noTimeout, exponentialBackoffFactor = 0 }: PageFetchArgs,
+  config: NetworkTimeoutConfig,
+): number | undefined {
+  const isLimited =
+    config.enableTimeouts &&
+    !noTimeout &&
+    !config.EXCLUDE_TIMEOUT_PAGE_FETCH_URLS.includes(payload.pageUri);
+  return isLimited
+    ? config.API_TIMEOUT_BASE_CONFIGS.PAGE_FETCH_TIMEOUT * 2 ** exponentialBackoffFactor
+    : undefined;
+}

@@ -9,12 +9,12 @@ import type {
 } from '@/network/wire/session';
 import { unawaited } from '@/platform/async';
 import { newId } from '@/platform/chance';
+import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/session';
 import { USER_STATE_PATH } from './apiAddress';
-import { userStateTimeout } from './callTimeouts';
 import type { CallFailure } from './dynamicBaseQuery';
 import { HttpStatusCodes, redirectToLoginPage } from './fetchFn';
 import type { Endpoint } from './runEndpoint';
@@ -49,6 +49,10 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
     }),
   },
 };
+
+export function userStateTimeout(config: NetworkTimeoutConfig): number | undefined {
+  return config.enableTimeouts ? config.API_TIMEOUT_BASE_CONFIGS.USER_STATE_TIMEOUT : undefined;
+}
 
 function entryHeaders(
   entry: AppEntryRequestContext | undefined,

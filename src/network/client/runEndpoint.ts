@@ -25,7 +25,7 @@ export interface Endpoint<Args, Answer> {
   onFailure?: (args: Args, failure: CallFailure, meta: CallMeta) => void;
   /** The event about a call; without it nothing is reported. */
   report?: {
-    subType: NetworkCallSubType;
+    subType: 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
     /** Failures alone, or every call. */
     when: 'failed' | 'ended';
     params?: (args: Args) => Attributes;
@@ -44,7 +44,8 @@ export function runEndpoint<Args, Answer>({
     args: Args,
     api: BaseQueryApi,
   ): Promise<QueryReturnValue<Answer, CallFailure, CallMeta>> => {
-    const start = { startedAt: now(), isSimExist: Boolean(currentState()?.Device.simCardData) };
+    const startedAt = now();
+    const isSimExist = Boolean(currentState()?.Device.simCardData);
     const outcome = await dynamicBaseQuery(request(args), api);
     const { data, error, meta } = outcome;
     if (!api.signal.aborted) {
@@ -54,34 +55,20 @@ export function runEndpoint<Args, Answer>({
         onSuccess?.(args);
       }
       if (report && (error || report.when === 'ended')) {
-        reportNetworkCall(report.subType, start, outcome, report.params?.(args));
+        reportNetworkCall({
+          subType: report.subType,
+          ...report.params?.(args),
+          isSimExist,
+          ...outcomeParams(outcome),
+          ...getStartEndAndDelayTime(startedAt, now()),
+        });
       }
     }
     return error ? { error, meta } : { data: answerOf(data), meta };
   };
 }
 
-type NetworkCallSubType = 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
-
-/** What was known when the call started. */
-export interface CallStart {
-  startedAt: number;
-  isSimExist: boolean;
-}
-
-function reportNetworkCall(
-  subType: NetworkCallSubType,
-  { startedAt, isSimExist }: CallStart,
-  outcome: CallOutcome,
-  ownParams?: Attributes,
-): void {
-  const params = {
-    subType,
-    ...ownParams,
-    isSimExist,
-    ...outcomeParams(outcome),
-    ...getStartEndAndDelayTime(startedAt, now()),
-  };
+function reportNetworkCall(params: Attributes): void {
   EventManager.triggerGenericClientEvent(
     {
       eventType: EVENT_TYPE.NETWORK_CALL,
