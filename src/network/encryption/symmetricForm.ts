@@ -14,7 +14,7 @@ import { fetchStateORStoreSession } from '@/session/session';
 /** Forms of a converted body, as the header "x-decx-type" names them. */
 export const ENC_TYPE = sameText('SYM_DECXTKE');
 
-export interface DexcMeta {
+interface DexcMeta {
   dexcCompilerBaseParam: string;
   dexcCompilerRandomizer: string;
 }

@@ -1,15 +1,12 @@
 import { createAction, type Middleware } from '@reduxjs/toolkit';
 import { callService } from '@/platform/services/callService';
 
-export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
-
 /** Published for every response, before its body is read. */
-export const responseHeadersAction = createAction<Headers>(RESPONSE_HEADERS_ACTION);
-const isResponseHeadersAction = responseHeadersAction.match;
+export const responseHeadersAction = createAction<Headers>('RESPONSE_HEADERS');
 
 /** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
 export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {
-  const arpc = isResponseHeadersAction(action) ? action.payload.get('arpc') : undefined;
+  const arpc = responseHeadersAction.match(action) ? action.payload.get('arpc') : undefined;
   return arpc ? applyAndPassOn(arpc, () => next(action)) : next(action);
 };
 

@@ -4,14 +4,13 @@ import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, type ApiResult } from '@/network/middlewares/apiResult';
+import { intentCloseData } from '@/network/middlewares/landingOfUserState';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { callService, startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import { MPINPageTypes } from '@/session/appPin';
-import { intentCloseData } from '../middlewares/landingOfUserState';
 import {
   type Answer,
   dataSyncResponsesIn,
@@ -22,7 +21,7 @@ import {
 } from './Answer';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
-import { appPinStep, loginStep } from './loginSteps';
+import { appPinStep, loginStep, setPinPage } from './loginSteps';
 
 /** Takes the app where the backend's answer to an action call wants it. */
 export const loginMiddleware: Middleware = () => (next) => (action) => {
@@ -49,7 +48,7 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
   storeDataSyncResponses(answer);
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
-  const step = context && ownEntry(answerSteps as Steps, context.type);
+  const step = context && ownEntry(answerSteps as Record<string, Step<object>>, context.type);
   return step && context ? step(context, answer) : undefined;
 }
 
@@ -61,19 +60,12 @@ function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void 
   }
 }
 
-type Steps = Readonly<
-  Record<string, (context: object, answer: Answer) => StepOutcome | Promise<StepOutcome>>
->;
-
-type AnswerSteps = {
-  readonly [Type in ResponsePageType]?: (
-    context: ActionResponseContext<Type>,
-    answer: Answer,
-  ) => StepOutcome | Promise<StepOutcome>;
-};
+type Step<Context> = (context: Context, answer: Answer) => StepOutcome | Promise<StepOutcome>;
 
 /** What the app does with the answer to an action call, by its type; other types lead nowhere. */
-const answerSteps: AnswerSteps = {
+const answerSteps: {
+  readonly [Type in ResponsePageType]?: Step<ActionResponseContext<Type>>;
+} = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
   INTENT_ACTION_RESPONSE: ({ action, closeIntentData, pageTimeout }, { call }) => {
@@ -112,11 +104,7 @@ const answerSteps: AnswerSteps = {
 
   KVUPI__CLIENT_MPIN_ACTION_RESPONSE: appPinStep,
   CLIENT_SET_APP_PIN: (_, { call }) =>
-    resetNavigationStack(Routes.MPIN, {
-      url: '/setMPIN',
-      MPINPageType: MPINPageTypes.SetMPINPage,
-      retAction: call.forgotAppPinRetAction,
-    }),
+    resetNavigationStack(Routes.MPIN, setPinPage(call.forgotAppPinRetAction)),
   CLIENT_SEND_MESSAGE: deviceBindingSms,
   TIMER_KEY_VALUE_ACTION_RESPONSE: coolDownStep,
 

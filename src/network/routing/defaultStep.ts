@@ -62,6 +62,24 @@ export async function defaultStep(
   }
 }
 
+/** Remembers how the paying account fared: the next payment chooses its account by it. */
+export function recordBankOutcome(action: Action | undefined): void {
+  const paying = currentState()?.CLStore.txnContextInfo;
+  if (!paying) {
+    return;
+  }
+  const { bankUniqueId } = paying;
+  switch (action?.params?.transactionstatus) {
+    case 'SUCCESS':
+      startService('updateLastUsedBankDetails', paying);
+      break;
+    case 'ERROR':
+    case 'FAILED':
+      dispatch(updateErrorInCurrentSession({ [bankUniqueId]: bankUniqueId }));
+      break;
+  }
+}
+
 /** The scanner acts on the answer to its payment itself, mandates excepted. */
 function isForScanner({ request: { type, qrScannedData = '' } }: Answer): boolean {
   return type === 'KVUPI__QR_SCAN_AND_PAY' && getQrType(qrScannedData) !== 'MANDATE';
@@ -121,7 +139,7 @@ function webViewStep({ url = '', params }: Action): void {
   });
 }
 
-const readers: Readonly<Record<InjectedDataKey, () => Record<string, unknown>>> = {
+const injectedData: Readonly<Record<InjectedDataKey, () => Record<string, unknown>>> = {
   AT: () => ({ at: getSession()?.at ?? '' }),
   RT: () => ({ rt: getSession()?.rt ?? '' }),
   SIMS_INFO: () => {
@@ -134,37 +152,13 @@ const readers: Readonly<Record<InjectedDataKey, () => Record<string, unknown>>> 
 
 /** What the app tells a web page that it opens, by the keys that the page may have. */
 function getInjectedData(keys: readonly string[] = []): Record<string, unknown> {
-  return Object.assign({}, ...keys.map((key) => ownEntry(readers, key)?.()));
+  return Object.assign({}, ...keys.map((key) => ownEntry(injectedData, key)?.()));
 }
 
 /** The address with the mark that keeps a page of the app's own website in the web view. */
 function withoutNativeRedirect(url: string): string {
   const [address = '', ...fragment] = url.split('#');
   const separator = address.includes('?') ? '&' : '?';
-  const marked = `${address}${separator}${paramEnums.SKIP_NATIVE_REDIRECT}=true`;
+  const marked = `${address}${separator}skip_native_redirect=true`;
   return [marked, ...fragment].join('#');
-}
-
-/** Query parameters of page addresses that the app understands. */
-const paramEnums = {
-  /** Keeps a link of the app's own web origin inside the web view. */
-  SKIP_NATIVE_REDIRECT: 'skip_native_redirect',
-} as const;
-
-/** Remembers how the paying account fared: the next payment chooses its account by it. */
-export function recordBankOutcome(action: Action | undefined): void {
-  const paying = currentState()?.CLStore.txnContextInfo;
-  if (!paying) {
-    return;
-  }
-  const { bankUniqueId } = paying;
-  switch (action?.params?.transactionstatus) {
-    case 'SUCCESS':
-      startService('updateLastUsedBankDetails', paying);
-      break;
-    case 'ERROR':
-    case 'FAILED':
-      dispatch(updateErrorInCurrentSession({ [bankUniqueId]: bankUniqueId }));
-      break;
-  }
 }

@@ -6,8 +6,8 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import type { SimCardData, SimRecord } from '@/platform/device/simCards';
@@ -16,7 +16,6 @@ import { fetchDeviceBindingValidSIMConfig } from '@/platform/remoteConfig/getter
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
-import { sameText } from '@/platform/text/sameText';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/session';
 import { navigateToScreen } from './navigateToScreen';
@@ -132,18 +131,6 @@ function reportSims([first, second]: SimRecord[]): void {
   });
 }
 
-function report(
-  eventType: 'SMS_EVENT' | 'DEVICE_BINDING_EVENT',
-  eventName: string,
-  params: Attributes,
-): void {
-  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, ['Relic']);
-}
-
-/** The cool-down timers that the server starts. */
-export const TimerKeyType = sameText('DEVICE_BINDING');
-export type TimerKeyType = keyof typeof TimerKeyType;
-
 /** Starts a cool-down, whose end buttons read under its key; one for device binding runs to its end. */
 export async function coolDownStep({
   clientTimer,
@@ -155,20 +142,18 @@ export async function coolDownStep({
     return;
   }
   const running =
-    timerKeyType === TimerKeyType.DEVICE_BINDING
+    timerKeyType === 'DEVICE_BINDING'
       ? await TimedAsyncStore.getItem<number>(timerKeyType)
       : undefined;
-  EventManager.triggerGenericClientEvent(
+  report(
+    'DEVICE_BINDING_EVENT',
+    running
+      ? EVENT_TYPE.DEVICE_BINDING_COOLDOWN_ACTIVE
+      : EVENT_TYPE.DEVICE_BINDING_COOLDOWN_NOT_ACTIVE,
     {
-      eventType: CLIENT_EVENT_TYPE.DEVICE_BINDING_EVENT,
-      eventName: running
-        ? EVENT_TYPE.DEVICE_BINDING_COOLDOWN_ACTIVE
-        : EVENT_TYPE.DEVICE_BINDING_COOLDOWN_NOT_ACTIVE,
-      params: {
-        remainingTime: running ? running.data - now() : expiryTimeMS,
-        prevTimerExists: Boolean(running),
-        timerKeyType,
-      },
+      remainingTime: running ? running.data - now() : expiryTimeMS,
+      prevTimerExists: Boolean(running),
+      timerKeyType,
     },
     ['Vurorov', 'Relic'],
   );
@@ -178,4 +163,13 @@ export async function coolDownStep({
   if (action?.url) {
     navigateToScreen(action);
   }
+}
+
+function report(
+  eventType: 'SMS_EVENT' | 'DEVICE_BINDING_EVENT',
+  eventName: string,
+  params: Attributes,
+  sinks: AnalyticsSink[] = ['Relic'],
+): void {
+  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
 }

@@ -2,6 +2,7 @@ import { navigate, resetNavigationStack, resetToRoute } from '@/navigation/navig
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
@@ -45,13 +46,22 @@ function endPinCheck(): void {
   }
 }
 
-type PinStep = (url: string, retAction: Action) => Promise<void>;
+/** The user sets or changes the app PIN, then goes on where the answer leads. */
+export async function appPinStep({
+  clientUri,
+  postMpinExecutionAction: next,
+}: ActionResponseContext<'KVUPI__CLIENT_MPIN_ACTION_RESPONSE'>): Promise<void> {
+  if (next?.url) {
+    await stepOfUri.get(clientUri)?.(next.url, next);
+  }
+}
 
-const setPinPage = (retAction: Action) => ({
-  url: '/setMPIN',
-  retAction,
-  MPINPageType: MPINPageTypes.SetMPINPage,
-});
+/** The page for a new app PIN, and where it leads on. */
+export function setPinPage(retAction: Action | undefined): PageRouteParams {
+  return { url: '/setMPIN', retAction, MPINPageType: MPINPageTypes.SetMPINPage };
+}
+
+type PinStep = (url: string, retAction: Action) => Promise<void>;
 
 const stepOfUri = new Map<string | undefined, PinStep>([
   [
@@ -80,13 +90,3 @@ const stepOfUri = new Map<string | undefined, PinStep>([
     },
   ],
 ]);
-
-/** The user sets or changes the app PIN, then goes on where the answer leads. */
-export async function appPinStep({
-  clientUri,
-  postMpinExecutionAction: next,
-}: ActionResponseContext<'KVUPI__CLIENT_MPIN_ACTION_RESPONSE'>): Promise<void> {
-  if (next?.url) {
-    await stepOfUri.get(clientUri)?.(next.url, next);
-  }
-}

@@ -13,6 +13,46 @@ import { ActionTypes } from '@/network/wire/actionTypes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { Answer } from './Answer';
 
+/** Opens the page of an action in the action's own navigation mode. */
+export function navigateToScreen(
+  { url = '', screenType, params }: Pick<Action, 'url' | 'screenType' | 'params'>,
+  { route = Routes.Home, refreshPage, noTimeout }: ScreenOptions = {},
+): void {
+  const routeParams: PageRouteParams = {
+    url,
+    screenType,
+    refreshPage: getRefreshType(params?.refreshPage ?? params?.refresh ?? refreshPage),
+    requestParams: params,
+    noTimeout,
+  };
+  const open = operationOfMode.get(params?.mode);
+  if (open) {
+    open(route, routeParams);
+  } else {
+    push(route, routeParams, isTabUrl(url));
+  }
+}
+
+interface ScreenOptions {
+  route?: Routes;
+  refreshPage?: PageRouteParams['refreshPage'];
+  noTimeout?: boolean;
+}
+
+const operationOfMode = new Map<unknown, (route: Routes, params: PageRouteParams) => void>([
+  [NavigationModeEnums.clear, resetNavigationStack],
+  [NavigationModeEnums.replace, replaceNavigationStack],
+  [NavigationModeEnums.navigate, navigate],
+]);
+
+function isTabUrl(url: string): boolean {
+  const path = url.split('?')[0];
+  return (
+    Boolean(path) &&
+    [...getBottomTabInitialUrls().values()].some((tab) => tab.split('?')[0] === path)
+  );
+}
+
 /** The screens that sent the call open these pages themselves. */
 const openedByCaller = new Set([
   '/txn/paymode/status',
@@ -41,45 +81,4 @@ export function navigationStep(action: Action, { call, request }: Answer): void 
   } else {
     navigateToScreen(action, { ...options, noTimeout });
   }
-}
-
-interface ScreenOptions {
-  route?: Routes;
-  refreshPage?: PageRouteParams['refreshPage'];
-  refresh?: PageRouteParams['refreshPage'];
-  noTimeout?: boolean;
-}
-
-const operationOfMode = new Map<unknown, (route: Routes, params: PageRouteParams) => void>([
-  [NavigationModeEnums.clear, resetNavigationStack],
-  [NavigationModeEnums.replace, replaceNavigationStack],
-  [NavigationModeEnums.navigate, navigate],
-]);
-
-/** Opens the page of an action in the action's own navigation mode. */
-export function navigateToScreen(
-  { url = '', screenType, params }: Pick<Action, 'url' | 'screenType' | 'params'>,
-  { route = Routes.Home, refreshPage, refresh, noTimeout }: ScreenOptions = {},
-): void {
-  const routeParams: PageRouteParams = {
-    url,
-    screenType,
-    refreshPage: getRefreshType(params?.refreshPage ?? params?.refresh ?? refreshPage ?? refresh),
-    requestParams: params,
-    noTimeout,
-  };
-  const open = operationOfMode.get(params?.mode);
-  if (open) {
-    open(route, routeParams);
-  } else {
-    push(route, routeParams, isTabUrl(url));
-  }
-}
-
-function isTabUrl(url: string): boolean {
-  const path = url.split('?')[0];
-  return (
-    Boolean(path) &&
-    [...getBottomTabInitialUrls().values()].some((tab) => tab.split('?')[0] === path)
-  );
 }
