@@ -20,19 +20,6 @@ import { storeMockedUserState } from '@/session/sessionStorage';
 import { type Answer, HELD_BACK, reportFunctionalEvent, type StepOutcome } from './Answer';
 import { navigationStep } from './navigateToScreen';
 
-type ActionStep = (action: Action, answer: Answer) => StepOutcome;
-
-const partnerCardSteps: Readonly<Record<string, ActionStep>> = {
-  KVCBC__UPSWING_TO_INVOKE_SDK: () => startService('openPartnerCards'),
-  CLIENT_UPSWING_INVOKE_DEEPLINKS: (action) => startService('openPartnerCardLink', action),
-};
-
-const actionSteps: Readonly<Record<string, ActionStep>> = {
-  CLIENT_SHARE: shareStep,
-  NAVIGATION: navigationStep,
-  CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS: webViewStep,
-};
-
 /** Most answers: the app carries out the action that comes with them. */
 export async function defaultStep(
   { action, tracking }: ActionResponseContext<'DEFAULT_ACTION_RESPONSE'>,
@@ -62,28 +49,23 @@ export async function defaultStep(
   }
 }
 
-/** Remembers how the paying account fared: the next payment chooses its account by it. */
-export function recordBankOutcome(action: Action | undefined): void {
-  const paying = currentState()?.CLStore.txnContextInfo;
-  if (!paying) {
-    return;
-  }
-  const { bankUniqueId } = paying;
-  switch (action?.params?.transactionstatus) {
-    case 'SUCCESS':
-      startService('updateLastUsedBankDetails', paying);
-      break;
-    case 'ERROR':
-    case 'FAILED':
-      dispatch(updateErrorInCurrentSession({ [bankUniqueId]: bankUniqueId }));
-      break;
-  }
-}
-
 /** The scanner acts on the answer to its payment itself, mandates excepted. */
 function isForScanner({ request: { type, qrScannedData = '' } }: Answer): boolean {
   return type === 'KVUPI__QR_SCAN_AND_PAY' && getQrType(qrScannedData) !== 'MANDATE';
 }
+
+type ActionStep = (action: Action, answer: Answer) => StepOutcome;
+
+const partnerCardSteps: Readonly<Record<string, ActionStep>> = {
+  KVCBC__UPSWING_TO_INVOKE_SDK: () => startService('openPartnerCards'),
+  CLIENT_UPSWING_INVOKE_DEEPLINKS: (action) => startService('openPartnerCardLink', action),
+};
+
+const actionSteps: Readonly<Record<string, ActionStep>> = {
+  CLIENT_SHARE: shareStep,
+  NAVIGATION: navigationStep,
+  CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS: webViewStep,
+};
 
 /** Opens the share sheet; an answer that gives nothing to share goes nowhere. */
 function shareStep({ params }: Action): StepOutcome {
@@ -161,4 +143,22 @@ function withoutNativeRedirect(url: string): string {
   const separator = address.includes('?') ? '&' : '?';
   const marked = `${address}${separator}skip_native_redirect=true`;
   return [marked, ...fragment].join('#');
+}
+
+/** Remembers how the paying account fared: the next payment chooses its account by it. */
+export function recordBankOutcome(action: Action | undefined): void {
+  const paying = currentState()?.CLStore.txnContextInfo;
+  if (!paying) {
+    return;
+  }
+  const { bankUniqueId } = paying;
+  switch (action?.params?.transactionstatus) {
+    case 'SUCCESS':
+      startService('updateLastUsedBankDetails', paying);
+      break;
+    case 'ERROR':
+    case 'FAILED':
+      dispatch(updateErrorInCurrentSession({ [bankUniqueId]: bankUniqueId }));
+      break;
+  }
 }

@@ -15,16 +15,12 @@ import {
   setNRUserId,
 } from './analyticsServices';
 
-export interface GenericClientEvent {
+interface GenericClientEvent {
   /** New Relic files the event under its type. */
   eventType: string;
   eventName: string;
   params?: Attributes;
 }
-
-/** With 1, no tracking record waits for another. */
-const BATCH_SIZE = 1;
-const buffer = eventAndNcWrapper();
 
 /** Reports what happens in the app, without waiting for the services or failing with them. */
 export const EventManager = {
@@ -93,7 +89,7 @@ export const EventManager = {
 };
 
 /** An event as the services take it. */
-export interface OutgoingEvent {
+interface OutgoingEvent {
   type: string;
   name: string;
   attributes: Attributes;
@@ -124,10 +120,14 @@ function eventAttributes(type: string, params?: Attributes, time?: number): Attr
   return {
     type,
     ...params,
-    ...NavigationManager.getNavigationContext(),
+    ...pageContext,
     timestamp: time || now(),
     userAgent: userAgent(),
   };
+}
+
+function userAgent(): string | undefined {
+  return currentState()?.Device.riloUA;
 }
 
 /** On iOS New Relic takes the event's own parameters alone, and no empty texts. */
@@ -139,48 +139,47 @@ function newRelicAttributes(attributes: Attributes, params?: Attributes): Attrib
   return Object.fromEntries(Object.entries(ownAttributes).filter(([, value]) => value !== ''));
 }
 
-function userAgent(): string | undefined {
-  return currentState()?.Device.riloUA;
-}
-
 /** The older form of event: its name in `en`, an action's tracking fields beside it. */
 interface TrackingRecord extends Attributes {
   en: string;
 }
 
-const getStaticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
+/** With 1, no tracking record waits for another. */
+const BATCH_SIZE = 1;
+const buffer = eventAndNcWrapper();
 
 /** Holds tracking records back until the next one that is dispatched. */
 function eventAndNcWrapper() {
   let pending: TrackingRecord[] = [];
+  const staticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
   return {
     /** Sends the record, after those held back, all with the page context of this moment. */
     dispatchAnayticsData(record: TrackingRecord): void {
-      const events = [...pending, { ...record, ...getStaticParams() }];
+      const events = [...pending, { ...record, ...staticParams() }];
       pending = [];
-      const context = NavigationManager.getNavigationContext();
       for (const event of events) {
-        nativeAnalyticsManager.trackEvent(event.en, { ...event, ...context });
+        nativeAnalyticsManager.trackEvent(event.en, { ...event, ...pageContext });
       }
     },
     saveEventData(record: TrackingRecord): void {
       const stamp = { timestamp: now(), userAgent: userAgent() };
-      pending.push({ ...record, ...getStaticParams(), ...stamp });
+      pending.push({ ...record, ...staticParams(), ...stamp });
     },
     getEventData: (): readonly TrackingRecord[] => pending,
   };
 }
 
 /** Where the user is, as every event tells it. */
-export interface NavigationContext {
+let pageContext = {
   /** Name and id of the page before the current one. */
-  ppn: string;
-  ppgid: string;
+  ppn: '',
+  ppgid: '',
   /** Impression id of the current page. */
-  iid: string;
+  iid: '',
   /** Names of all pages shown since the app started, oldest first. */
-  breadCrumbs: string;
-}
+  breadCrumbs: '',
+};
+let currentPage = { pn: '', pgid: '' };
 
 interface ShownPage {
   pn: string;
@@ -188,21 +187,17 @@ interface ShownPage {
   baseImpressionId: string;
 }
 
-let currentPage = { pn: '', pgid: '' };
-let context: NavigationContext = { ppn: '', ppgid: '', iid: '', breadCrumbs: '' };
-
 export const NavigationManager = {
   /** Called each time a page is shown, also when the user comes back to it. */
   setNavigationContext({ pn, pgid, baseImpressionId }: ShownPage): void {
-    context = {
+    pageContext = {
       ppn: currentPage.pn,
       ppgid: currentPage.pgid,
       iid: baseImpressionId,
-      breadCrumbs: context.breadCrumbs ? `${context.breadCrumbs} | ${pn}` : pn,
+      breadCrumbs: pageContext.breadCrumbs ? `${pageContext.breadCrumbs} | ${pn}` : pn,
     };
     currentPage = { pn, pgid };
     CustomCrashlyticsLogger.insertBreadcrumbs(pn);
     recordNRBreadCrumb(pn);
   },
-  getNavigationContext: (): NavigationContext => ({ ...context }),
 };

@@ -2,10 +2,11 @@ import { phone } from '@/native/simulated/phone';
 import { version } from '../../../package.json';
 import { Branch, initializeNewRelic, nativeAnalyticsManager } from './analyticsServices';
 
-const error = new Error('no');
+beforeEach(() => phone.reset());
 
 test('a start that fails is told to the caller, a profile that fails is only logged', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation(() => undefined);
+  const error = new Error('no');
   phone.reject('VurorovInsight', 'start', error);
   phone.reject('VurorovInsight', 'setUserId', error);
 

@@ -36,6 +36,7 @@ export const nativeAnalyticsManager = {
   clear: (isLogout: boolean) => insight.clear(isLogout),
 };
 
+/** New Relic watches the app's health: calls, crashes and how long things take. */
 const agent = nativeModule('NewRelicAgent');
 
 const APP_VERSION = '0.0.1';
@@ -128,7 +129,7 @@ export const CustomCrashlyticsLogger = {
 };
 
 /** Click keys that count as conversions, with the names that campaigns know them by. */
-export const BRANCH_EVENTS: Readonly<Record<string, string>> = {
+const BRANCH_EVENTS: Readonly<Record<string, string>> = {
   LoginOtpVerificationSuccess: 'User_OTP_success',
   User_Pin_success: 'User_Pin_success',
   DeviceBindingSuccess: 'UPI_device_binding_success',
