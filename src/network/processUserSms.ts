@@ -52,7 +52,7 @@ async function uploadHeaders(): Promise<Record<string, unknown>> {
 }
 
 /** The arguments of one call to the module. */
-export type SmsUploadJob = Parameters<SMSModule['processSmsData']>;
+type SmsUploadJob = Parameters<SMSModule['processSmsData']>;
 
 interface Upload {
   baseUrl: string;

@@ -1,12 +1,16 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { bytesToUtf8, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js';
+import type { Middleware } from '@reduxjs/toolkit';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
+import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
+import { apiResult } from '@/network/middlewares/apiResult';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, type EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now, randomBelow, randomBytes } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { currentState } from '@/platform/storeRef';
+import { isIOS } from '@/platform/system/platform';
 import { base64ToBytes, bytesToBase64, encodeStrBase64 } from '@/platform/text/base64';
 import { sameText } from '@/platform/text/sameText';
 import { fetchStateORStoreSession } from '@/session/session';
@@ -118,4 +122,44 @@ function report(eventName: EVENT_TYPE, params?: Attributes): void {
     { eventType: CLIENT_EVENT_TYPE.DEXC_EVENT, eventName, params },
     ['Vurorov', 'Relic'],
   );
+}
+
+interface EncryptedAnswer {
+  text: string;
+  offset: number;
+}
+
+/**
+ * Replaces an answer in the symmetric form by the record in it, before anything else sees it. An
+ * answer that can't be read goes on as it is.
+ */
+export const dexcMiddleware: Middleware = () => (next) => (action) => {
+  const answer = encryptedAnswer(action);
+  return answer ? decipherAndPassOn(action, answer, next) : next(action);
+};
+
+function encryptedAnswer(action: unknown): EncryptedAnswer | undefined {
+  const { status, response, payload } = apiResult(action) ?? {};
+  if (status !== 'fulfilled' || response?.headers.get(X_DECX_TYPE) !== ENC_TYPE.SYM_DECXTKE) {
+    return undefined;
+  }
+  const offset = response.headers.get(X_DECX_OFFSET);
+  // The key has a hash in it that only Android gives to its apps.
+  return offset && !isIOS && typeof payload === 'string'
+    ? { text: payload, offset: Number.parseInt(offset, 10) }
+    : undefined;
+}
+
+async function decipherAndPassOn(
+  action: unknown,
+  { text, offset }: EncryptedAnswer,
+  passOn: (action: unknown) => unknown,
+): Promise<unknown> {
+  let record: unknown;
+  try {
+    record = await DEXCConvertor.dexcDecompiler(text, offset);
+  } catch (error) {
+    console.error('errorType: ', error);
+  }
+  return passOn(record ? { ...(action as object), payload: record } : action);
 }

@@ -11,8 +11,8 @@ function start(system: 'android' | 'ios' = 'android') {
     const { services } =
       require('@/platform/services/services') as typeof import('@/platform/services/services');
     const { setChance } = require('@/platform/chance') as typeof import('@/platform/chance');
-    const { EventManager } = require('./EventManager') as typeof import('./EventManager');
-    const { NavigationManager } = require('./EventManager') as typeof import('./EventManager');
+    const { EventManager, NavigationManager } =
+      require('./EventManager') as typeof import('./EventManager');
 
     holdStore({ getState: () => ({ Device: { riloUA: 'agent' } }) } as never);
     setChance({ now: () => 1000 });
