@@ -5,10 +5,10 @@ import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
 import { finishCleanup } from '@/logout/logoutRoutineCleanup';
 import { Aapi } from '@/network/client/Aapi';
 import { dexcMiddleware } from '@/network/encryption/symmetricForm';
-import { middleware } from '@/network/middlewares/commonMiddleware';
 import { korvelMiddleware } from '@/network/middlewares/korvelMiddleware';
 import { responseHeaderMiddleware } from '@/network/middlewares/responseHeaderMiddleware';
 import { upiMiddleware } from '@/network/middlewares/upiMiddleware';
+import { commonMiddleware } from '@/network/processUserSms';
 import { loginMiddleware } from '@/network/routing/answerSteps';
 import { CLContextSlice } from '@/npci/CLContextSlice';
 import { UPILiteSlice } from '@/npci/UPILiteSlice';
@@ -35,7 +35,7 @@ const middlewareChain: readonly Middleware[] = [
   korvelMiddleware,
   upiMiddleware,
   loginMiddleware,
-  middleware,
+  commonMiddleware,
 ];
 
 const slices = combineReducers({

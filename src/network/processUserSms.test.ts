@@ -1,5 +1,5 @@
 import { loadAs } from '@/testing/phoneVariants';
-import { smsUploadJobs } from './processUserSms';
+import { commonMiddleware, smsUploadJobs } from './processUserSms';
 import type { SmsMetadataResponse, SmsSlot } from './wire/sms';
 
 const upload = { baseUrl: 'https://host/insights/', apiHeaders: { at: 'a' } };
@@ -91,4 +91,24 @@ describe('a run', () => {
     await start(system, permission).processUserSms();
     expect(fetchPlan).not.toHaveBeenCalled();
   });
+});
+
+const SMS_PLAN = 'https://api.example/api/kv/1/upi/sms/v2/collect/metadata';
+
+test.each([
+  ['the refused SMS plan goes no further', SMS_PLAN, '{}', false],
+  ['the SMS plan without a network goes on', SMS_PLAN, 'NO_INTERNET', true],
+  ['any other refused call goes on', 'https://api.example/1/user/state', '{}', true],
+])('%s', (_, url, error, isPassedOn) => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  const next = jest.fn();
+  const request = { url, headers: new Headers({ at: 'secret' }) };
+  const rejected = {
+    type: 'aapi/executeMutation/rejected',
+    payload: { status: 'FETCH_ERROR', error },
+    meta: { requestId: 'one', arg: {}, baseQueryMeta: { request } },
+  };
+  commonMiddleware({ dispatch: jest.fn(), getState: jest.fn() })(next)(rejected);
+  expect(next.mock.calls).toEqual(isPassedOn ? [[rejected]] : []);
+  expect(warn.mock.calls.flat().join('')).not.toContain('secret');
 });

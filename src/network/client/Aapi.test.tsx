@@ -344,7 +344,7 @@ test.each([
   ]);
 });
 
-const off = { ...builtIn, enableTimeouts: false };
+const withoutTimeouts = { ...builtIn, enableTimeouts: false };
 
 test.each([
   ['/page', {}, 15_000],
@@ -356,7 +356,7 @@ test.each([
 ])('the page %s with %j has %p ms', (pageUri, options, timeout) => {
   const args = { payload: { pageUri }, ...options };
   expect(pageFetchTimeout(args, builtIn)).toBe(timeout);
-  expect(pageFetchTimeout(args, off)).toBeUndefined();
+  expect(pageFetchTimeout(args, withoutTimeouts)).toBeUndefined();
 });
 
 test.each([
@@ -366,12 +366,15 @@ test.each([
 ])('the action %s with %j has %p ms', (type, options, timeout) => {
   const args = { payload: { actionRequestContext: { type } }, ...options };
   expect(apiCallTimeout(args, builtIn)).toBe(timeout);
-  expect(apiCallTimeout(args, off)).toBeUndefined();
+  expect(apiCallTimeout(args, withoutTimeouts)).toBeUndefined();
 });
 
 test('an encrypted action and the user state have a time-out like others', () => {
   expect(apiCallTimeout({ payload: 'KVUPI__SEND_MONEY' }, builtIn)).toBe(15_000);
-  expect([userStateTimeout(builtIn), userStateTimeout(off)]).toEqual([15_000, undefined]);
+  expect([userStateTimeout(builtIn), userStateTimeout(withoutTimeouts)]).toEqual([
+    15_000,
+    undefined,
+  ]);
 });
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
