@@ -48,8 +48,8 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
   storeDataSyncResponses(answer);
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
-  const step = context && ownEntry(answerSteps as Record<string, Step<object>>, context.type);
-  return step && context ? step(context, answer) : undefined;
+  const steps = answerSteps as Record<string, Step<object>>;
+  return context && ownEntry(steps, context.type)?.(context, answer);
 }
 
 /** Begun before the answer's own step: a logout clears what is stored here. */
