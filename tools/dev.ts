@@ -1,5 +1,5 @@
 /** The app with hot reload, behind the one address of the development backend. */
-import { type ChildProcess, spawn } from 'node:child_process';
+import { spawn, type ChildProcess } from 'node:child_process';
 import { createInterface } from 'node:readline';
 
 const metroPort = process.env.METRO_PORT ?? '8081';

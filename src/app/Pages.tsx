@@ -1,6 +1,6 @@
 import {
-  type InitialState,
   NavigationContainer,
+  type InitialState,
   type ParamListBase,
   type RouteProp,
 } from '@react-navigation/native';

@@ -1,9 +1,9 @@
 import {
-  type BottomTabNavigationOptions,
   createBottomTabNavigator,
+  type BottomTabNavigationOptions,
 } from '@react-navigation/bottom-tabs';
 import { CommonActions, type ParamListBase } from '@react-navigation/native';
-import { type ComponentType, startTransition, useEffect, useState } from 'react';
+import { startTransition, useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import { Icon } from '@/designsystem/icons/Icon';

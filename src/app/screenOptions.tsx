@@ -8,8 +8,8 @@ import {
   backButtonIfNeeded,
   HeaderBackButton,
   headerOptions,
-  type HeaderSetting,
   pageAtHand,
+  type HeaderSetting,
 } from '@/pages/root/pageHeader';
 
 type Options = StackNavigationOptions;

@@ -1,4 +1,4 @@
-import { type ComponentRef, useRef, useState } from 'react';
+import { useRef, useState, type ComponentRef } from 'react';
 import { Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { TesselButton } from '@/designsystem/button/TesselButton';
@@ -8,7 +8,7 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { Action } from '@/network/wire/action';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { MPINPageTypes } from '@/session/appPin';
-import { type PinVisit, submissions } from './submissions';
+import { submissions, type PinVisit } from './submissions';
 
 const LENGTH = 4;
 /** On one visit of the page. */

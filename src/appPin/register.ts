@@ -1,4 +1,4 @@
-import { type ActionCase, registerActionCase } from '@/actions/actionCases';
+import { registerActionCase, type ActionCase } from '@/actions/actionCases';
 import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
 import { dispatch } from '@/platform/storeRef';

@@ -6,7 +6,7 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
-import { type MPINPageTypes, savePINToKeychain, validateKeychainPIN } from '@/session/appPin';
+import { savePINToKeychain, validateKeychainPIN, type MPINPageTypes } from '@/session/appPin';
 import { liftPinLock, lockPin, lockText, readPinLock } from './pinLock';
 import { opening, openPinPage, reportPinPageDone } from './pinPages';
 

@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren } from 'react';
-import { type Database, database } from './database';
+import { database, type Database } from './database';
 
 export const DatabaseContext = createContext<Database | undefined>(undefined);
 

@@ -1,5 +1,5 @@
 import { getTableName, sql } from 'drizzle-orm';
-import { customType, index, integer, real, type SQLiteColumn, text } from 'drizzle-orm/sqlite-core';
+import { customType, index, integer, real, text, type SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { newId } from '@/platform/chance';
 import { parseOr } from '@/platform/json';
 

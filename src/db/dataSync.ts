@@ -1,4 +1,4 @@
-import { type DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
+import { DataSyncType, type DataSyncResponse } from '@/network/wire/dataSync';
 import { convertToUPILiteAccountDetail } from '@/npci/upiLite';
 import { updateUPILiteAccountDetail } from '@/npci/UPILiteSlice';
 import { unawaited } from '@/platform/async';

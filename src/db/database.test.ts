@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { openSqlite } from '@/testing/openNodeSqlite';
-import { type Database, createDatabase } from './database';
+import { createDatabase, type Database } from './database';
 import { openStore } from './openStore';
 import type { RunSql } from './sqliteFile';
 import {

@@ -12,10 +12,10 @@ import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { MPINPageTypes, findAppPin } from '@/session/appPin';
 import {
   authenticateUser,
-  type AuthenticationState,
   deleteLPC,
   forceAuthenticationState,
   setAuthenticationState,
+  type AuthenticationState,
 } from '@/session/AuthSlice';
 import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';

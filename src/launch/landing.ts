@@ -16,7 +16,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LandingPageContext } from '@/network/wire/session';
 import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
-import { type AppLaunchState, clearAppLaunchState } from '@/session/AuthSlice';
+import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
 import { reportLaunch } from './launchReports';
 
 /** Opens the page that the launch leads to, unless the user has begun something else meanwhile. */

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import {
   APP_LINK_EVENT,
-  type AppLinkEvent,
   NOTIFICATION_OPENED_EVENT,
-  type PushMessage,
   NOTIFICATION_PRESSED_EVENT,
+  QUICK_ACTION_EVENT,
+  type AppLinkEvent,
+  type PushMessage,
   type NotificationPress,
   type AppShortcut,
-  QUICK_ACTION_EVENT,
 } from '@/native/contracts/appEntries';
 import { ACTIVITY_EVENT, AUTH_COMPLETED_EVENT } from '@/native/contracts/appState';
 import type { Attributes } from '@/native/contracts/outsideServices';

@@ -1,6 +1,6 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
-import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { MountTrackUtil, type MountTriggerPoints } from '@/platform/analytics/TimeTracker';
 

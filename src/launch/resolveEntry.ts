@@ -15,7 +15,7 @@ import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { getUpiRequestId } from '@/scan/intentUri';
-import { type AppEntryMeta, setMockedUser, updateAppLaunchState } from '@/session/AuthSlice';
+import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
 import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';
 import { decideEntry, getAppEntryRequestContext, getUtmData, INITIAL } from './entry';

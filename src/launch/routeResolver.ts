@@ -12,12 +12,12 @@ import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import {
-  type AppEntryMeta,
-  type AuthenticationState,
   deleteEntryMeta,
   deleteLPC,
   resetAuthenticationState,
   updateLandingPageContext,
+  type AppEntryMeta,
+  type AuthenticationState,
 } from '@/session/AuthSlice';
 import { beginEntry, endEntryLoader } from './beginEntry';
 import { authenticateThunk, isAppLocked } from './gate';
@@ -27,11 +27,11 @@ import {
   findWayOn,
   isCheckDue,
   isUPIActive,
-  type LaunchView,
   mayBegin,
   mayFollow,
   mayLand,
   nextBackContext,
+  type LaunchView,
   type WayOn,
 } from './launchRules';
 import { reactToSession } from './reactToSession';

@@ -7,7 +7,7 @@ import { secureStore } from '@/platform/storage/secureStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { getSession, userSignedOut } from '@/session/session';
-import { allSteps, type CleanUpStep, cleanUpSteps } from './cleanUpSteps';
+import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
 
 const { UNFINISHED_CLEANUP } = AsyncStorageKey;
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import {
-  type BottomTabConfig,
   DefaultBottomTabConfig,
+  type BottomTabConfig,
 } from '@/platform/remoteConfig/defaults/appSettings';
 import { services } from '@/platform/services/services';
 

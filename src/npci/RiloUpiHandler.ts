@@ -1,7 +1,7 @@
 import {
+  UPILiteBoundStatus,
   type ChallengeAnswer,
   type CLChallengeType,
-  UPILiteBoundStatus,
 } from '@/native/contracts/npciLibrary';
 import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { nativeModule } from '@/native/nativeModule';
@@ -10,7 +10,7 @@ import { limitWait, NoAnswer } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
-import { type CLChallenge, deleteCLChallengeStore, updateCLChallengeStore } from './CLContextSlice';
+import { deleteCLChallengeStore, updateCLChallengeStore, type CLChallenge } from './CLContextSlice';
 import {
   getLiteEventParams,
   triggerUPILifecycleEvent,

@@ -10,9 +10,9 @@ import { dispatch } from '@/platform/storeRef';
 import {
   deleteCLChallengeStore,
   deleteCLTokenStore,
+  updateCLStore,
   type NPCIKeyRecord,
   type NPCITokenRecord,
-  updateCLStore,
 } from './CLContextSlice';
 import { triggerUPILifecycleEvent } from './npciEvents';
 

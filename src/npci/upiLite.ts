@@ -3,8 +3,8 @@ import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { currentState, dispatch } from '@/platform/storeRef';
 import {
   updateUPILiteBalance,
-  type UPILiteAccountDetail,
   UpiLiteAccountStatus,
+  type UPILiteAccountDetail,
 } from './UPILiteSlice';
 
 const heldState = () => currentState()?.UPILiteStore;

@@ -2,7 +2,7 @@ import NetInfo from '@react-native-community/netinfo';
 import { File, Paths } from 'expo-file-system';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { AppState, BackHandler, Linking, StatusBar } from 'react-native';
-import { check, type Permission, requestMultiple } from 'react-native-permissions';
+import { check, requestMultiple, type Permission } from 'react-native-permissions';
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';

@@ -1,7 +1,7 @@
 import { now, setChance } from '@/platform/chance';
 import type { NativeModules } from '../contracts';
 import { BACK_KEY_PRESS } from '../contracts/appState';
-import { type CallName, createSignal, type ModuleName } from './defineModule';
+import { createSignal, type CallName, type ModuleName } from './defineModule';
 import { modules } from './modules';
 import { overRadio } from './modules/connectivity';
 import { received, whenReceived } from './modules/outsideServices';

@@ -14,7 +14,7 @@ import {
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
 import { updateSession } from '@/session/session';
-import { type ScriptedAnswer, startScriptedServer } from '@/testing/testServers';
+import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { setAapiBaseUrl } from './apiAddress';
 import { apiCallTimeout } from './apiCall';

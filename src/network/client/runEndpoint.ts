@@ -8,10 +8,10 @@ import { now } from '@/platform/chance';
 import { currentState } from '@/platform/storeRef';
 import { getStartEndAndDelayTime } from '@/platform/time/timestamps';
 import {
+  dynamicBaseQuery,
   type CallFailure,
   type CallOutcome,
   type CallRequest,
-  dynamicBaseQuery,
 } from './dynamicBaseQuery';
 
 /** One way to call the backend: what is sent, and what the app does about the outcome. */

@@ -12,7 +12,7 @@ import { dispatch } from '@/platform/storeRef';
 import { updateLandingPageContext } from '@/session/AuthSlice';
 import { getSession, replaceSession, updateSession } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
-import { apiResult, type ApiResult, isOutdated } from './apiResult';
+import { apiResult, isOutdated, type ApiResult } from './apiResult';
 import { landingOfUserState } from './landingOfUserState';
 
 /** Keeps the session in step with every answer, and lands the app where the user state says. */

@@ -17,7 +17,7 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { createTurns, limitWait } from '@/platform/async';
 import { currentState } from '@/platform/storeRef';
 import { getSession } from '@/session/session';
-import { apiResult, type CallMeta, isOutdated } from './apiResult';
+import { apiResult, isOutdated, type CallMeta } from './apiResult';
 
 /**
  * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a

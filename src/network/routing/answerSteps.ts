@@ -12,11 +12,11 @@ import { callService, startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import {
-  type Answer,
   dataSyncResponsesIn,
   HELD_BACK,
   readAnswer,
   reportAnswer,
+  type Answer,
   type StepOutcome,
 } from './Answer';
 import { defaultStep, recordBankOutcome } from './defaultStep';

@@ -17,7 +17,7 @@ import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
 import { getSession } from '@/session/session';
 import { storeMockedUserState } from '@/session/sessionStorage';
-import { type Answer, HELD_BACK, reportFunctionalEvent, type StepOutcome } from './Answer';
+import { HELD_BACK, reportFunctionalEvent, type Answer, type StepOutcome } from './Answer';
 import { navigationStep } from './navigateToScreen';
 
 /** Most answers: the app carries out the action that comes with them. */

@@ -6,7 +6,7 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { type PropsWithChildren, useEffect } from 'react';
+import { useEffect, type PropsWithChildren } from 'react';
 import { phone } from '@/native/simulated/phone';
 import { DefaultConnectionManagerConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';

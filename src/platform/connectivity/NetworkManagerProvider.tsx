@@ -1,16 +1,16 @@
 import {
   createContext,
-  type PropsWithChildren,
   useContext,
   useLayoutEffect,
   useState,
   useSyncExternalStore,
+  type PropsWithChildren,
 } from 'react';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import {
   createNetworkQualityMonitor,
-  type NetworkQuality,
   readNetworkSettings,
+  type NetworkQuality,
 } from './networkQualityMonitor';
 
 /** Judges for the views below it how good the network is for payments. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useDispatch } from 'react-redux';
-import { type NativeSimRecord, SIM_CARD_EVENT } from '@/native/contracts/device';
+import { SIM_CARD_EVENT, type NativeSimRecord } from '@/native/contracts/device';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';

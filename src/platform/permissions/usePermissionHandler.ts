@@ -3,9 +3,9 @@ import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState'
 import type { PermissionResult } from '@/native/contracts/system';
 import { onNativeEvent } from '@/native/nativeModule';
 import {
-  type DevicePermissionType,
   getPermissionMapping,
   PermissionsUtil,
+  type DevicePermissionType,
 } from './PermissionsUtil';
 
 /** Lets the phone finish showing the app before a system dialog covers it. */

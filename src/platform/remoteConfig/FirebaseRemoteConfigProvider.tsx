@@ -1,4 +1,4 @@
-import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react';
+import { createContext, useContext, useEffect, useState, type PropsWithChildren } from 'react';
 import { parseOr } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { DefaultTxnLedgerConfig, type TxnLedgerConfig } from './defaults';

@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
 import { shutDownNR } from '@/platform/analytics/analyticsServices';
-import { type AnalyticsSink, EventManager } from '@/platform/analytics/EventManager';
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
@@ -9,7 +9,7 @@ import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
 import { storeTxnLedgerRemoteConfig } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
-import { remoteValue, type RemoteValues, updateConfigStore } from './RemoteConfigSlice';
+import { remoteValue, updateConfigStore, type RemoteValues } from './RemoteConfigSlice';
 import { registeredDefaults } from './settings';
 
 /** A relaunch within this time of a fetch gets the values that the service already holds. */

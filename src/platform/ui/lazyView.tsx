@@ -1,9 +1,9 @@
 import {
+  useEffect,
+  useState,
   type ComponentType,
   type FunctionComponent,
   type PropsWithChildren,
-  useEffect,
-  useState,
 } from 'react';
 
 /** Of each lazy view. */

@@ -1,9 +1,9 @@
 import {
   ACTIVITY_STOP_EVENT,
   APP_STATE_EVENT,
-  type AppStateName,
   AUTH_COMPLETED_EVENT,
   BIOMETRIC_REINIT_EVENT,
+  type AppStateName,
 } from '@/native/contracts/appState';
 import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';

@@ -1,8 +1,8 @@
 import {
   AIRPLANE_MODE_EVENT,
+  SIM_CARD_EVENT,
   type NativeSimRecord,
   type ReceivedOtp,
-  SIM_CARD_EVENT,
   type SmsPatterns,
 } from '@/native/contracts/device';
 import { systemName } from '@/native/systemName';

@@ -1,9 +1,9 @@
 import {
   RiloUpiActionCallbackType,
-  type RiloUpiCallback,
   RiloUpiCallbackType,
   RiloUpiConstants,
   UPILiteBoundStatus,
+  type RiloUpiCallback,
 } from '@/native/contracts/npciLibrary';
 import type { CredDetails } from '@/network/wire/npci';
 import { newId } from '@/platform/chance';
@@ -12,7 +12,7 @@ import { create, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { secretTexts } from '../secretTexts';
 import { credentialBlock, drawPinPage, pinPage, type PinPage } from './pinPage';
-import { register, update, type Wallet, walletKey, type Wallets } from './wallets';
+import { register, update, walletKey, type Wallet, type Wallets } from './wallets';
 
 /** Its standing with the server: the last challenge, which alone counts, and the token for one. */
 const secrets = secretTexts('phone-npci-library');
