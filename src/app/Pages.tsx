@@ -13,13 +13,12 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { useEntryEffect } from '@/launch/laterEntries';
 import { useRouteResolver } from '@/launch/routeResolver';
-import { nativeModule } from '@/native/nativeModule';
 import { useHardwareBackKey } from '@/navigation/backKey';
+import { linkingConfig } from '@/navigation/linkingConfig';
 import { canGoBack, goBack, navigationRef } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
-import { WEB_DOMAIN } from '@/platform/settings/buildSettings';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
@@ -62,24 +61,6 @@ export function Pages({ initialState }: { initialState?: InitialState }) {
     </NavigationContainer>
   );
 }
-
-/**
- * Links never change the stack by themselves: the launch finds out where each one leads. The
- * prefixes are those of the addresses that open the app.
- */
-const linkingConfig = {
-  enabled: false,
-  prefixes: [
-    'kavora://',
-    `https://${WEB_DOMAIN}`,
-    `http://${WEB_DOMAIN}`,
-    'upi://',
-    'zeni://',
-    'zeniM://',
-    'kVora://',
-  ],
-  getInitialURL: () => nativeModule('AppLinks').getInitialURL(),
-};
 
 /**
  * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll

@@ -5,7 +5,8 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { errorText, parseOr } from '@/platform/json';
-import { AsyncStorageKey, keyValueStore } from '@/platform/storage/keyValueStore';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { KEYCHAIN_SERVICES, secureStore, SessionInKeychain } from '@/platform/storage/secureStore';
 import {
   retrieveSessionAsyncStorage,

@@ -5,8 +5,8 @@ import type { PollingStatusResponse, ResponseEnvelope } from '@/network/wire/ans
 import type { SmsMetadataResponse } from '@/network/wire/sms';
 import { newId } from '@/platform/chance';
 import { whenInState } from '@/platform/storeRef';
-import { SMS_PLAN_PATH } from './apiAddress';
 import { apiCall } from './apiCall';
+import { SMS_PLAN_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
 import { fetchPage } from './fetchPage';
 import { getUserState } from './getUserState';

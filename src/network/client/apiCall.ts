@@ -12,7 +12,7 @@ import {
   setActionTimeoutOrErrorState,
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
-import { ACTION_PATH } from './apiAddress';
+import { ACTION_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
 import type { Endpoint } from './runEndpoint';
 import { isFetchNetworkError } from './shouldTriggerRetry';

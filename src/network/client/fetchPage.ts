@@ -8,7 +8,7 @@ import {
   removePageTimeoutOrErrorState,
   updateExponentialBackoffFactor,
 } from '@/platform/ui/UiContextSlice';
-import { PAGE_FETCH_PATH } from './apiAddress';
+import { PAGE_FETCH_PATH } from './apiPaths';
 import type { Endpoint } from './runEndpoint';
 
 /** Fetches a server page. */

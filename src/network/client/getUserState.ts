@@ -14,7 +14,7 @@ import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/session';
-import { USER_STATE_PATH } from './apiAddress';
+import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
 import { HttpStatusCodes, redirectToLoginPage } from './fetchFn';
 import type { Endpoint } from './runEndpoint';

@@ -5,7 +5,7 @@ import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { enableTraceRouting, fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { isAndroid } from '@/platform/system/platform';
-import { ACTION_PATH } from './apiAddress';
+import { ACTION_PATH } from './apiPaths';
 import type { CallFailure, CallRequest } from './dynamicBaseQuery';
 import { NETWORK_FAILURE, NO_INTERNET } from './fetchFn';
 

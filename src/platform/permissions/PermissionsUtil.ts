@@ -1,7 +1,7 @@
 import type { PermissionResult } from '@/native/contracts/system';
 import { nativeModule } from '@/native/nativeModule';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
-import { AsyncStorageKey } from '@/platform/storage/keyValueStore';
 import { isIOS } from '@/platform/system/platform';
 import { sameText } from '@/platform/text/sameText';
 

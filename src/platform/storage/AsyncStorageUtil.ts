@@ -3,7 +3,8 @@ import { errorText } from '@/platform/json';
 import { services } from '@/platform/services/services';
 import { isIOS } from '@/platform/system/platform';
 import { getAapiBaseUrl, setAapiBaseUrl } from './apiOrigin';
-import { AsyncStorageKey, keyValueStore } from './keyValueStore';
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { keyValueStore } from './keyValueStore';
 import {
   addPermissionsToAsyncStore,
   fetchBlockedPermissions,

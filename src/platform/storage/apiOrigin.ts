@@ -1,6 +1,7 @@
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { currentState } from '@/platform/storeRef';
-import { AsyncStorageKey, keyValueStore } from './keyValueStore';
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { keyValueStore } from './keyValueStore';
 import { mirrorToUserDefaults } from './userDefaults';
 
 /** The API origin to start with, as the last launch left it. */

@@ -9,7 +9,8 @@ import {
 import type { Session } from '@/network/wire/session';
 import { createTurns, limitWait } from '@/platform/async';
 import { randomBytes } from '@/platform/chance';
-import { AsyncStorageKey, keyValueStore } from './keyValueStore';
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { keyValueStore } from './keyValueStore';
 import { secureStore } from './secureStore';
 import { mirrorToUserDefaults } from './userDefaults';
 

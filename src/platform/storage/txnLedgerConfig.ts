@@ -1,5 +1,6 @@
 import { isIOS } from '@/platform/system/platform';
-import { AsyncStorageKey, keyValueStore } from './keyValueStore';
+import { AsyncStorageKey } from './AsyncStorageKey';
+import { keyValueStore } from './keyValueStore';
 import { mirrorToUserDefaults, userDefaults } from './userDefaults';
 
 /** How far the ledger of transactions is synced, in epoch milliseconds. */
