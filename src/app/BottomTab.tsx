@@ -3,7 +3,7 @@ import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { isPaymentIntent } from '@/launch/entry';
 import { reportStartTimes } from '@/launch/launchReports';
 import { whenNavigationReady } from '@/navigation/navigationService';
-import { redirectToLoginPage } from '@/network/client/fetchFn';
+import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';

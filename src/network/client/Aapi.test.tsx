@@ -4,6 +4,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
@@ -18,7 +19,6 @@ import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers'
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { setAapiBaseUrl } from './apiAddress';
 import { apiCallTimeout } from './apiCall';
-import { redirectToLoginPage } from './fetchFn';
 import { pageFetchTimeout } from './fetchPage';
 import { userStateTimeout } from './getUserState';
 

@@ -1,8 +1,5 @@
-import { resetNavigationStack } from '@/navigation/navigationService';
-import { AnimationType, Routes } from '@/navigation/Routes';
+import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { recordNRBreadCrumb } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentState } from '@/platform/storeRef';
 import { getSession } from '@/session/session';
 
@@ -92,20 +89,4 @@ export async function readBody(response: Response): Promise<unknown> {
   }
   const text = await overNetwork(response.text());
   return type === 'text/plain;charset=utf-8' ? text : Object.freeze<unknown>(JSON.parse(text));
-}
-
-/** The login page in place of all that is open. `ret` is the page to return to afterwards. */
-export function redirectToLoginPage(srcContext: string, ret?: string): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
-      eventName: EVENT_TYPE.REDIRECT_TO_LOGIN,
-      params: { srcContext, ret },
-    },
-    ['Vurorov', 'Relic'],
-  );
-  resetNavigationStack(Routes.Home, {
-    url: ret ? `/login?ret=${encodeURIComponent(ret)}` : '/login',
-    navigationAnimation: AnimationType.ANIMATE_FADE_IN,
-  });
 }

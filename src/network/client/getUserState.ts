@@ -1,4 +1,5 @@
 import { push } from '@/navigation/navigationService';
+import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { Routes } from '@/navigation/Routes';
 import type { CallMeta } from '@/network/middlewares/apiResult';
 import type { ResponseEnvelope } from '@/network/wire/answer';
@@ -16,7 +17,7 @@ import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContext
 import { fetchStateORStoreSession } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
-import { HttpStatusCodes, redirectToLoginPage } from './fetchFn';
+import { HttpStatusCodes } from './fetchFn';
 import type { Endpoint } from './runEndpoint';
 
 type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;
