@@ -1,6 +1,5 @@
 import type { BaseQueryApi } from '@reduxjs/toolkit/query';
 import { getHeaders, headerText } from '@/network/headers/getHeaders';
-import type { CallMeta } from '@/network/middlewares/apiResult';
 import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddleware';
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
@@ -31,6 +30,12 @@ export interface CallFailure {
   status: 'FETCH_ERROR' | 'TIMEOUT_ERROR' | 'PARSING_ERROR';
   error: string;
   name?: 'AbortError';
+}
+
+/** The request that went out last and the response to it, if one came. */
+export interface CallMeta {
+  request?: { url: string; headers: Headers };
+  response?: { status: number; headers: Headers };
 }
 
 export type CallOutcome = { meta: CallMeta } & (

@@ -1,7 +1,6 @@
 import { push } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { Routes } from '@/navigation/Routes';
-import type { CallMeta } from '@/network/middlewares/apiResult';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type {
   AppEntryRequestContext,
@@ -16,7 +15,7 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
-import type { CallFailure } from './dynamicBaseQuery';
+import type { CallFailure, CallMeta } from './dynamicBaseQuery';
 import { HttpStatusCodes } from './fetchFn';
 import type { Endpoint } from './runEndpoint';
 

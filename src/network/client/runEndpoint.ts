@@ -1,6 +1,5 @@
 import type { BaseQueryApi, QueryReturnValue } from '@reduxjs/toolkit/query';
 import type { Attributes } from '@/native/contracts/outsideServices';
-import type { CallMeta } from '@/network/middlewares/apiResult';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
@@ -10,6 +9,7 @@ import { getStartEndAndDelayTime } from '@/platform/time/timestamps';
 import {
   dynamicBaseQuery,
   type CallFailure,
+  type CallMeta,
   type CallOutcome,
   type CallRequest,
 } from './dynamicBaseQuery';

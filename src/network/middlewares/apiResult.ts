@@ -1,13 +1,8 @@
 import { isPlainObject } from '@reduxjs/toolkit';
+import type { CallMeta } from '@/network/client/dynamicBaseQuery';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import { ownEntry } from '@/platform/json';
 import { getSession } from '@/session/session';
-
-/** The request that went out last and the response to it, if one came. */
-export interface CallMeta {
-  request?: { url: string; headers: Headers };
-  response?: { status: number; headers: Headers };
-}
 
 /** How one API call ended, as the client publishes it on the state store. */
 export interface ApiResult extends CallMeta {

@@ -17,7 +17,7 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { createTurns, limitWait } from '@/platform/async';
 import { currentState } from '@/platform/storeRef';
 import { getSession } from '@/session/session';
-import { apiResult, isOutdated, type CallMeta } from './apiResult';
+import { apiResult, isOutdated, type ApiResult } from './apiResult';
 
 /**
  * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a
@@ -34,7 +34,7 @@ export const upiMiddleware: Middleware = () => (next) => (action) => {
   return hasNews ? takeAndPassOn(result, () => next(action)) : next(action);
 };
 
-async function takeAndPassOn(call: CallMeta, passOn: () => unknown): Promise<unknown> {
+async function takeAndPassOn(call: ApiResult, passOn: () => unknown): Promise<unknown> {
   const accountId = getSession()?.accountId;
   const answer: Answer = {
     header: (name) => call.response?.headers.get(name) ?? '',
