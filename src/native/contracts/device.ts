@@ -84,6 +84,6 @@ interface BiometricAnswer {
   biometricActionResult: string;
 }
 
-/** Events: the flag, and a `SIMStates` text. */
+/** Events: whether the mode is on, and the state of a SIM card, such as "LOADED" or "ABSENT". */
 export const AIRPLANE_MODE_EVENT = 'onAirplaneModeChange';
 export const SIM_CARD_EVENT = 'onSimCardChange';

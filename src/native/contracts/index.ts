@@ -12,12 +12,12 @@ import type {
   BranchSdk,
   FirebaseAnalytics,
   FirebaseCrashlytics,
-  FirebaseRemoteConfig,
   MoEngageSdk,
   NewRelicAgent,
-  RemoteConfigModule,
   VurorovInsight,
 } from './outsideServices';
+import type { Permissions } from './permissions';
+import type { FirebaseRemoteConfig, RemoteConfigModule } from './remoteConfig';
 import type { OTPCaptureModule, SMSModule } from './sms';
 import type {
   AuthModule,
@@ -29,7 +29,6 @@ import type {
 import type {
   ClipboardModule,
   KeepAwake,
-  Permissions,
   PhotoGallery,
   QRScannerModule,
   SoundPlayer,

@@ -1,13 +1,5 @@
 import type { AudioSource } from 'expo-audio';
 
-export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable' | 'limited';
-
-/** Runtime permissions by their platform names. */
-export interface Permissions {
-  check: (permission: string) => Promise<PermissionResult>;
-  requestMultiple: (permissions: string[]) => Promise<Record<string, PermissionResult>>;
-}
-
 /** Ways out of the app, which stays open behind. */
 export interface SystemLauncher {
   /** Another app or the browser opens the address; rejects when none can. */

@@ -1,7 +1,10 @@
-import type { PermissionResult } from '@/native/contracts/system';
+import type { PermissionResult } from '@/native/contracts/permissions';
 import { nativeModule } from '@/native/nativeModule';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
-import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
+import {
+  addPermissionsToAsyncStore,
+  updateExistingPermissionsCountAsyncStore,
+} from '@/platform/storage/permissionDenials';
 import { isIOS } from '@/platform/system/platform';
 import { sameText } from '@/platform/text/sameText';
 
@@ -45,8 +48,6 @@ async function checkMultiplePermissionStatus(
 async function requestMultiplePermissions(
   names: string[],
 ): Promise<Record<string, PermissionResult> | undefined> {
-  const { addPermissionsToAsyncStore, updateExistingPermissionsCountAsyncStore } =
-    AsyncStorageUtil();
   try {
     await addPermissionsToAsyncStore(names, AsyncStorageKey.PERMISSIONS);
     const results = await permissions.requestMultiple(names);

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { AppStateName } from '@/native/contracts/appState';
-import type { PermissionResult } from '@/native/contracts/system';
+import type { PermissionResult } from '@/native/contracts/permissions';
 import { phone } from '@/native/simulated/phone';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState';
-import type { PermissionResult } from '@/native/contracts/system';
+import type { PermissionResult } from '@/native/contracts/permissions';
 import { onNativeEvent } from '@/native/nativeModule';
 import {
   getPermissionMapping,

@@ -1,4 +1,4 @@
-import type { PermissionResult } from '@/native/contracts/system';
+import type { PermissionResult } from '@/native/contracts/permissions';
 import { systemName } from '@/native/systemName';
 import { defineModule } from '../defineModule';
 

@@ -1,0 +1,7 @@
+export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable' | 'limited';
+
+/** Runtime permissions by their platform names. */
+export interface Permissions {
+  check: (permission: string) => Promise<PermissionResult>;
+  requestMultiple: (permissions: string[]) => Promise<Record<string, PermissionResult>>;
+}
