@@ -1,6 +1,7 @@
 import type { SecureRecord, SecureStorage } from './contracts/storage';
 
-interface SecretTexts {
+/** Texts that no one but the app may read, by key. */
+export interface SecretTexts {
   set: (key: string, text: string) => Promise<void>;
   get: (key: string) => Promise<string | null>;
   delete: (key: string) => Promise<void>;

@@ -4,6 +4,7 @@ import {
   getItemAsync,
   setItemAsync,
 } from 'expo-secure-store';
+import { createTurns } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 
 const INDEX = 'index';
@@ -18,17 +19,11 @@ export function secureTexts(keychainService: string) {
     // iOS: a push may start the app while the phone is locked, and no backup takes secrets along.
     keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
   };
-  let lastChange: Promise<unknown> = Promise.resolve();
+  /** One change at a time, or two would write the index over each other. */
+  const inTurn = createTurns();
 
   async function keys(): Promise<string[]> {
     return parseOr(await getItemAsync(INDEX, options), []);
-  }
-
-  /** One change at a time, or two would write the index over each other. */
-  function inTurn<Result>(change: () => Promise<Result>): Promise<Result> {
-    const result = lastChange.then(change);
-    lastChange = result.catch(() => undefined);
-    return result;
   }
 
   async function list(change: (listed: string[]) => string[]): Promise<void> {

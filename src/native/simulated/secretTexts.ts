@@ -1,20 +1,16 @@
+import type { SecretTexts } from '../secureRecords';
 import { isInPage } from './phoneMemory';
 
-/** Texts that no one but the app may read, by key. */
-interface SecretTexts {
-  set: (key: string, text: string) => Promise<void>;
-  get: (key: string) => Promise<string | null>;
-  delete: (key: string) => Promise<void>;
-  keys: () => Promise<string[]>;
+interface PhoneTexts extends SecretTexts {
   clear: () => Promise<void>;
 }
 
 /** Sealed in the browser's database; in a test's memory they lie as they are. */
-export function secretTexts(database: string): SecretTexts {
+export function secretTexts(database: string): PhoneTexts {
   return isInPage ? sealedTexts(database) : textsInMemory();
 }
 
-function textsInMemory(): SecretTexts {
+function textsInMemory(): PhoneTexts {
   const held = new Map<string, string>();
   return {
     set: async (key, text) => void held.set(key, text),
@@ -36,7 +32,7 @@ const KEY_ID = 'key';
  * Texts in the browser's database, sealed with a key that lies beside them and that no script can
  * read out: neither the database nor a copy of it shows a secret.
  */
-function sealedTexts(database: string): SecretTexts {
+function sealedTexts(database: string): PhoneTexts {
   let opened: Promise<IDBDatabase> | undefined;
   let sealingKey: Promise<CryptoKey> | undefined;
 

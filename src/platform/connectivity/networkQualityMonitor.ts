@@ -2,7 +2,7 @@ import type { ConnectivityRecord } from '@/native/contracts/connectivity';
 import { now } from '@/platform/chance';
 import { parseOr } from '@/platform/json';
 import type { ConnectionManagerConfig } from '@/platform/remoteConfig/defaults/networkSettings';
-import type { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import type { RemoteValues } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { ConnectivityManager } from './ConnectivityManager';
 
 const DEFAULT_CHECK_DELAY = 2000;
@@ -34,7 +34,7 @@ interface NetworkSettings {
   connectionManagerConfig: Config | undefined;
 }
 
-export function readNetworkSettings(remote: ReturnType<typeof useRemoteConfig>): NetworkSettings {
+export function readNetworkSettings(remote: RemoteValues | null): NetworkSettings {
   return {
     weakConnectionCheckEnabled: remote?.weakConnectionCheckEnabled?.asBoolean() ?? false,
     isNetworkSlowCheckEnabled: remote?.isNetworkSlowCheckEnabled?.asBoolean() ?? false,

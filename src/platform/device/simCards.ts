@@ -78,8 +78,8 @@ export const SimBindingUtil = {
   },
 };
 
-/** What the phone reports when a SIM card changes, and whether the card is usable then. */
-const SIMStates = new Map([
+/** Whether a SIM card is usable, by the state that the phone reports when it changes. */
+const isUsableIn = new Map([
   ['LOADED', true],
   ['READY', true],
   ['ABSENT', false],
@@ -110,7 +110,7 @@ export function useSIMStateDetector(): boolean {
     };
 
     const stop = onNativeEvent<string>('DeviceModule', SIM_CARD_EVENT, (state) => {
-      const isUsable = SIMStates.get(state);
+      const isUsable = isUsableIn.get(state);
       if (isUsable === undefined) {
         return;
       }

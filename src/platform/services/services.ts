@@ -98,15 +98,15 @@ export interface Services {
 
 export const services = createRegistry<Services>();
 
-/**
- * Named entries that upper layers hand to lower ones. The first registration of a name stays, so
- * that loading a feature twice, or late, never swaps what already runs.
- */
 interface Registry<Entries extends object> {
   register: <Name extends keyof Entries>(name: Name, entry: Entries[Name]) => void;
   find: <Name extends keyof Entries>(name: Name) => Entries[Name] | undefined;
 }
 
+/**
+ * Named entries that upper layers hand to lower ones. The first registration of a name stays, so
+ * that loading a feature twice, or late, never swaps what already runs.
+ */
 export function createRegistry<Entries extends object>(): Registry<Entries> {
   const entries = new Map<keyof Entries, Entries[keyof Entries]>();
   return {
