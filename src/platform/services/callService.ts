@@ -26,7 +26,7 @@ export function startService<Name extends keyof Services>(
   unawaited(() => callService(name, ...args));
 }
 
-/** Tells of something that was asked for and has no owner, as in `{ service: 'openCards' }`. */
+/** Tells of something that was asked for and has no owner, as in `{ service: 'openPartnerCards' }`. */
 export function reportMissing(what: Record<string, string>): void {
   EventManager.triggerGenericClientEvent(
     { eventType: CLIENT_EVENT_TYPE.APP_ERROR, eventName: 'SERVICE_MISSING', params: what },
