@@ -1,5 +1,8 @@
 import type { ComponentType } from 'react';
+import { ledgerPageUrl } from '@/history/transactionAddress';
+import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
+import { hasScanner } from './list/pageListLayout';
 
 /** What the layout of a page receives. */
 export interface PageLayoutProps {
@@ -13,23 +16,25 @@ export interface PageLayoutProps {
   updatedAt?: number;
 }
 
-/**
- * The layouts other than the plain list of slots: by screen type, by page type, and three that the
- * page itself asks for.
- */
+/** Screen types and page types that have a layout of their own, named like them. */
+const screenTypes = [
+  'WebView',
+  'TabView',
+  'Search',
+  'TABS_SLOT',
+  'Recharge',
+  'BillsHistory',
+  'AmountInput',
+  'TxnDetailV3',
+] as const;
+const pageTypes = ['SPLIT_BOTTOM_SHEET_VIEW', 'ANIMATED_MULTI_WIDGET_PAGE'] as const;
+
+/** The layouts other than the plain list of slots. */
 export type PageLayoutName =
-  | 'WebView'
-  | 'TabView'
-  | 'Search'
-  | 'TABS_SLOT'
-  | 'Recharge'
-  | 'BillsHistory'
-  | 'AmountInput'
-  | 'TxnDetailV3'
+  | (typeof screenTypes)[number]
+  | (typeof pageTypes)[number]
   | 'LEDGER'
-  | 'CAMERA'
-  | 'SPLIT_BOTTOM_SHEET_VIEW'
-  | 'ANIMATED_MULTI_WIDGET_PAGE';
+  | 'CAMERA';
 
 const layouts = new Map<PageLayoutName, ComponentType<PageLayoutProps>>();
 
@@ -45,4 +50,55 @@ export function registerPageLayout(
 
 export function findPageLayout(name: PageLayoutName): ComponentType<PageLayoutProps> | undefined {
   return layouts.get(name);
+}
+
+/** How a page is drawn: as a sheet, as an error, not at all, by a layout of its own, or plainly. */
+export type LayoutChoice =
+  | { kind: 'SHEET'; content: 'PAGE' | 'LOADER' | 'ERROR' | 'NOTHING'; errorType?: string }
+  | { kind: 'ERROR'; errorType: string }
+  | { kind: 'NOTHING' }
+  | { kind: 'OWN'; name: PageLayoutName }
+  | { kind: 'LIST' };
+
+interface PageState {
+  /** Path of the page. */
+  path: string;
+  screenType?: string;
+  page?: PageResponse;
+  errorType?: string;
+  isLoading: boolean;
+  isOnline: boolean;
+  /** The ledger can be searched and filtered, which only its own layout offers. */
+  hasLedgerFilter: boolean;
+}
+
+export function chooseLayout(state: PageState): LayoutChoice {
+  const { path, screenType, page, errorType, isLoading, isOnline, hasLedgerFilter } = state;
+  if (screenType === ScreenType.BottomSheet) {
+    const content = page ? 'PAGE' : isLoading ? 'LOADER' : errorType ? 'ERROR' : 'NOTHING';
+    return { kind: 'SHEET', content, errorType };
+  }
+  if (errorType) {
+    return { kind: 'ERROR', errorType };
+  }
+  if (!page) {
+    if (screenType !== ScreenType.WebView) {
+      return { kind: 'NOTHING' };
+    }
+    return isOnline
+      ? { kind: 'OWN', name: 'WebView' }
+      : { kind: 'ERROR', errorType: 'NO_INTERNET' };
+  }
+  if (path === ledgerPageUrl && hasLedgerFilter) {
+    return { kind: 'OWN', name: 'LEDGER' };
+  }
+  const ofScreen = screenTypes.find((type) => type === screenType);
+  if (ofScreen) {
+    return { kind: 'OWN', name: ofScreen };
+  }
+  if (hasScanner(page)) {
+    return { kind: 'OWN', name: 'CAMERA' };
+  }
+  const ofPage = pageTypes.find((type) => type === page.pageData?.layoutParams?.pageType);
+  return ofPage ? { kind: 'OWN', name: ofPage } : { kind: 'LIST' };
 }

@@ -29,9 +29,7 @@ export function WidgetMapper(type?: string, viewType?: string): WidgetView | und
 }
 
 /** The same inside the animated page, which alone has room for the scanner. */
-export function AnimatedWidgetMapper(type?: string, viewType?: string): WidgetView | undefined {
-  return findWidgetView(type, viewType);
-}
+export const AnimatedWidgetMapper = findWidgetView;
 
 /** The widget types that the app draws or acts on. The server knows many more, for others. */
 export const WidgetTypeV4 = sameText(

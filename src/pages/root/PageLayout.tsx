@@ -8,8 +8,7 @@ import type { PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { lazyView } from '@/platform/ui/lazyView';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
-import { findPageLayout, type PageLayoutProps } from '../pageLayouts';
-import type { LayoutChoice } from './rootPageRules';
+import { findPageLayout, type LayoutChoice, type PageLayoutProps } from '../pageLayouts';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(

@@ -1,14 +1,10 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
 import { ShimmerContext } from '@/designsystem/loader/Shimmer';
 import { nativeModule } from '@/native/nativeModule';
-import { onBackKey } from '@/navigation/backKey';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
-import { canGoBack, goBack, navigateToHomepage } from '@/navigation/navigationService';
 import { pathOf } from '@/navigation/routeDescriptor';
 import { ScreenType } from '@/navigation/Routes';
-import type { Action } from '@/network/wire/action';
 import type { PageNudges, PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { unawaited } from '@/platform/async';
@@ -28,11 +24,12 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
+import { chooseLayout } from '../pageLayouts';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
-import { chooseLayout, decideBackPress, fetchOptions, type BackPress } from './rootPageRules';
-import { useFocusFetch } from './useFocusFetch';
+import { fetchOptions, useFocusFetch } from './useFocusFetch';
 import { useIntentClose } from './useIntentClose';
+import { usePageBackKey } from './usePageBackKey';
 import { usePageEvents } from './usePageEvents';
 
 /** The screen that shows a server page: whichever its parameters name. */
@@ -153,37 +150,6 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
     // The screen that comes next may have no page to wait for.
     return () => void dispatch(dismissLottieLoader());
   }, [isInFront, isSheet, isLoading, isTab]);
-}
-
-/** Answers the hardware back key while the screen is in front. */
-function usePageBackKey(
-  params: PageRouteParams,
-  backAction: Action | null | undefined,
-  isLoading: boolean,
-): void {
-  const navigation = useNavigation();
-  const { handler } = useActionHandler();
-
-  const answers: Record<BackPress, () => void> = {
-    RUN_ACTION: () => void (backAction && handler(backAction)),
-    STAY: () => undefined,
-    GO_BACK: goBack,
-    GO_HOME: () => navigateToHomepage(true),
-    PASS_ON: () => void dispatch(dismissLottieLoader()),
-  };
-
-  const isTaken = useEffectEvent(() => {
-    if (!navigation.isFocused()) {
-      return false;
-    }
-    const hasBackAction = Boolean(backAction);
-    const press = decideBackPress({ params, hasBackAction, isLoading, canGoBack: canGoBack() });
-    answers[press]();
-    return press !== 'PASS_ON';
-  });
-
-  // Listening anew puts the page before those who began to listen since.
-  useEffect(() => onBackKey(() => isTaken()), [params, backAction, isLoading]);
 }
 
 /** Does what a page wants done when it comes from the server; a held copy has had its turn. */
