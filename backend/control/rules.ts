@@ -3,7 +3,8 @@ import type { HonoRequest } from 'hono';
 import { createMiddleware } from 'hono/factory';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { ResponseEnvelope } from '@/network/wire/answer';
-import type { PageData } from '@/network/wire/page';
+import type { PageData, PageResponse } from '@/network/wire/page';
+import { envelope } from '../answers/envelope.ts';
 import type { BackendEnv } from '../BackendState.ts';
 
 /** Makes some of the coming requests go another way. Of several that match, the oldest counts. */
@@ -71,6 +72,31 @@ export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
   }
   return rule?.status === undefined ? undefined : new Response(null, { status: rule.status });
 });
+
+/** Puts the content and the headers that a rule names into the answer. */
+export const answerAsTold = createMiddleware<BackendEnv>(async (c, next) => {
+  const { rule } = c.var;
+  if (rule?.envelope) {
+    c.res = envelope(c, rule.envelope);
+  } else {
+    await next();
+    if (rule?.pageData || rule?.dataId) {
+      const answer = (await c.res.json()) as ResponseEnvelope<PageResponse>;
+      c.res = Response.json({ ...answer, RESPONSE: altered(answer.RESPONSE, rule) }, c.res);
+    }
+  }
+  for (const [name, value] of Object.entries(rule?.headers ?? {})) {
+    c.header(name, value);
+  }
+});
+
+function altered(page: PageResponse | undefined, { pageData, dataId }: Rule): PageResponse {
+  return {
+    ...page,
+    pageData: { ...page?.pageData, ...pageData },
+    slots: page?.slots?.map((slot) => (dataId === undefined ? slot : { ...slot, dataId })),
+  };
+}
 
 /** The rule for a request, if any; one that has served its times leaves the list. */
 function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
