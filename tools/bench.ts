@@ -1,12 +1,12 @@
-import { createAdaptorServer } from '@hono/node-server';
-import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
-import { Hono } from 'hono';
-import { once } from 'node:events';
 /**
  * Times the built app (`npm run build:web`) in Chromium at a quarter of this machine's speed:
  * `npm run bench`. A start is compared with one of an app that draws the same page written by hand.
  * Ends with an error when an aim is missed.
  */
+import { createAdaptorServer } from '@hono/node-server';
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { Hono } from 'hono';
+import { once } from 'node:events';
 import { readFile, readdir } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
 import { gzipSync } from 'node:zlib';

@@ -1,9 +1,9 @@
-import { chromium } from '@playwright/test';
 /**
  * Fetches a page of 100 KB through the app's client, and the same answer with a bare `fetch`, many
  * times by turns in the browser: `npm run bench:network`. The difference is what the app adds:
  * building the request and its headers, the middlewares, the store.
  */
+import { chromium } from '@playwright/test';
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
