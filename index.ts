@@ -1,7 +1,7 @@
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
-import { HeadlessCheck } from '@/app/App';
 import '@/app/features';
+import { HeadlessCheck } from '@/app/HeadlessCheck';
 import { startProcess } from '@/app/startProcess';
 import { hasForgotten } from '@/app/store';
 import { database } from '@/db/database';

@@ -31,11 +31,6 @@ const development =
 const OpeningPages = development?.DevelopmentPages ?? Pages;
 const launch = development?.launch ?? beginLaunch;
 
-/** Android also starts the process for a background task, which has no screen to draw on. */
-export function HeadlessCheck({ isHeadless }: { isHeadless?: boolean }) {
-  return isHeadless ? null : <App />;
-}
-
 export function App() {
   const hasLaunched = useLaunch();
   const areFontsReady = useAppFonts();

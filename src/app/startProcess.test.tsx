@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react-native';
 import { BACKGROUND_MESSAGE_EVENT } from '@/native/contracts/appEntries';
 import { phone } from '@/native/simulated/phone';
 import { services } from '@/platform/services/services';
-import { HeadlessCheck } from './App';
+import { HeadlessCheck } from './HeadlessCheck';
 import { startProcess } from './startProcess';
 
 test('a process without a screen draws nothing, but hands on the messages it gets', async () => {
