@@ -102,7 +102,7 @@ export function routeNamed(name: unknown): Routes {
 }
 
 /** The parameters of the screen that an action opens; the address is missing where it names none. */
-function returnNavigationScreenParams(
+export function returnNavigationScreenParams(
   { url, screenType, params }: Action,
   options: ActionRequestParams = {},
 ): Partial<PageRouteParams> {

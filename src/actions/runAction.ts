@@ -92,7 +92,7 @@ function needsNetwork(type: string): boolean {
 }
 
 /** Covers a screen that is being recorded. On Android nothing is asked or held back. */
-async function isScreenBeingRecordedCheck(): Promise<boolean> {
+export async function isScreenBeingRecordedCheck(): Promise<boolean> {
   const phone = nativeModule('RiloUpiHandlerModule');
   if (isAndroid || !(await phone.isBeingRecorded())) {
     return false;

@@ -25,7 +25,7 @@ export async function callServer(run: ActionRun): Promise<void> {
 }
 
 /** Sends the action in plain or, where it asks for that, in the symmetric form. */
-async function defaultActionHandler(run: ActionRun): Promise<void> {
+export async function defaultActionHandler(run: ActionRun): Promise<void> {
   const { action, options, view } = run;
   clearDataStores(ownEntry(actionDataStoresToClear(), action.type));
   if (action.type === 'KVUPI__DEREGISTER_UPI_ID') {
@@ -81,7 +81,7 @@ const halves = new Map<DataSyncType, 'STATIC' | 'DYNAMIC'>([
 ]);
 
 /** Forgets the user's bank accounts, or one half of them; other stores are not cleared like this. */
-function clearDataStores(types?: readonly DataSyncType[]): void {
+export function clearDataStores(types?: readonly DataSyncType[]): void {
   for (const type of listOf(types)) {
     const half = halves.get(type);
     if (half) {

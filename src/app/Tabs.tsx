@@ -116,7 +116,7 @@ const icons: Readonly<Record<string, IconName | LocalIconName>> = {
   Invest: 'Invest',
 };
 
-const newTagValue: TagValue = {
+export const newTagValue: TagValue = {
   type: 'TagValue',
   text: '',
   style: {

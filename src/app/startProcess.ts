@@ -23,7 +23,7 @@ export function startProcess(): void {
 }
 
 /** Takes up the API origin that the last launch chose. Calls before that use the built-in one. */
-async function initAapiBaseUrl(): Promise<void> {
+export async function initAapiBaseUrl(): Promise<void> {
   const aapiBaseUrl = await AsyncStorageUtil().getAapiBaseUrl();
   setAapiBaseUrl(aapiBaseUrl);
   EventManager.triggerGenericClientEvent(

@@ -63,7 +63,7 @@ const propsByKind = { ...propsByCardType, ...propsByViewType };
  * The view of a card. A `cardType` with a view of its own decides, then the `viewType`; every other
  * card is a primitive one.
  */
-function CardMapper(
+export function CardMapper(
   card: PrimitiveCard,
   dataId?: string,
   cardAction?: Action,

@@ -1,7 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 
 /** A contact of the phone book, as the native side returns it. */
-interface DeviceContact {
+export interface DeviceContact {
   id: string;
   /** As the phone book holds it; it may start with "+91". */
   number: string;

@@ -1,15 +1,15 @@
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 
 /** Addresses of the pages that show one transaction, or the whole history. */
-const txnDetailUrl = '/txn/details_v3';
-const txnDetailUrl2 = '/txn/details_v2';
+export const txnDetailUrl = '/txn/details_v3';
+export const txnDetailUrl2 = '/txn/details_v2';
 export const ledgerPageUrl = '/txn/history_v3';
 
 // What their queries name: the transaction, and where the page was opened from.
-const TRANSACTION_ID = 'transactionId';
-const UPI_REQUEST_ID = 'upiRequestId';
-const SOURCE_CONTEXT = 'source';
-const TRANSACTION = 'TRANSACTION';
+export const TRANSACTION_ID = 'transactionId';
+export const UPI_REQUEST_ID = 'upiRequestId';
+export const SOURCE_CONTEXT = 'source';
+export const TRANSACTION = 'TRANSACTION';
 
 /**
  * Whether the address may ask for a pending transaction's state: not that of a transaction's page

@@ -26,7 +26,7 @@ async function readLaunchUrl(): Promise<string | null | undefined> {
 }
 
 /** All that a start begins. The steps run side by side, and nothing waits for them. */
-function launchOnCreate(url: string): void {
+export function launchOnCreate(url: string): void {
   void dispatch(resolveLinkingEntry(url));
   void dispatch(fetchDeviceInfo());
   void dispatch(resolveEntry(url));

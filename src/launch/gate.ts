@@ -69,7 +69,7 @@ async function checkUser(): Promise<AuthenticationState> {
 const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
 
 /** Leaves nothing open but the page that asks for the app PIN, or for a first one. */
-async function routeToMPINScreen(): Promise<void> {
+export async function routeToMPINScreen(): Promise<void> {
   // A store that stays silent is no proof that there is none.
   const hasNoPin = (await limitWait(findAppPin()).catch(() => undefined)) === 'none';
   resetNavigationStack(

@@ -147,7 +147,7 @@ function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boole
 }
 
 /** Tells the engagement service whose phone this is. */
-function setMoEngageUserAttribs(session: Session): void {
+export function setMoEngageUserAttribs(session: Session): void {
   const { accountId, firstName, lastName, mobileNumber: mobile } = session;
   const known = Object.entries({ accountId, firstName, lastName, mobile }).filter(
     ([, value]) => value,

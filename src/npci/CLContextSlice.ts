@@ -29,7 +29,7 @@ export interface CLStore {
 }
 
 /** One of the user's bank accounts, its lasting and its changing half in one. */
-interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
+export interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
   disableReason?: string;
   /** Epoch milliseconds. */
   lastUsedAt?: number;

@@ -122,7 +122,7 @@ function reportLite(eventName: string, isSuccess: unknown, detail?: string): voi
 }
 
 /** The library writes the flag `syncRequired` as a text at times. */
-function syncRequiredReviver(key: string, value: unknown): unknown {
+export function syncRequiredReviver(key: string, value: unknown): unknown {
   return key === 'syncRequired' && typeof value === 'string' ? value !== 'false' : value;
 }
 

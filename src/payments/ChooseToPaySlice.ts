@@ -3,7 +3,7 @@ import { ownEntry } from '@/platform/json';
 import { fetchMaximumAmountAllowedConfig } from '@/platform/remoteConfig/getters';
 import { userSignedOut } from '@/session/session';
 
-interface LastUsedBankDetails {
+export interface LastUsedBankDetails {
   allowCcPayment: boolean;
   bankUniqueId: string;
 }

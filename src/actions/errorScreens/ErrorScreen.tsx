@@ -162,7 +162,7 @@ const unexplained: readonly string[] = [
 ];
 
 /** What keeps the phone from being verified; analytics counts these apart. */
-const DeviceBindingErrorPageTypes: readonly string[] = [
+export const DeviceBindingErrorPageTypes: readonly string[] = [
   ErrorScreenType.AIRPLANE_MODE_ON,
   ErrorScreenType.NO_INTERNET,
   ErrorScreenType.SWITCHED_APP,

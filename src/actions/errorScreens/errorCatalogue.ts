@@ -115,7 +115,7 @@ function restyled(
 const illustrations = 'device_binding/errors/Device_Binding_Illustrations';
 
 /** The pictures of the error screens. The app brings its own copy of all but the last. */
-const ImageURLs = {
+export const ImageURLs = {
   DEVICE_BINDING_ERROR: staticImage(`${illustrations}/unable_to_send_sms.png`),
   NO_INTERNET_CONNECTION: staticImage(`${illustrations}/unable_to_send_sms.png`),
   BINDING_THRESHOLD_REACHED: staticImage('device_binding/errors/threshold_exceeded.png'),

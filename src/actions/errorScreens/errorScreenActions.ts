@@ -43,7 +43,7 @@ export const BackToPartnerCardAction = clientAction(ActionTypes.CLIENT_UPSWING_I
   },
 });
 
-const DBErrorCTATracking = {
+export const DBErrorCTATracking = {
   wn: WIDGET_NAME.Footer_Widget,
   en: 'DBErrorCTAClicked_wd_it',
   iid: `${WIDGET_NAME.Footer_Widget}-${newId()}`,

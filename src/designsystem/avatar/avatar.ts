@@ -53,7 +53,7 @@ export const avatarTextStyles: Record<IconSize, ReturnType<typeof letter>> = {
 };
 
 /** The colours of letter avatars. */
-const tesselColorsObjArray = [
+export const tesselColorsObjArray = [
   tesselColors.secondary_shades,
   tesselColors.pink,
   tesselColors.orange,

@@ -50,7 +50,7 @@ function MenuButton({ value, isDisabled, isLoading }: ButtonProps) {
 }
 
 /** Its tag straddles the button's upper edge. */
-function ButtonWithTag(props: ButtonProps) {
+export function ButtonWithTag(props: ButtonProps) {
   const [rise, setRise] = useState(0);
   return (
     <View style={styles.column}>

@@ -173,7 +173,7 @@ const box: ViewStyle = {
   borderRadius: 8,
 };
 
-const tesselSnackbarStyles: Record<ToastType, ViewStyle> = StyleSheet.create({
+export const tesselSnackbarStyles: Record<ToastType, ViewStyle> = StyleSheet.create({
   INFO: { ...box, backgroundColor: tesselPalette.color_gray_900 },
   SUCCESS: { ...box, backgroundColor: tesselPalette.color_success_500 },
   ERROR: { ...box, backgroundColor: tesselPalette.color_error_500 },

@@ -50,7 +50,7 @@ function avatarBox({ containerViewType, iconSize }: ImageValue) {
 }
 
 /** A picture with a small one at its edge. */
-function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
+export function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
   const { formatViewStylesForUI } = useStyles();
   const { baseImage, childImage, childImagePosition, childImageContainerStyle } = value;
   return (

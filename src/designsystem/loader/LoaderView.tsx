@@ -98,7 +98,7 @@ const pageLoader: LoaderLayout = {
 };
 
 /** What each kind of loader draws. */
-const LottieLoaderPageData: Record<LottieLoaderSource, LoaderLayout> = {
+export const LottieLoaderPageData: Record<LottieLoaderSource, LoaderLayout> = {
   [LottieLoaderSource.PAGE_LOADER]: pageLoader,
   [LottieLoaderSource.SIMBinding]: {
     ...pageLoader,

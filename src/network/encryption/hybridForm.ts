@@ -24,7 +24,7 @@ export function generateRandomPassword(length = 16): string {
 }
 
 /** What the ciphers for the backend's eyes have in common: the app can't read its own texts back. */
-class Crypto {
+export class Crypto {
   decrypt(text: string): string {
     return `Decrypt not implemented: ${text}`;
   }

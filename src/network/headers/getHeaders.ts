@@ -58,7 +58,7 @@ function reportFailure(error: unknown): void {
 }
 
 /** Who calls, from which device. An encrypted call marks itself: here nothing is. */
-async function setSessionHeaders(): Promise<Record<string, string>> {
+export async function setSessionHeaders(): Promise<Record<string, string>> {
   const device = currentState()?.Device;
   const accessToken = getSession()?.at;
   const mockedUser = isMockedUser();
@@ -91,7 +91,7 @@ async function readUserAgent(): Promise<string | undefined> {
 }
 
 /** What the backend must know of the wallet on this device. */
-async function setUPILiteHeaders(): Promise<Record<string, string>> {
+export async function setUPILiteHeaders(): Promise<Record<string, string>> {
   const wallet = currentState()?.UPILiteStore.upiLiteCLState.header;
   return {
     [X_IS_UPI_LITE_BOUND]: String(wallet?.isBound ?? false),

@@ -133,7 +133,7 @@ const injectedData: Readonly<Record<InjectedDataKey, () => Record<string, unknow
 };
 
 /** What the app tells a web page that it opens, by the keys that the page may have. */
-function getInjectedData(keys: readonly string[] = []): Record<string, unknown> {
+export function getInjectedData(keys: readonly string[] = []): Record<string, unknown> {
   return Object.assign({}, ...keys.map((key) => ownEntry(injectedData, key)?.()));
 }
 

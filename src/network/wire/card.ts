@@ -37,7 +37,7 @@ export interface PrimitiveCard {
 }
 
 /** A letter avatar. */
-interface CardAvatar {
+export interface CardAvatar {
   /** The name; the title's text when absent. */
   charToShow?: string;
   /** A small picture at the avatar's foot. */

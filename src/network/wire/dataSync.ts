@@ -25,7 +25,7 @@ interface HeldCopy {
 }
 
 /** The digest of one stored bank account. */
-interface BankAccountDigest {
+export interface BankAccountDigest {
   bankAccountUniqueId: string;
   digest: string;
 }
@@ -152,7 +152,7 @@ export type BankStatusType =
   | 'STATUS_NOT_AVAILABLE';
 
 /** One transaction of the user's ledger, as the server sends it. */
-interface TxnDetailsItem {
+export interface TxnDetailsItem {
   transactionId: string;
   /** Rupees. */
   amount?: number;

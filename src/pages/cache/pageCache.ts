@@ -88,7 +88,7 @@ export async function writePage(
     .catch(reportFailedWrite);
 }
 
-function writeHomePageToStore(entry: PageCacheEntry): void {
+export function writeHomePageToStore(entry: PageCacheEntry): void {
   const { updatedAt, softTtl, hardTtl, backTtl, data } = entry;
   dispatch(updateHomePageCache({ updatedAt, softTtl, hardTtl, backTtl, page: data }));
 }

@@ -228,7 +228,7 @@ function copyInMemory(address: PageAddress, options: PageFetchOptions): PageCach
 }
 
 /** Their copies would be wrong a moment later, so they are neither kept nor shown from a copy. */
-const NO_CACHE_PAGE_URLS: readonly string[] = [
+export const NO_CACHE_PAGE_URLS: readonly string[] = [
   '/txn/history',
   '/kv_rewards/cashback',
   '/upi/onboard/sim_binding_verifying',
@@ -236,7 +236,7 @@ const NO_CACHE_PAGE_URLS: readonly string[] = [
 ];
 
 /** Pages that are complete without slots. */
-const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
+export const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
 
 function reportPageFetch(eventName: string, params: Attributes): void {
   EventManager.triggerGenericClientEvent(

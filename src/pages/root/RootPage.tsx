@@ -179,4 +179,4 @@ function useInAppCampaign(url: string): void {
 }
 
 /** Page paths that show a placeholder page while they load. */
-const ROUTES_WITH_SHIMMER: readonly string[] = ['/txn/amt', '/txn/amt/v2'];
+export const ROUTES_WITH_SHIMMER: readonly string[] = ['/txn/amt', '/txn/amt/v2'];

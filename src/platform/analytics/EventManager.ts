@@ -15,7 +15,7 @@ import {
   setNRUserId,
 } from './analyticsServices';
 
-interface GenericClientEvent {
+export interface GenericClientEvent {
   /** New Relic files the event under its type. */
   eventType: string;
   eventName: string;
@@ -149,7 +149,7 @@ const BATCH_SIZE = 1;
 const buffer = eventAndNcWrapper();
 
 /** Holds tracking records back until the next one that is dispatched. */
-function eventAndNcWrapper() {
+export function eventAndNcWrapper() {
   let pending: TrackingRecord[] = [];
   const staticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
   return {

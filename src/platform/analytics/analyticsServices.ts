@@ -129,7 +129,7 @@ export const CustomCrashlyticsLogger = {
 };
 
 /** Click keys that count as conversions, with the names that campaigns know them by. */
-const BRANCH_EVENTS: Readonly<Record<string, string>> = {
+export const BRANCH_EVENTS: Readonly<Record<string, string>> = {
   LoginOtpVerificationSuccess: 'User_OTP_success',
   User_Pin_success: 'User_Pin_success',
   DeviceBindingSuccess: 'UPI_device_binding_success',

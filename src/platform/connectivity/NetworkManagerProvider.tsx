@@ -27,7 +27,7 @@ export function NetworkManagerProvider({ children }: PropsWithChildren) {
   );
 }
 
-interface NetworkManagerState extends NetworkQuality {
+export interface NetworkManagerState extends NetworkQuality {
   /** Asks for a speed test; its outcome shows in `isNetworkSlow`. */
   checkIsNetworkSlow: () => void;
 }

@@ -173,7 +173,7 @@ function isTestDue(config: Config, lastAskedAt: number, askedAt: number): boolea
   return slowNetworkCheckTTL !== undefined && askedAt - lastAskedAt > slowNetworkCheckTTL;
 }
 
-function checkDelay(config: Config): number {
+export function checkDelay(config: Config): number {
   return config.checkDelay || DEFAULT_CHECK_DELAY;
 }
 

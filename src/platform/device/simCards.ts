@@ -23,7 +23,7 @@ export interface SimCardData {
 }
 
 /** Stands for the empty first slot, so that a lone SIM card keeps the place of its slot. */
-const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' };
+export const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' };
 
 export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
   const onlySIMExistsInSecondSlot = checkIfOnlySimInSecondSlot(sims);
@@ -35,21 +35,21 @@ export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
   };
 }
 
-function checkIfOnlySimInSecondSlot(sims: Pick<SimRecord, 'simSlotIndex'>[]): boolean {
+export function checkIfOnlySimInSecondSlot(sims: Pick<SimRecord, 'simSlotIndex'>[]): boolean {
   return sims.length === 1 && sims[0]?.simSlotIndex === 1;
 }
 
 /** Whether the phone's name for a SIM card tells no operator. */
-function checkInvalidSimName(name: string | undefined): boolean {
+export function checkInvalidSimName(name: string | undefined): boolean {
   return !name || name === 'Android' || name === 'Unavailable';
 }
 
 /** The operator in a SIM card's name, in the letters of that name; without one, the whole name. */
-function MatchOperatorNameRegexHelper(name: string): string {
+export function MatchOperatorNameRegexHelper(name: string): string {
   return /Airtel|Jio|MTNL|Vi|BSNL|No service/i.exec(name)?.[0] ?? name;
 }
 
-function formatPhoneNumber(number: string): string {
+export function formatPhoneNumber(number: string): string {
   return number.length > 10 && !number.startsWith('+') ? `+${number}` : number;
 }
 

@@ -105,7 +105,7 @@ export const androidPermissionsMapping: Record<DevicePermissionType, string> = {
   READ_WRITE_EXTERNAL_STORAGE: 'android.permission.WRITE_EXTERNAL_STORAGE',
 };
 
-const iOSPermissionMapping: Partial<Record<DevicePermissionType, string>> = {
+export const iOSPermissionMapping: Partial<Record<DevicePermissionType, string>> = {
   READ_CONTACTS: 'ios.permission.CONTACTS',
   CAMERA: 'ios.permission.CAMERA',
   READ_MEDIA_IMAGES: 'ios.permission.PHOTO_LIBRARY',

@@ -40,18 +40,18 @@ export const AsyncStorageUtil = () => ({
 });
 
 /** Whether the phone's contacts were read once; native code writes it. */
-async function isContactSynced(): Promise<boolean> {
+export async function isContactSynced(): Promise<boolean> {
   const key = AsyncStorageKey.CONTACT_SYNCED;
   return (await (isIOS ? userDefaults.getBool(key) : readFlag(key))) ?? false;
 }
 
 /** Whether the one-time repair of payee contacts in the ledger is done. */
-async function getIsSyncResetDoneForVpa(): Promise<boolean | undefined> {
+export async function getIsSyncResetDoneForVpa(): Promise<boolean | undefined> {
   const key = AsyncStorageKey.IS_CONFIG_SYNC_RESET_DONE_FOR_VPA_V2;
   return isIOS ? ((await userDefaults.getBool(key)) ?? false) : await readFlag(key);
 }
 
-async function setIsSyncResetDoneForVpa(isDone: boolean): Promise<true> {
+export async function setIsSyncResetDoneForVpa(isDone: boolean): Promise<true> {
   const key = AsyncStorageKey.IS_CONFIG_SYNC_RESET_DONE_FOR_VPA_V2;
   await writeFlag(key, isDone);
   await mirrorToUserDefaults(key, isDone);
@@ -59,7 +59,7 @@ async function setIsSyncResetDoneForVpa(isDone: boolean): Promise<true> {
 }
 
 /** Whether this install still has to renew its NPCI key. */
-async function getUpdateNPCIKey(): Promise<boolean> {
+export async function getUpdateNPCIKey(): Promise<boolean> {
   try {
     return (await readFlag(AsyncStorageKey.UPDATE_NPCI_KEY)) ?? true;
   } catch (error) {
@@ -69,7 +69,7 @@ async function getUpdateNPCIKey(): Promise<boolean> {
 }
 
 /** Answers whether the flag was stored. */
-async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
+export async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
   try {
     await writeFlag(AsyncStorageKey.UPDATE_NPCI_KEY, isDue);
     return true;
@@ -86,11 +86,11 @@ function reportKeyFailure(operation: string, error: unknown): void {
   });
 }
 
-async function isRewardDotDisplayed(): Promise<boolean> {
+export async function isRewardDotDisplayed(): Promise<boolean> {
   return (await keyValueStore.get(AsyncStorageKey.IS_DOT_DISPLAYED)) === 'true';
 }
 
-function setRewardDotDisplayed(): Promise<void> {
+export function setRewardDotDisplayed(): Promise<void> {
   return keyValueStore.set(AsyncStorageKey.IS_DOT_DISPLAYED, 'true');
 }
 

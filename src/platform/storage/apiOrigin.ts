@@ -23,7 +23,7 @@ export async function setAapiBaseUrl(isExperimentOn: boolean): Promise<true> {
 }
 
 /** The API origin of this device in the origin experiment: half of all devices have each. */
-function getExperimentDomain(): string | undefined {
+export function getExperimentDomain(): string | undefined {
   const deviceId = currentState()?.Device.deviceId;
   if (deviceId === undefined) {
     return undefined;

@@ -1,7 +1,7 @@
 import { sameText } from './sameText';
 
 /** Start of every BharatQR text: the payload-format element of the EMV form. */
-const BHARAT_QR_PATTERN = '000201';
+export const BHARAT_QR_PATTERN = '000201';
 
 export const UPI_QR_PATTERN = 'upi://pay';
 export const UPI_MANDATE_PATTERN = 'upi://mandate';

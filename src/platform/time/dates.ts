@@ -86,7 +86,7 @@ function twoDigitYear(date: Date): string {
   return String(date.getFullYear()).slice(-2);
 }
 
-const monthNames = [
+export const monthNames = [
   'January',
   'February',
   'March',
@@ -101,7 +101,7 @@ const monthNames = [
   'December',
 ] as const;
 
-const monthNamesShort = [
+export const monthNamesShort = [
   'Jan',
   'Feb',
   'Mar',
