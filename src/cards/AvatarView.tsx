@@ -1,7 +1,7 @@
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { avatarStyles, avatarTextStyles, getColorByHashing } from '@/designsystem/avatar/avatar';
 import { ImageComponent } from '@/designsystem/image/ImageComponent';
-import { badgePlacement } from '@/designsystem/image/ImageComponentResolve';
+import { BadgeBox } from '@/designsystem/image/ImageComponentResolve';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TextView } from '@/designsystem/text/TextView';
@@ -78,43 +78,42 @@ interface AvatarProps {
   iconSize?: string;
 }
 
-/** The letter avatar of a record. One of the container kind may have a small picture at its edge. */
+/** Draws the letter avatar of a record, with or without a badge. */
 export function AvatarComponentResolver({ value, iconSize }: AvatarProps) {
+  return value?.type === 'ContainerAvatarValue' ? (
+    <ContainerAvatarComponent value={value} iconSize={iconSize} />
+  ) : (
+    <LetterAvatar value={value} iconSize={iconSize} />
+  );
+}
+
+/** A letter avatar that may have a small picture at its edge. */
+export function ContainerAvatarComponent({ value, iconSize }: AvatarProps) {
   if (!value?.charToShow) {
     return null;
   }
-  const hasContainer = value.type === 'ContainerAvatarValue';
-  const avatar = (
+  const { childImage, childImagePosition, containerStyle } = value;
+  return (
+    <View style={styles.container}>
+      <LetterAvatar value={value} iconSize={iconSize} style={drawableStyle(containerStyle)} />
+      {childImage ? (
+        <BadgeBox image={childImage} position={childImagePosition} style={childImage.style}>
+          <ImageComponent value={{ ...childImage, style: undefined }} />
+        </BadgeBox>
+      ) : null}
+    </View>
+  );
+}
+
+function LetterAvatar({ value, iconSize, style }: AvatarProps & { style?: ViewStyle }) {
+  return value?.charToShow ? (
     <AvatarView
       name={value.charToShow}
       typographyVariant={TypographyVariant.Body1}
       avatarTextStyle={avatarLetter(iconSize)}
-      containerStyle={[
-        iconSize ? avatarBox('SQUARE', iconSize) : undefined,
-        hasContainer && drawableStyle(value.containerStyle),
-      ]}
+      containerStyle={[iconSize ? avatarBox('SQUARE', iconSize) : undefined, style]}
     />
-  );
-  return hasContainer ? (
-    <View style={styles.container}>
-      {avatar}
-      {value.childImage ? (
-        <Badge image={value.childImage} position={value.childImagePosition} />
-      ) : null}
-    </View>
-  ) : (
-    avatar
-  );
-}
-
-function Badge({ image, position }: { image: ImageValue; position?: string }) {
-  const { formatViewStylesForUI } = useStyles();
-  const { style, ...picture } = image;
-  return (
-    <View style={[styles.badge, badgePlacement(position, image), formatViewStylesForUI(style)]}>
-      <ImageComponent value={picture} />
-    </View>
-  );
+  ) : null;
 }
 
 /** The box of an avatar or icon. Records may leave out its shape and size, or name unknown ones. */
@@ -143,13 +142,4 @@ const styles = StyleSheet.create({
   foot: { position: 'absolute', bottom: 2, backgroundColor: tesselColors.white },
   // As narrow as the avatar: its edges place the badge.
   container: { alignSelf: 'flex-start' },
-  badge: {
-    position: 'absolute',
-    width: 16,
-    height: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 6,
-    backgroundColor: tesselColors.white,
-  },
 });

@@ -1,3 +1,4 @@
+import type { ReactElement } from 'react';
 import {
   ActivityIndicator,
   Pressable,
@@ -13,7 +14,11 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import type { CardFooterCta, RichActionCard } from '@/network/wire/card';
+import {
+  ButtonListOrientationType,
+  type CardFooterCta,
+  type RichActionCard,
+} from '@/network/wire/card';
 import type { RenderableComponent } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { ButtonViewWithActionHandler } from './CardButtons';
@@ -35,7 +40,7 @@ export function RichActionCardView({
 }: Props) {
   const { formatViewStylesForUI } = useStyles();
   const { alignItems, justifyContent, flex, flexDirection, width } = style ?? {};
-  const isColumn = buttonListOrientationType === 'PORTRAIT';
+  const isColumn = buttonListOrientationType === ButtonListOrientationType.PORTRAIT;
   return (
     <View style={formatViewStylesForUI(style)}>
       <RichCardView {...card} style={{ alignItems, justifyContent, flex, flexDirection, width }} />
@@ -51,26 +56,35 @@ export function RichActionCardView({
   );
 }
 
-/** A small link; a spinner stands in for it while its action runs. */
 function Footer({ value, action }: RenderableComponent<CardFooterCta>) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
-  const link = value ? (
-    <View style={styles.footer}>
-      {value.image ? <TesselImageComponent value={value.image} /> : null}
-      {value.title ? (
+  return (
+    <Pressable role="button" onPress={() => tap(action)}>
+      {value ? renderCTA(value, actionHandler.actionState.isLoading, styles.footer) : null}
+    </Pressable>
+  );
+}
+
+/** A small link; a spinner stands in for it while its action runs. */
+export function renderCTA(
+  { image, title }: CardFooterCta,
+  isLoading: boolean,
+  containerStyle?: StyleProp<ViewStyle>,
+): ReactElement {
+  return isLoading ? (
+    <ActivityIndicator />
+  ) : (
+    <View style={containerStyle}>
+      {image ? <TesselImageComponent value={image} /> : null}
+      {title ? (
         <TesselRichTextView
-          richTextValue={value.title}
+          richTextValue={title}
           variant={TypographyVariant.Body1}
           weight={FontWeight.Regular}
         />
       ) : null}
     </View>
-  ) : null;
-  return (
-    <Pressable role="button" onPress={() => tap(action)}>
-      {link && actionHandler.actionState.isLoading ? <ActivityIndicator /> : link}
-    </Pressable>
   );
 }
 

@@ -14,17 +14,25 @@ import {
   type CardKind,
 } from './cardViews';
 
-/** The types of values that are cards. */
-const cardTypes: ReadonlySet<string | undefined> = new Set([
-  'PrimitiveCard',
-  'RichCard',
-  'RichActionCard',
-  'ToggleCard',
-  'PermissionCard',
-  'ErrorCard',
-  'BankAccountCard',
-  'GridMiniCard',
-]);
+const cards = {
+  PRIMITIVE_CARD: 'PrimitiveCard',
+  RICH_CARD: 'RichCard',
+  RICH_ACTION_CARD: 'RichActionCard',
+  TOGGLE_CARD: 'ToggleCard',
+  PERMISSION_CARD: 'PermissionCard',
+  ERROR_CARD: 'ErrorCard',
+  BANK_ACCOUNT_CARD: 'BankAccountCard',
+  GRID_MINI_CARD: 'GridMiniCard',
+} as const;
+const cardTypes: ReadonlySet<string | undefined> = new Set(Object.values(cards));
+
+/** What a value in a list or widget is, by its `type`. */
+export const ValueType = {
+  ...cards,
+  IMAGE_VALUE: 'ImageValue',
+  LOTTIE_VALUE: 'LottieValue',
+} as const;
+export type ValueType = (typeof ValueType)[keyof typeof ValueType];
 
 /** The view of a value in a list or widget: a picture, a card, or nothing. */
 export function ValueMapper(
@@ -32,7 +40,7 @@ export function ValueMapper(
   dataId?: string,
   cardAction?: Action,
 ): ReactElement | null {
-  if (value?.type === 'ImageValue') {
+  if (value?.type === ValueType.IMAGE_VALUE) {
     return <CentredPicture value={value as ImageValue} />;
   }
   return value && cardTypes.has(value.type)

@@ -124,10 +124,11 @@ export const ImageURLs = {
   TXN_PENDING: staticImage('transaction/status/pending_txn.png'),
   SYNC_PROGRESS: staticImage('transaction/docSearchIcon.png'),
 };
+export type ImageConstants = keyof typeof ImageURLs;
 
 type Button = RenderableComponent<ButtonValue>;
 
-function picture(name: keyof typeof ImageURLs, width = 200, height = 200): ImageValue {
+function picture(name: ImageConstants, width = 200, height = 200): ImageValue {
   return { type: 'failure_image', source: ImageURLs[name], width, height };
 }
 

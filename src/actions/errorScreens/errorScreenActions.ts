@@ -35,11 +35,16 @@ export const ExitAppAction = clientAction(ActionTypes.CLIENT_APP_EXIT, {
 export const ReauthenticateAction = clientAction(ActionTypes.CLIENT_REAUTHENTICATE, {
   loginType: 'LEGACY_LOGIN',
 });
-/** To the payment enquiry of the partner's cards. */
+
+// Both open the payment enquiry of the partner's cards.
+export const UPSWING_CARD_ANDROID_DEEPLINK_URL = `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`;
+export const UPSWING_CARD_IOS_DEEPLINK_URL =
+  'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY';
+
 export const BackToPartnerCardAction = clientAction(ActionTypes.CLIENT_UPSWING_INVOKE_DEEPLINKS, {
   params: {
-    deeplinkIos: 'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY',
-    deeplink: `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`,
+    deeplinkIos: UPSWING_CARD_IOS_DEEPLINK_URL,
+    deeplink: UPSWING_CARD_ANDROID_DEEPLINK_URL,
   },
 });
 

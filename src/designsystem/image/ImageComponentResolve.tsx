@@ -1,4 +1,6 @@
+import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
+import type { ServerViewStyle } from '@/network/wire/style';
 import type { ContainerImageValue, ImageValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 import { sameText } from '@/platform/text/sameText';
@@ -28,7 +30,7 @@ export function ImageComponentResolve({ value, style, shimmerStyle, ...shimmer }
       </View>
     );
   }
-  const box = avatarBox(value);
+  const box = requestedBox(value);
   return (
     <TesselImageComponent
       {...shimmer}
@@ -44,29 +46,40 @@ function hasBadge(value: ImageValue | ContainerImageValue): value is ContainerIm
   return value.type === 'ContainerImageValue';
 }
 
-function avatarBox({ containerViewType, iconSize }: ImageValue) {
+/** Nothing unless the value names both a shape and a size. */
+function requestedBox({ containerViewType, iconSize }: ImageValue) {
   const sizes = ownEntry(avatarStyles, containerViewType ?? '');
   return sizes && ownEntry(sizes, iconSize ?? '');
 }
 
 /** A picture with a small one at its edge. */
 export function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
-  const { formatViewStylesForUI } = useStyles();
   const { baseImage, childImage, childImagePosition, childImageContainerStyle } = value;
   return (
     <View>
       <TesselImageComponent value={baseImage} />
       {childImage && (value.showChildImage ?? true) && (
-        <View
-          style={[
-            styles.badge,
-            badgePlacement(childImagePosition, childImage),
-            formatViewStylesForUI(childImageContainerStyle),
-          ]}
-        >
+        <BadgeBox image={childImage} position={childImagePosition} style={childImageContainerStyle}>
           <TesselImageComponent value={childImage} />
-        </View>
+        </BadgeBox>
       )}
+    </View>
+  );
+}
+
+interface BadgeBoxProps extends PropsWithChildren {
+  /** What the box holds: its size says how far the box hangs over the edge. */
+  image: ImageValue;
+  position?: string;
+  style?: ServerViewStyle;
+}
+
+/** The box of a small picture at the edge of a picture or avatar. */
+export function BadgeBox({ image, position, style, children }: BadgeBoxProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.badge, badgePlacement(position, image), formatViewStylesForUI(style)]}>
+      {children}
     </View>
   );
 }

@@ -77,7 +77,7 @@ export interface RichCard extends PrimitiveCard {
 
 export interface RichActionCard extends RichCard {
   buttons?: RenderableComponent<ButtonValue>[];
-  /** "PORTRAIT" stacks the buttons. */
+  /** A `ButtonListOrientationType`. */
   buttonListOrientationType?: string;
   footerCTA?: RenderableComponent<CardFooterCta>;
 }
@@ -154,3 +154,7 @@ export type CardsViewType = (typeof CardsViewType)[keyof typeof CardsViewType];
 /** Which way a card or a list of cards is laid out. Each view says what an absent one means. */
 export const OrientationType = sameText('PORTRAIT', 'LANDSCAPE', 'GRID');
 export type OrientationType = keyof typeof OrientationType;
+
+/** A column or a row of buttons; a card that names neither gets a row. */
+export const ButtonListOrientationType = sameText('PORTRAIT', 'LANDSCAPE');
+export type ButtonListOrientationType = keyof typeof ButtonListOrientationType;

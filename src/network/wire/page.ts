@@ -92,8 +92,7 @@ export interface PageNudges {
 
 /** One place in a page: a widget, or tabs that hold slots of their own. */
 export interface Slot {
-  /** "WIDGET", "TABS_SLOT", or one of the kinds that only count when they have `tabs`. */
-  slotType?: string;
+  slotType?: SlotType;
   /** Tells the slot from the others of its page, from one copy of the page to the next. */
   elementId?: string;
   /** Version of the widget's data. */
@@ -106,6 +105,10 @@ export interface Slot {
   /** How the row of tabs looks; "NO_SCROLL" when absent. */
   viewType?: 'SCROLL' | 'NO_SCROLL';
 }
+
+/** All but widgets count only for the `tabs` that they may have. */
+export const SlotType = sameText('LOGICAL', 'WIDGET', 'TABS', 'TAB_WIDGET', 'TABS_SLOT');
+export type SlotType = keyof typeof SlotType;
 
 export interface SlotTab {
   tabValue?: {

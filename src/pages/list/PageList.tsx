@@ -1,10 +1,10 @@
-import { createContext, use } from 'react';
+import { createContext, use, type ComponentType } from 'react';
 import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
-import type { PageResponse, Slot } from '@/network/wire/page';
+import { SlotType, type PageResponse, type Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
@@ -13,9 +13,6 @@ import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { countFirstSlots, getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { useViewTracker } from './viewTracker';
 import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
-
-/** Few pages have tabs: the others never load their code. */
-const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
 
 /** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
 export const NestedPageContext = createContext(false);
@@ -47,8 +44,7 @@ export function PageList({
   const List = isGRBottomSheetPage ? GestureFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
-    // Kinds that only group others are drawn for the tabs that they may have.
-    const SlotView = item.slotType === 'WIDGET' ? WidgetSlot : TabsSlot;
+    const SlotView = SlotMapper(item);
     return <SlotView slot={item} lastUpdatedAt={updatedAt} />;
   };
   const pageWidget = (widget: Widget) => (
@@ -89,6 +85,14 @@ export function PageList({
       />
     </NestedPageContext>
   );
+}
+
+/** Few pages have tabs: the others never load their code. */
+const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
+
+/** The view of a slot. Kinds that only group others are drawn for the tabs that they may have. */
+export function SlotMapper({ slotType }: Slot): ComponentType<SlotViewProps> {
+  return slotType === SlotType.WIDGET ? WidgetSlot : TabsSlot;
 }
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
