@@ -1,6 +1,6 @@
 import { createMiddleware } from 'hono/factory';
 import { randomUUID } from 'node:crypto';
-import type { TokenGenerationError } from '@/network/wire/npci';
+import type { TOKEN_GENERATION_ERROR_CODES } from '@/network/wire/npci';
 import type { BackendEnv } from './BackendState.ts';
 
 /** Hands NPCI tokens and keys to a signed-in phone: any call may ask for them in its headers. */
@@ -34,7 +34,7 @@ export interface NpciDesk {
   /** Milliseconds for which a new token or key holds. */
   lifetime: number;
   /** Refuses tokens, or keys, with this code. */
-  tokenError?: TokenGenerationError;
+  tokenError?: TOKEN_GENERATION_ERROR_CODES;
   keyError?: string;
 }
 

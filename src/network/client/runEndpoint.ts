@@ -25,12 +25,15 @@ export interface Endpoint<Args, Answer> {
   onFailure?: (args: Args, failure: CallFailure, meta: CallMeta) => void;
   /** The event about a call; without it nothing is reported. */
   report?: {
-    subType: 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
+    subType: NetworkCallSubType;
     /** Failures alone, or every call. */
     when: 'failed' | 'ended';
     params?: (args: Args) => Attributes;
   };
 }
+
+/** What a call was for, as its event tells it. */
+export type NetworkCallSubType = 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
 
 /** Makes the function that the store's client runs for a call of the endpoint. */
 export function runEndpoint<Args, Answer>({

@@ -1,8 +1,10 @@
 import { createAction, type Middleware } from '@reduxjs/toolkit';
 import { callService } from '@/platform/services/callService';
 
+export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
+
 /** Published for every response, before its body is read. */
-export const responseHeadersAction = createAction<Headers>('RESPONSE_HEADERS');
+export const responseHeadersAction = createAction<Headers>(RESPONSE_HEADERS_ACTION);
 
 /** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
 export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {

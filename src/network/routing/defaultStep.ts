@@ -137,11 +137,17 @@ export function getInjectedData(keys: readonly string[] = []): Record<string, un
   return Object.assign({}, ...keys.map((key) => ownEntry(injectedData, key)?.()));
 }
 
+/** Query parameters that steer how the app opens a page's address. */
+export const paramEnums = {
+  /** Keeps a link of the app's own website in the web view. */
+  SKIP_NATIVE_REDIRECT: 'skip_native_redirect',
+} as const;
+
 /** The address with the mark that keeps a page of the app's own website in the web view. */
 function withoutNativeRedirect(url: string): string {
   const [address = '', ...fragment] = url.split('#');
   const separator = address.includes('?') ? '&' : '?';
-  const marked = `${address}${separator}skip_native_redirect=true`;
+  const marked = `${address}${separator}${paramEnums.SKIP_NATIVE_REDIRECT}=true`;
   return [marked, ...fragment].join('#');
 }
 

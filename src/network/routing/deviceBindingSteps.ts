@@ -16,6 +16,7 @@ import { fetchDeviceBindingValidSIMConfig } from '@/platform/remoteConfig/getter
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
+import { sameText } from '@/platform/text/sameText';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession } from '@/session/session';
 import { navigateToScreen } from './navigateToScreen';
@@ -131,6 +132,10 @@ function reportSims([first, second]: SimRecord[]): void {
   });
 }
 
+/** The cool-downs that the app itself tells apart. */
+export const TimerKeyType = sameText('DEVICE_BINDING');
+export type TimerKeyType = keyof typeof TimerKeyType;
+
 /** Starts a cool-down, whose end buttons read under its key; one for device binding runs to its end. */
 export async function coolDownStep({
   clientTimer,
@@ -142,7 +147,7 @@ export async function coolDownStep({
     return;
   }
   const running =
-    timerKeyType === 'DEVICE_BINDING'
+    timerKeyType === TimerKeyType.DEVICE_BINDING
       ? await TimedAsyncStore.getItem<number>(timerKeyType)
       : undefined;
   report(

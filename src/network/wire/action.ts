@@ -9,7 +9,7 @@ export interface Action {
   url?: string;
   /** A `ScreenType`, or "openUrlExternal" to leave the app. */
   screenType?: string;
-  loginType?: 'LOGIN_NOT_REQUIRED' | 'LEGACY_LOGIN' | 'CHECKOUT_LOGIN' | 'TWO_FA_REQUIRED';
+  loginType?: LoginType;
   /** `{}` or none: the action is not reported. */
   tracking?: Tracking;
   /** Asks for the hybrid encrypted form of the call. */
@@ -18,6 +18,13 @@ export interface Action {
   /** Set by the server, read by nobody here. */
   validationMeta?: unknown;
 }
+
+/** The login that an action asks for. */
+export type LoginType =
+  | 'LOGIN_NOT_REQUIRED'
+  | 'LEGACY_LOGIN'
+  | 'CHECKOUT_LOGIN'
+  | 'TWO_FA_REQUIRED';
 
 export interface ActionEncryption {
   /** RSA public key of the server. */
@@ -67,9 +74,11 @@ export interface ShareContext {
   shareSingle?: boolean;
   shareSocialType?: string;
   shareMobileNumber?: string;
-  /** The code on screen, the whole screen, or the text and picture given here. */
-  shareType?: 'QR' | 'SCREENSHOT' | 'NATIVE';
+  shareType?: ShareType;
 }
+
+/** What is shared: the code on screen, the whole screen, or the context's own text and picture. */
+export type ShareType = 'QR' | 'SCREENSHOT' | 'NATIVE';
 
 /** What the share sheet is opened with. */
 export interface ShareRequest {

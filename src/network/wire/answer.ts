@@ -153,7 +153,7 @@ export type ResponsePageType =
 
 /** How a waiting screen asks the server whether something has finished. */
 interface PollingContext {
-  /** A `PollingType` value. */
+  /** Names the kind of wait. */
   pollingType?: string;
   /** Milliseconds from the start of one call to the start of the next. */
   interval?: number;

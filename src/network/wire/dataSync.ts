@@ -41,10 +41,9 @@ interface AskedFields {
     /** Names the kind of client. */
     from: string;
     limit: number;
-    /** `RECONCILIATION` asks for the state of given transactions. */
-    policy: 'FRESH' | 'RECONCILIATION';
-    /** `DESC` asks for older transactions, `ASC` for newer ones; none reads given ones again. */
-    orderBy?: 'DESC' | 'ASC';
+    policy: TransactionPolicyType;
+    /** Without an order, given transactions are read again. */
+    orderBy?: OrderByType;
     /** Only newer transactions, in epoch milliseconds. */
     fromTimestampMilli?: number;
     /** Only older ones. */
@@ -58,6 +57,12 @@ interface AskedFields {
   };
   KVUPI__USER_INTENT: { mandatory: true };
 }
+
+/** `RECONCILIATION` asks for the state of given transactions. */
+export type TransactionPolicyType = 'FRESH' | 'RECONCILIATION';
+
+/** `DESC` asks for older transactions, `ASC` for newer ones. */
+export type OrderByType = 'DESC' | 'ASC';
 
 /** Asks, beside a page fetch or an action call, for data that the app keeps a copy of. */
 export type DataSyncRequest<Type extends DataSyncType = DataSyncType> = {

@@ -53,4 +53,6 @@ export interface UPILiteStep {
 }
 
 /** Why the backend made no NPCI token of a challenge. After each, the app sends a new one. */
-export type TokenGenerationError = 'INVALID_TOKEN_CHALLENGE' | 'DEVICE_FINGERPRINT_MISMATCH1';
+export type TOKEN_GENERATION_ERROR_CODES =
+  | 'INVALID_TOKEN_CHALLENGE'
+  | 'DEVICE_FINGERPRINT_MISMATCH1';

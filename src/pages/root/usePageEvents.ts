@@ -7,6 +7,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { newId, now } from '@/platform/chance';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { RemoteConfigKey } from '@/platform/remoteConfig/settings';
 import { currentState } from '@/platform/storeRef';
 import { UserIntent } from '@/scan/HomeIntentSlice';
 import type { PageFetch } from '../fetch/usePageFetch';
@@ -78,7 +79,9 @@ function usePageRenderEvent(
           renderDelay: now() - openedAt,
           ...cacheMetric,
           ...refetchMetric,
-          ...(config && { pre_cache_enabled: config.pre_cache_enabled?.asBoolean() }),
+          ...(config && {
+            pre_cache_enabled: config[RemoteConfigKey.PRE_CACHE_ENABLED]?.asBoolean(),
+          }),
         },
       },
       ['Relic'],

@@ -148,14 +148,16 @@ interface TrackingRecord extends Attributes {
 const BATCH_SIZE = 1;
 const buffer = eventAndNcWrapper();
 
+/** What every tracking record tells beside its own fields. */
+export const getStaticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
+
 /** Holds tracking records back until the next one that is dispatched. */
 export function eventAndNcWrapper() {
   let pending: TrackingRecord[] = [];
-  const staticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
   return {
     /** Sends the record, after those held back, all with the page context of this moment. */
     dispatchAnayticsData(record: TrackingRecord): void {
-      const events = [...pending, { ...record, ...staticParams() }];
+      const events = [...pending, { ...record, ...getStaticParams() }];
       pending = [];
       for (const event of events) {
         nativeAnalyticsManager.trackEvent(event.en, { ...event, ...pageContext });
@@ -163,7 +165,7 @@ export function eventAndNcWrapper() {
     },
     saveEventData(record: TrackingRecord): void {
       const stamp = { timestamp: now(), userAgent: userAgent() };
-      pending.push({ ...record, ...staticParams(), ...stamp });
+      pending.push({ ...record, ...getStaticParams(), ...stamp });
     },
     getEventData: (): readonly TrackingRecord[] => pending,
   };

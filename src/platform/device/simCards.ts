@@ -5,6 +5,7 @@ import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
+import { sameText } from '@/platform/text/sameText';
 import { DeviceInfoManager } from './DeviceInfoManager';
 import { updateSimSlotInfo } from './DeviceInfoSlice';
 
@@ -78,13 +79,17 @@ export const SimBindingUtil = {
   },
 };
 
-/** Whether a SIM card is usable, by the state that the phone reports when it changes. */
-const isUsableIn = new Map([
-  ['LOADED', true],
-  ['READY', true],
-  ['ABSENT', false],
-  ['NOT_READY', false],
-  ['IMSI', false],
+/** What the phone reports when a SIM card is inserted, removed or becomes usable. */
+export const SIMStates = sameText('ABSENT', 'NOT_READY', 'READY', 'IMSI', 'LOADED');
+export type SIMStates = keyof typeof SIMStates;
+
+/** Whether the SIM card just reported is usable. */
+const isUsableIn = new Map<string, boolean>([
+  [SIMStates.LOADED, true],
+  [SIMStates.READY, true],
+  [SIMStates.ABSENT, false],
+  [SIMStates.NOT_READY, false],
+  [SIMStates.IMSI, false],
 ]);
 
 /** Whether the phone holds a SIM card. Keeps the stored SIM data in step with each change. */

@@ -10,7 +10,7 @@ import { storeTxnLedgerRemoteConfig } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { remoteValue, updateConfigStore, type RemoteValues } from './RemoteConfigSlice';
-import { registeredDefaults } from './settings';
+import { registeredDefaults, RemoteConfigKey } from './settings';
 
 /** A relaunch within this time of a fetch gets the values that the service already holds. */
 const MINIMUM_FETCH_INTERVAL = 300_000;
@@ -97,7 +97,7 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
     unawaited(() => storeTxnLedgerRemoteConfig(ledgerSettings));
   }
 
-  if (!isOn('new_relic_enabled')) {
+  if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE)) {
     await shutDownNR();
     EventManager.triggerClientEvent({
       type: CLIENT_EVENT_TYPE.NEW_RELIC_SHUTDOWN,

@@ -77,6 +77,15 @@ export const settingDefaults = {
   maximum_allowed_amount_mcc_config: defaults.MAXIMUM_ALLOWED_AMOUNT_DEFAULT_CONFIG,
 };
 
+/** Remote keys that code outside the settings table names. */
+export const RemoteConfigKey = {
+  NEW_RELIC_FEATURE: 'new_relic_enabled',
+  PRE_CACHE_ENABLED: 'pre_cache_enabled',
+  NEW_RELIC_ACTION_EVENTS: 'new_relic_action_events',
+  SUGGESTED_VPAS_COUNT: 'suggested_vpas_count',
+} as const;
+export type RemoteConfigKey = (typeof RemoteConfigKey)[keyof typeof RemoteConfigKey];
+
 type SettingDefaults = typeof settingDefaults;
 
 /** The service takes texts: records go as JSON, and so do flags and numbers. */

@@ -18,7 +18,7 @@ function linkOn(host: string, separator: '' | '/?'): RegExp {
   return new RegExp(`^https://${host.replaceAll('.', '\\.')}${separator}(.*)$`);
 }
 
-const referralLinks: readonly RegExp[] = [
+export const BRANCH_SDK_REFERRAL_DOMAIN_REGEX: readonly RegExp[] = [
   linkOn(REFERRAL_LINK_HOSTS.primary, '/?'),
   linkOn(REFERRAL_LINK_HOSTS.alternate, ''),
   linkOn(REFERRAL_LINK_HOSTS.short, ''),
@@ -28,5 +28,5 @@ const referralLinks: readonly RegExp[] = [
 
 /** Whether an address is a referral link, which the link service resolves. */
 export function isBranchDeeplink(address: string): boolean {
-  return referralLinks.some((pattern) => pattern.test(address));
+  return BRANCH_SDK_REFERRAL_DOMAIN_REGEX.some((pattern) => pattern.test(address));
 }

@@ -65,6 +65,19 @@ export const TimeFormat = sameText(
 );
 export type TimeFormat = keyof typeof TimeFormat;
 
+/** Whether unit letters follow each part, only the whole text, or nothing. */
+export const ExtensionFormat = sameText('Each', 'Suffix', 'None');
+export type ExtensionFormat = keyof typeof ExtensionFormat;
+
+const shapes: Record<TimeFormat, { isFull: boolean; extension: ExtensionFormat }> = {
+  HH_MM_SS: { isFull: false, extension: ExtensionFormat.None },
+  hh_mm_ss: { isFull: true, extension: ExtensionFormat.None },
+  HH_MM_SS_ex: { isFull: false, extension: ExtensionFormat.Suffix },
+  hh_mm_ss_ex: { isFull: false, extension: ExtensionFormat.None },
+  hh_ex_mm_ex_ss_ex: { isFull: false, extension: ExtensionFormat.None },
+  dd_ex_hh_ex_mm_ex_ss_ex: { isFull: true, extension: ExtensionFormat.Each },
+};
+
 interface Parts {
   days: number;
   hours: number;
@@ -72,29 +85,20 @@ interface Parts {
   seconds: number;
 }
 
-type WriteUnits = (text: string, parts: Parts) => string;
-
-const noUnits: WriteUnits = (text) => text;
-const lastUnit: WriteUnits = (text, parts) => text + largestUnit(parts);
-const eachUnit: WriteUnits = (text) => {
-  const [days, hours, minutes, seconds] = text.split(':');
-  return `${days}d : ${hours}h : ${minutes}m : ${seconds}s`;
-};
-
-const shapes: Record<TimeFormat, { isFull: boolean; writeUnits: WriteUnits }> = {
-  HH_MM_SS: { isFull: false, writeUnits: noUnits },
-  hh_mm_ss: { isFull: true, writeUnits: noUnits },
-  HH_MM_SS_ex: { isFull: false, writeUnits: lastUnit },
-  hh_mm_ss_ex: { isFull: false, writeUnits: noUnits },
-  hh_ex_mm_ex_ss_ex: { isFull: false, writeUnits: noUnits },
-  dd_ex_hh_ex_mm_ex_ss_ex: { isFull: true, writeUnits: eachUnit },
+const writeUnits: Record<ExtensionFormat, (text: string, parts: Parts) => string> = {
+  None: (text) => text,
+  Suffix: (text, parts) => text + largestUnit(parts),
+  Each: (text) => {
+    const [days, hours, minutes, seconds] = text.split(':');
+    return `${days}d : ${hours}h : ${minutes}m : ${seconds}s`;
+  },
 };
 
 /** A countdown text; a duration below one second has none, except where every part is shown. */
 export function convertMillisecondsToFormat(duration: number, format: TimeFormat): string {
-  const { isFull, writeUnits } = shapes[format];
+  const { isFull, extension } = shapes[format];
   const parts = split(duration > 0 ? duration : 0);
-  return writeUnits(join(parts, isFull), parts);
+  return writeUnits[extension](join(parts, isFull), parts);
 }
 
 function split(duration: number): Parts {
