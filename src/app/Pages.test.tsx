@@ -1,7 +1,8 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
-import { navigationRef, goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { PageData, PageFetchRequest } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';

@@ -2,8 +2,8 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, render } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
+import { navigationRef } from './navigationRef';
 import {
-  navigationRef,
   goBack,
   navigate,
   navigateToHomepage,

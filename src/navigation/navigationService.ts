@@ -1,18 +1,12 @@
-import {
-  CommonActions,
-  createNavigationContainerRef,
-  type ParamListBase,
-} from '@react-navigation/native';
+import { CommonActions } from '@react-navigation/native';
 import { Keyboard } from 'react-native';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
+import { navigationRef } from './navigationRef';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
-
-/** The root navigator, for code that is no screen. */
-export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
 /** Opens the page, or returns to it when it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {

@@ -2,7 +2,7 @@ import { act, render } from '@testing-library/react-native';
 import { App } from '@/app/App';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { navigationRef } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { UserStateRequest } from '@/network/wire/session';

@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
-import { navigationRef } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
 import type { PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
