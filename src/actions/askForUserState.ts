@@ -1,4 +1,5 @@
 import { Aapi, whenSettled } from '@/network/client/Aapi';
+import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/session';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 
@@ -6,14 +7,18 @@ import { currentState, dispatch } from '@/platform/storeRef';
 export async function askForUserState() {
   const { appEntryMeta, isBranchDeepLink } = currentState()?.Auth ?? {};
   const context = appEntryMeta?.requestContext;
-  const daId = await getAdvertisingId().catch(() => undefined);
+  const entry =
+    context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context;
+  const request = getUserStateRequest(entry, await getAdvertisingId().catch(() => undefined));
   const { initiate, select } = Aapi.endpoints.getUserState;
-  const call = initiate({
-    ...(daId && { deviceMetadata: { daId } }),
-    appEntryRequestContext:
-      context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context,
-  });
-  return whenSettled(dispatch(call), select);
+  return whenSettled(dispatch(initiate(request)), select);
+}
+
+export function getUserStateRequest(
+  appEntryRequestContext: AppEntryRequestContext | undefined,
+  daId: string | undefined,
+): UserStateRequest {
+  return { ...(daId && { deviceMetadata: { daId } }), appEntryRequestContext };
 }
 
 let advertisingId: string | undefined;

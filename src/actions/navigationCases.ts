@@ -82,8 +82,17 @@ async function openPage(
     await invalidateAsyncStoreHard();
     dispatch(deleteMockeduser());
   }
+  navigateToPage(route, mode, { ...params, url });
+}
+
+/** Opens a page as a `NavigationModeEnums` value says; any other mode pushes it. */
+export function navigateToPage(
+  route: string | undefined,
+  mode: string | undefined,
+  params: PageRouteParams,
+): void {
   const open = ownEntry<Open>(operations, mode ?? '') ?? push;
-  open(routeNamed(route), { ...params, url });
+  open(routeNamed(route), params);
 }
 
 type Open = (route: Routes, params: PageRouteParams) => void;

@@ -27,12 +27,21 @@ import { commonOptions } from './screenOptions';
 /** The root stack: every screen of the app is one of its routes. */
 const Stack = createStackNavigator<ParamListBase>();
 
-/** The one navigator of the app, and what holds for all its screens. */
-export function Pages({ initialState }: { initialState?: InitialState }) {
+interface Props {
+  initialState?: InitialState;
+}
+
+/** The app's own screens, and what holds for all of them. */
+export function Pages({ initialState }: Props) {
   useHardwareBackKey();
   useEntryEffect();
   useSIMStateDetector();
   const onReady = useRouteResolver();
+  return <NavigationComponent initialState={initialState} onReady={onReady} />;
+}
+
+/** The one navigator of the app. */
+export function NavigationComponent({ initialState, onReady }: Props & { onReady: () => void }) {
   const setting = useHeaderSetting();
   return (
     <NavigationContainer

@@ -8,7 +8,7 @@ import { dexcMiddleware } from '@/network/encryption/symmetricForm';
 import { korvelMiddleware } from '@/network/middlewares/korvelMiddleware';
 import { responseHeaderMiddleware } from '@/network/middlewares/responseHeaderMiddleware';
 import { upiMiddleware } from '@/network/middlewares/upiMiddleware';
-import { commonMiddleware } from '@/network/processUserSms';
+import { middleware as commonMiddleware } from '@/network/processUserSms';
 import { loginMiddleware } from '@/network/routing/answerSteps';
 import { CLContextSlice } from '@/npci/CLContextSlice';
 import { UPILiteSlice } from '@/npci/UPILiteSlice';

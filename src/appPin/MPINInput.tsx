@@ -6,6 +6,7 @@ import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
+import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { MPINPageTypes } from '@/session/appPin';
 import { submissions, type PinVisit } from './submissions';
@@ -20,6 +21,18 @@ const forgotPin: Action = {
   params: { authFactorRequestId: null },
   tracking: {},
 };
+
+export const MPINPageEnabledButtonValue: ButtonValue = {
+  title: 'Continue',
+  buttonViewType: 'SOLID',
+};
+
+export const MPINPageDisabledButtonValue: ButtonValue = {
+  ...MPINPageEnabledButtonValue,
+  disabled: true,
+};
+
+export const ForgotMPINButtonValue: ButtonValue = { title: 'Forgot App PIN' };
 
 interface Props extends Pick<PinVisit, 'retAction' | 'navigationMode'> {
   page: MPINPageTypes;
@@ -82,13 +95,12 @@ export function MPINInput({ page, retAction, navigationMode }: Props) {
       </View>
       <View style={styles.buttons}>
         <TesselButton
-          value={{ title: 'Continue', buttonViewType: 'SOLID' }}
-          isDisabled={!isReady || isClosed}
+          value={isReady && !isClosed ? MPINPageEnabledButtonValue : MPINPageDisabledButtonValue}
           onClick={submit}
         />
         {page === 'EnterMPINPage' && (
           <TesselButton
-            value={{ title: 'Forgot App PIN' }}
+            value={ForgotMPINButtonValue}
             isLoading={actionState.isLoading}
             onClick={() => void handler(forgotPin)}
           />

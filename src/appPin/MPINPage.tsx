@@ -12,7 +12,7 @@ import { isIOS } from '@/platform/system/platform';
 import type { MPINPageTypes } from '@/session/appPin';
 import { Header } from '@/widgets/Header';
 import { MPINInput } from './MPINInput';
-import { findPinPage } from './pinPages';
+import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };
@@ -29,7 +29,7 @@ export function MPINPage({ route: { params } }: Props) {
   if (!page) {
     return null;
   }
-  const { title, subtitle } = findPinPage(page);
+  const { title, subtitle } = MPINPageUtil.SelectPageData(page);
   return (
     <ErrorBoundary>
       <KeyboardAvoidingWrapper style={styles.filling} keyboardVerticalOffset={top + HEADER_HEIGHT}>
@@ -57,12 +57,12 @@ function usePinPageEvent(page: MPINPageTypes | undefined): void {
     if (!page) {
       return;
     }
-    const { names } = findPinPage(page);
-    NavigationManager.setNavigationContext({ ...names, baseImpressionId: newId() });
+    const { pn, pgid } = MPINPageTrackingData[page] ?? MPINPageTrackingData.EnterMPINPage;
+    NavigationManager.setNavigationContext({ pn, pgid, baseImpressionId: newId() });
     EventManager.triggerGenericClientEvent(
       {
         eventType: EVENT_TYPE.PAGE_LOAD,
-        eventName: `${names.pn}_pg_ld`,
+        eventName: `${pn}_pg_ld`,
         params: { delay: 0, t: now() },
       },
       ['ALL'],

@@ -22,11 +22,10 @@ export async function lockPin(): Promise<number> {
 export const liftPinLock = () =>
   keyValueStore.remove(TimedStoreKeys.BlockMPIN).catch(() => undefined);
 
-/** Says when the lock ends, in the words of the phone's language. */
-export function lockText(unlocksAt: number): string {
-  const date = new Date(unlocksAt);
+/** When the lock ends, in the words of the phone's language. */
+export function formatMillisecondsToDate(time: number): string {
+  const date = new Date(time);
   const clock = date.toLocaleTimeString(undefined, { hourCycle: 'h12', timeStyle: 'medium' });
   const isToday = date.getDate() === new Date(now()).getDate();
-  const end = isToday ? clock : `${date.toLocaleDateString()} ${clock}`;
-  return `Too many incorrect login attempts, try again after ${end}`;
+  return isToday ? clock : `${date.toLocaleDateString()} ${clock}`;
 }

@@ -12,48 +12,49 @@ interface PinPage {
   url: string;
   title: string;
   subtitle: string;
-  /** How reports name the page. */
-  names: { pn: string; pgid: string };
 }
 
 const login = 'To securely login to Kavora';
 
 const pinPages: Record<MPINPageTypes, PinPage> = {
-  SetMPINPage: {
-    url: '/setMPIN',
-    title: 'Set app password',
-    subtitle: login,
-    names: { pn: 'UPISetAppPin', pgid: 'kvupi-dynam-x995' },
-  },
-  EnterMPINPage: {
-    url: '/enterMPIN',
-    title: 'App password please',
-    subtitle: login,
-    names: { pn: '', pgid: '' },
-  },
+  SetMPINPage: { url: '/setMPIN', title: 'Set app password', subtitle: login },
+  EnterMPINPage: { url: '/enterMPIN', title: 'App password please', subtitle: login },
   ConfirmMPINPage: {
     url: '/confirmMPIN',
     title: 'Confirm app password',
     subtitle: 'Re-enter to double check',
-    names: { pn: 'UPIConfirmAppPin', pgid: 'kvupi-dynam-x996' },
   },
   OldMPINPage: {
     url: '/changeMPIN',
     title: 'Enter old app password',
     subtitle: 'Current app password used to reset',
-    names: { pn: 'OldAppPin', pgid: 'kvupi-dynam-x997' },
   },
-  ResetMPINPage: {
-    url: '/resetMPIN',
-    title: 'Set new app password',
-    subtitle: login,
-    names: { pn: 'NewAppPin', pgid: 'kvupi-dynam-x998' },
-  },
+  ResetMPINPage: { url: '/resetMPIN', title: 'Set new app password', subtitle: login },
 };
 
-/** The page that asks for the PIN serves for any other type. */
-export const findPinPage = (type: string): PinPage =>
-  ownEntry(pinPages, type) ?? pinPages.EnterMPINPage;
+export const MPINPageUtil = {
+  /** The page that asks for the PIN serves for any other type. */
+  SelectPageData: (type: string): PinPage => ownEntry(pinPages, type) ?? pinPages.EnterMPINPage,
+};
+
+/** How reports name the pages. */
+export const MPINPageTrackingData: Record<MPINPageTypes, { pn: string; pgid: string }> = {
+  SetMPINPage: { pn: 'UPISetAppPin', pgid: 'kvupi-dynam-x995' },
+  EnterMPINPage: { pn: '', pgid: '' },
+  ConfirmMPINPage: { pn: 'UPIConfirmAppPin', pgid: 'kvupi-dynam-x996' },
+  OldMPINPage: { pn: 'OldAppPin', pgid: 'kvupi-dynam-x997' },
+  ResetMPINPage: { pn: 'NewAppPin', pgid: 'kvupi-dynam-x998' },
+};
+
+const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
+  SetMPINPage: 'ConfirmMPINPage',
+  OldMPINPage: 'ResetMPINPage',
+};
+
+/** The page that follows; one without a successor follows itself. */
+export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
+  return nextPages[page] ?? page;
+}
 
 /** Goes on to another PIN page, which leads on to where this one would have. */
 export function openPinPage(
@@ -70,7 +71,7 @@ export function opening(url: string): Action {
 }
 
 /** The user has gone on from a PIN page. */
-export function reportPinPageDone(page: MPINPageTypes): void {
+export function TriggerMPINTrackingEvent(page: MPINPageTypes): void {
   const { Footer_Widget } = WIDGET_NAME;
   EventManager.triggerGenericClientEvent(
     {
@@ -80,7 +81,7 @@ export function reportPinPageDone(page: MPINPageTypes): void {
         en: EVENT_TYPE.WIDGET_INTERACTION,
         iid: `${Footer_Widget}-${newId()}`,
         wn: Footer_Widget,
-        ...pinPages[page].names,
+        ...MPINPageTrackingData[page],
       },
     },
     ['Vurorov', 'Relic'],

@@ -7,8 +7,8 @@ import type { Action } from '@/network/wire/action';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { savePINToKeychain, validateKeychainPIN, type MPINPageTypes } from '@/session/appPin';
-import { liftPinLock, lockPin, lockText, readPinLock } from './pinLock';
-import { opening, openPinPage, reportPinPageDone } from './pinPages';
+import { formatMillisecondsToDate, liftPinLock, lockPin, readPinLock } from './pinLock';
+import { MPINNavigationHandler, opening, openPinPage, TriggerMPINTrackingEvent } from './pinPages';
 
 /** One visit of a PIN page, which begins with all attempts. */
 export interface PinVisit {
@@ -36,7 +36,16 @@ const { MPINPermanentStore, MPINTemporaryStore } = KEYCHAIN_SERVICES;
 const isAppPin = (pin: string) => validateKeychainPIN(pin, MPINPermanentStore);
 const isCandidate = (pin: string) => validateKeychainPIN(pin, MPINTemporaryStore);
 
-const NOT_STORED = 'Your App PIN could not be saved, please try again';
+/** The texts under the digits. */
+export const MPINValidationErrors = {
+  INCORRECT_PIN: 'Incorrect App PIN',
+  TOO_MANY_ATTEMPTS: 'All Attempts Exhausted, retry later',
+  NO_INTERNET: 'No Internet Connection',
+  DUPLICATE_PIN: "New App PIN can't be same as Old App PIN",
+  /** The time of the unlocking follows. */
+  TOO_MANY_INCORRECT_ATTEMPTS: 'Too many incorrect login attempts, try again after',
+  NOT_STORED: 'Your App PIN could not be saved, please try again',
+} as const;
 
 /** What each PIN page does with the digits that it is given. */
 export const submissions: Record<MPINPageTypes, SubmitPin> = {
@@ -46,11 +55,11 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     const isLocked = lockedUntil !== undefined;
     switch (judgeEntry({ isRight, ...visit }, { isLocked, ...visit })) {
       case 'LOCKED':
-        return { error: lockText(lockedUntil ?? 0), attemptsLeft: 0 };
+        return lockedOut(lockedUntil ?? 0);
       case 'LOCK':
-        return { error: lockText(await lockPin()), attemptsLeft: 0 };
+        return lockedOut(await lockPin());
       case 'OFFLINE':
-        return refusal(visit, 'No Internet Connection');
+        return refusal(visit, MPINValidationErrors.NO_INTERNET);
       case 'WRONG':
         return wrongPin(visit);
       case 'UNLOCK':
@@ -62,13 +71,14 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
 
   SetMPINPage: async (pin, visit) => {
     if (!(await savePINToKeychain(pin, MPINTemporaryStore))) {
-      return refusal(visit, NOT_STORED);
+      return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     if (!visit.isOnline) {
       return refusal(visit);
     }
-    reportPinPageDone('ConfirmMPINPage');
-    openPinPage('ConfirmMPINPage', visit, { navigationMode: 'clear' });
+    const next = MPINNavigationHandler('SetMPINPage');
+    TriggerMPINTrackingEvent(next);
+    openPinPage(next, visit, { navigationMode: 'clear' });
     return undefined;
   },
 
@@ -78,7 +88,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusedRepeat(verdict, visit);
     }
     if (!(await savePINToKeychain(pin, MPINPermanentStore))) {
-      return refusal(visit, NOT_STORED);
+      return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     await liftPinLock();
     unlockApp((landing) => {
@@ -97,19 +107,19 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     if (verdict !== 'RIGHT') {
       return refusedRepeat(verdict, visit);
     }
-    reportPinPageDone('OldMPINPage');
-    openPinPage('ResetMPINPage', visit);
+    TriggerMPINTrackingEvent('OldMPINPage');
+    openPinPage(MPINNavigationHandler('OldMPINPage'), visit);
     return undefined;
   },
 
   ResetMPINPage: async (pin, visit) => {
     if (await isAppPin(pin)) {
-      return refusal(visit, "New App PIN can't be same as Old App PIN");
+      return refusal(visit, MPINValidationErrors.DUPLICATE_PIN);
     }
     if (!(await savePINToKeychain(pin, MPINTemporaryStore))) {
-      return refusal(visit, NOT_STORED);
+      return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
-    reportPinPageDone('ResetMPINPage');
+    TriggerMPINTrackingEvent('ResetMPINPage');
     openPinPage('ConfirmMPINPage', visit);
     return undefined;
   },
@@ -150,15 +160,20 @@ const refusal = ({ attemptsLeft }: PinVisit, error?: string): PinRefusal => ({
   attemptsLeft,
 });
 
+const lockedOut = (unlocksAt: number): PinRefusal => ({
+  error: `${MPINValidationErrors.TOO_MANY_INCORRECT_ATTEMPTS} ${formatMillisecondsToDate(unlocksAt)}`,
+  attemptsLeft: 0,
+});
+
 const wrongPin = ({ attemptsLeft }: PinVisit): PinRefusal => ({
-  error: 'Incorrect App PIN',
+  error: MPINValidationErrors.INCORRECT_PIN,
   attemptsLeft: attemptsLeft - 1,
 });
 
 const refusedRepeat = (verdict: 'WRONG' | 'EXHAUSTED', visit: PinVisit): PinRefusal =>
   verdict === 'WRONG'
     ? wrongPin(visit)
-    : { error: 'All Attempts Exhausted, retry later', attemptsLeft: 0 };
+    : { error: MPINValidationErrors.TOO_MANY_ATTEMPTS, attemptsLeft: 0 };
 
 /** Opens what the user came for; else the page that waited for the unlocking, or the home tab. */
 function goOn({ retAction, navigationMode, handler }: PinVisit): void {
@@ -178,7 +193,7 @@ function followNewPin(url: string, visit: PinVisit): void {
     openPinPage('EnterMPINPage', visit, { mode: 'clear' });
     return;
   }
-  reportPinPageDone('ConfirmMPINPage');
+  TriggerMPINTrackingEvent('ConfirmMPINPage');
   if (url === '/upi/onboard/sim_select') {
     void visit.handler(opening(url), { mode: 'clear', route: Routes.SIMSelection });
     return;

@@ -12,16 +12,15 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { checkIfUpswingQrString } from '@/scan/intentUri';
 import type { AppEntryMeta } from '@/session/AuthSlice';
-import { isPaymentIntent } from './entry';
+import { isMandate } from './entry';
 
 /** Begins what an entry with an address asks for: a payment at once, all else after the server. */
-export function beginEntry({ requestContext }: AppEntryMeta, isUPIActive: boolean): void {
-  const isIntent = isUPIActive && requestContext?.appEntryRequestType === 'INTENT_PAY';
-  if (isIntent) {
-    void SplashScreenManager.hideSplashScreen('resolveAppEntry');
-  }
-  if (isIntent && isPaymentIntent(requestContext)) {
-    beginPayment(requestContext.entryRequestURL ?? '');
+export function handleResolveAppEntry(
+  { requestContext }: AppEntryMeta,
+  isUPIActive: boolean,
+): void {
+  if (isUPIActive && requestContext?.appEntryRequestType === 'INTENT_PAY') {
+    resolveIntent(requestContext.entryRequestURL ?? '');
   } else {
     showEntryLoader();
   }
@@ -35,7 +34,13 @@ const intentAction: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-function beginPayment(uri: string): void {
+/** Begins the payment that another app asks for. A mandate's page is the server's to name. */
+export function resolveIntent(uri: string): void {
+  void SplashScreenManager.hideSplashScreen('resolveAppEntry');
+  if (isMandate(uri)) {
+    showEntryLoader();
+    return;
+  }
   dispatch(dismissLottieLoader());
   const isInternalIntent = checkIfUpswingQrString(uri);
   if (!isInternalIntent && fetchOptimizedPaymentEnabled()) {

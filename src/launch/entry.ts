@@ -25,7 +25,7 @@ export function getAppEntryRequestContext(
 }
 
 /** Another app asks to agree to regular payments. The server knows the page for it. */
-const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
+export const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
 
 /** Another app asks for a payment, which the app starts by itself. */
 export function isPaymentIntent(entry: AppEntryRequestContext | undefined): boolean {

@@ -4,6 +4,7 @@ import {
   NOTIFICATION_OPENED_EVENT,
   NOTIFICATION_PRESSED_EVENT,
   QUICK_ACTION_EVENT,
+  QuickActionTypes,
   type AppLinkEvent,
   type PushMessage,
   type NotificationPress,
@@ -37,30 +38,34 @@ export function useEntryEffect(): void {
 }
 
 function listenForEntries(): () => void {
-  const enter = (url: string | undefined) => void dispatch(resolveEntry(url ?? null));
   const stops = [
     onNativeEvent<AppShortcut>('ReactAppShortcuts', QUICK_ACTION_EVENT, ({ type, userInfo }) => {
-      if (type === 'QR_SCAN') {
-        enter(userInfo?.url);
+      if (type === QuickActionTypes.QR_SCAN) {
+        launchOnResume(userInfo?.url);
       }
     }),
     onNativeEvent<PushMessage>('FirebaseMessaging', NOTIFICATION_OPENED_EVENT, (message) => {
       if (!isDevMode) {
         nativeAnalyticsManager.trackPn(message, 'background');
       }
-      enter(message.data?.url);
+      launchOnResume(message.data?.url);
     }),
     onNativeEvent<NotificationPress>(
       'LocalNotifications',
       NOTIFICATION_PRESSED_EVENT,
       ({ notification }) => {
         if (notification) {
-          enter(notification.data?.url);
+          launchOnResume(notification.data?.url);
         }
       },
     ),
   ];
   return () => stops.forEach((stop) => stop());
+}
+
+/** Takes up an entry into the running app. Not every one has an address. */
+export function launchOnResume(url?: string): void {
+  void dispatch(resolveEntry(url ?? null));
 }
 
 /** The user may come back from the settings, where the missing permissions are given. */
@@ -120,7 +125,7 @@ function handleOpenURL(event: AppLinkEvent): void {
     },
     ['Vurorov', 'Relic'],
   );
-  void dispatch(resolveEntry(url));
+  launchOnResume(url);
 }
 
 function reportActivity(activity: Attributes): void {

@@ -109,11 +109,14 @@ async function readStartingUrl(): Promise<string | undefined> {
   return entryUrl;
 }
 
+/** Home-screen shortcuts; `popInitialAction` tells the one that started the app. */
+export const AppShortcuts = nativeModule('ReactAppShortcuts');
+
 /** The address of the notification or shortcut that started the app; none for its icon. */
 async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?: string }> {
   try {
     const notification = await nativeModule('FirebaseMessaging').getInitialNotification();
-    const shortcut = await nativeModule('ReactAppShortcuts').popInitialAction();
+    const shortcut = await AppShortcuts.popInitialAction();
     if (notification && !isDevMode) {
       nativeAnalyticsManager.trackPn(notification, 'terminated');
     }

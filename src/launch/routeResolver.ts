@@ -19,7 +19,7 @@ import {
   type AppEntryMeta,
   type AuthenticationState,
 } from '@/session/AuthSlice';
-import { beginEntry, endEntryLoader } from './beginEntry';
+import { endEntryLoader, handleResolveAppEntry } from './beginEntry';
 import { authenticateThunk, isAppLocked } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
@@ -137,7 +137,7 @@ function beginNewestEntry({ now, before }: Change, launch: Launch): void {
   }
   launch.waiting = undefined;
   if (entry) {
-    beginEntry(entry, isUPIActive(now));
+    handleResolveAppEntry(entry, isUPIActive(now));
   }
 }
 

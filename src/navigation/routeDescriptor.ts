@@ -16,7 +16,12 @@ interface NavigationSetting {
 }
 
 /** Page paths that open with a fade, whatever transition is asked for. */
-const fadingPaths = ['/homepage', '/txn/details_v2', '/txn/details_v3', '/txn/details_v3/bills'];
+export const URLsToFadeInAnimation: readonly string[] = [
+  '/homepage',
+  '/txn/details_v2',
+  '/txn/details_v3',
+  '/txn/details_v3/bills',
+];
 
 const amountPaths = ['/txn/amt', '/txn/amt/v2', '/txn/amt/requestd_amount'];
 
@@ -47,7 +52,7 @@ export function getNameAndScreen(
     ...params,
     screenType,
     isInAppNotification: isInAppNotification || params.isInAppNotification,
-    navigationAnimation: fadingPaths.includes(path)
+    navigationAnimation: URLsToFadeInAnimation.includes(path)
       ? AnimationType.ANIMATE_FADE_IN
       : params.navigationAnimation,
   };

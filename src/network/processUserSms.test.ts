@@ -1,5 +1,5 @@
 import { loadAs } from '@/testing/phoneVariants';
-import { commonMiddleware, smsUploadJobs } from './processUserSms';
+import { middleware, smsUploadJobs } from './processUserSms';
 import type { SmsMetadataResponse, SmsSlot } from './wire/sms';
 
 const upload = { baseUrl: 'https://host/insights/', apiHeaders: { at: 'a' } };
@@ -108,7 +108,7 @@ test.each([
     payload: { status: 'FETCH_ERROR', error },
     meta: { requestId: 'one', arg: {}, baseQueryMeta: { request } },
   };
-  commonMiddleware({ dispatch: jest.fn(), getState: jest.fn() })(next)(rejected);
+  middleware({ dispatch: jest.fn(), getState: jest.fn() })(next)(rejected);
   expect(next.mock.calls).toEqual(isPassedOn ? [[rejected]] : []);
   expect(warn.mock.calls.flat().join('')).not.toContain('secret');
 });

@@ -108,7 +108,7 @@ function byRank(slots: SmsSlot[]): SmsSlot[] {
 }
 
 /** Keeps a failed request for the SMS plan to itself: nobody on screen waits for it. */
-export const commonMiddleware: Middleware = () => (next) => (action) => {
+export const middleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   if (!result || !isRefusedSmsPlan(result)) {
     return next(action);

@@ -50,16 +50,6 @@ export const MPINPageTypes = sameText(
 );
 export type MPINPageTypes = keyof typeof MPINPageTypes;
 
-const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
-  SetMPINPage: 'ConfirmMPINPage',
-  OldMPINPage: 'ResetMPINPage',
-};
-
-/** The page that follows an app PIN page; a page without a successor follows itself. */
-export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
-  return nextPages[page] ?? page;
-}
-
 function reportFailure(
   eventName: 'RN_KEYCHAIN_READ_FAILURE' | 'RN_KEYCHAIN_WRITE_FAILURE',
   keychainServiceName: string,

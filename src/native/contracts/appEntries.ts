@@ -49,6 +49,9 @@ export interface ReactAppShortcuts {
 /** A shortcut was pressed while the app ran. */
 export const QUICK_ACTION_EVENT = 'quickActionShortcut';
 
+/** Kinds of shortcut that the app acts on. */
+export const QuickActionTypes = { QR_SCAN: 'QR_SCAN' } as const;
+
 export interface AppShortcut {
   type?: string;
   title?: string;
