@@ -1,37 +1,10 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import type { Action, ShareContext } from '@/network/wire/action';
-import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
-import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { reportMissing } from '@/platform/services/callService';
+import type { ActionCase } from './ActionRun';
 import { deviceCases } from './deviceCases';
 import { navigationCases } from './navigationCases';
 import { recoveryCases } from './recoveryCases';
 import { callServer } from './serverCalls';
-
-/** The view that runs an action, as far as the action's case may touch it. */
-export interface ActionView {
-  /** The navigator of the view's screen; none outside of screens. */
-  navigation?: NavigationProp<ParamListBase>;
-  /** Starts a call that the view's `actionState` follows; settles with the call, never fails. */
-  startCall: (args: ApiCallArgs) => Promise<unknown>;
-  setClientActionLoading: (isLoading: boolean) => void;
-  setDidCLActionFail: (didFail: boolean) => void;
-}
-
-/** One run of an action. */
-export interface ActionRun {
-  action: Action;
-  /** The caller's own record, which a case may take fields out of. */
-  options?: ActionRequestParams;
-  /** What to ask for beside the action, if it calls the backend. */
-  dataSyncRequests?: readonly DataSyncRequest[];
-  onShare?: (context: ShareContext) => void;
-  view: ActionView;
-}
-
-/** What the app does for actions of one type. A text is the answer for the form that ran it. */
-export type ActionCase = (run: ActionRun) => void | Promise<string | void>;
 
 const cases = new Map<string, ActionCase>(
   Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),

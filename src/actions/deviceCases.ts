@@ -4,7 +4,7 @@ import { nativeModule } from '@/native/nativeModule';
 import type { ActionTypes } from '@/network/wire/actionTypes';
 import { unawaited } from '@/platform/async';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import type { ActionCase, ActionRun } from './actionCases';
+import type { ActionCase, ActionRun } from './ActionRun';
 
 /** What the app does on the phone itself. */
 export const deviceCases = {

@@ -11,7 +11,8 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { updateAppLaunchState } from '@/session/AuthSlice';
-import { findActionCase, guardedTypes, type ActionRun } from './actionCases';
+import { findActionCase, guardedTypes } from './actionCases';
+import type { ActionRun } from './ActionRun';
 
 /** What every action passes before its own case. */
 export async function runAction(run: ActionRun): Promise<string | undefined> {

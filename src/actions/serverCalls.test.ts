@@ -5,7 +5,7 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { startDevelopmentBackend } from '@/testing/testServers';
-import type { ActionView } from './actionCases';
+import type { ActionView } from './ActionRun';
 import { callServer } from './serverCalls';
 
 jest.mock('@/platform/settings/buildSettings', () => ({

@@ -12,7 +12,7 @@ import type { DataSyncType } from '@/network/wire/dataSync';
 import { listOf, ownEntry } from '@/platform/json';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
 import { callService, startService } from '@/platform/services/callService';
-import type { ActionRun } from './actionCases';
+import type { ActionRun } from './ActionRun';
 
 /** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
 export async function callServer(run: ActionRun): Promise<void> {

@@ -12,7 +12,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
-import type { ActionView } from './actionCases';
+import type { ActionView } from './ActionRun';
 import { runAction } from './runAction';
 
 /** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */

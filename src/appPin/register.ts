@@ -1,4 +1,5 @@
-import { registerActionCase, type ActionCase } from '@/actions/actionCases';
+import { registerActionCase } from '@/actions/actionCases';
+import type { ActionCase } from '@/actions/ActionRun';
 import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
 import { dispatch } from '@/platform/storeRef';

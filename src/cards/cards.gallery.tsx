@@ -1,4 +1,4 @@
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { ActionTypes } from '@/network/wire/actionTypes';
 import type { RichCard } from '@/network/wire/card';
 import type { ImageValue, RichTextValue } from '@/network/wire/value';

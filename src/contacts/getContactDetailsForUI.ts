@@ -1,5 +1,5 @@
-import { FontWeight as ServerFontWeight } from '@/designsystem/styles/toTextStyle';
 import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight as ServerFontWeight } from '@/network/wire/style';
 
 /** The card of a contact of the phone. */
 export function getContactDetailsForUI({ name, number }: { name: string; number: string }) {

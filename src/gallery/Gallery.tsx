@@ -4,7 +4,8 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
-import { galleryGroups, type GalleryEntry, type GalleryGroup } from './entries';
+import { galleryGroups } from './entries';
+import type { GalleryEntry, GalleryGroup } from './GalleryEntry';
 import { GroupPage } from './GroupPage';
 
 /** Screens of the gallery's navigator; their parameters are those of the page's address too. */

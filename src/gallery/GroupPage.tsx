@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
-import type { GalleryEntry } from './entries';
+import type { GalleryEntry } from './GalleryEntry';
 
 interface Props {
   entries: readonly GalleryEntry[];

@@ -8,7 +8,7 @@ import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typog
 import type { ButtonValue, ImageValue, RichTextValue } from '@/network/wire/value';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { staticImage } from '@/platform/assets/staticImage';
-import type { GalleryEntry } from './entries';
+import type { GalleryEntry } from './GalleryEntry';
 
 export const gallery: GalleryEntry[] = [
   { name: 'Sixty mixed views', draw: () => <ViewsBenchmark /> },

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import {
   fullPages as errorPages,
   sheets as errorSheets,
@@ -17,23 +16,7 @@ import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
-
-/** One view in one of its kinds or states, as the gallery shows it. */
-export interface GalleryEntry {
-  name: string;
-  /** The server record that the view is drawn from. */
-  record?: unknown;
-  draw: () => ReactNode;
-  /** The view covers the screen: the gallery opens it as a route of its own. */
-  ownScreen?: boolean;
-}
-
-export interface GalleryGroup {
-  /** Opens the group by the page's address, as in `?gallery=buttons`. */
-  id: string;
-  title: string;
-  entries: readonly GalleryEntry[];
-}
+import { GalleryGroup } from './GalleryEntry';
 
 export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'texts', title: 'Texts', entries: texts },

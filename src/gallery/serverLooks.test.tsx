@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react-native';
 import { Dimensions, StyleSheet } from 'react-native';
-import type { GalleryEntry } from './entries';
+import type { GalleryEntry } from './GalleryEntry';
 import { serverLooks } from './serverLooks';
 
 // The window counts as the module that scales sizes loads.

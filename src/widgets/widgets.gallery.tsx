@@ -1,5 +1,5 @@
 import { useState, type ComponentType } from 'react';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { Action } from '@/network/wire/action';
 import type { ButtonValue, HeaderValue } from '@/network/wire/value';
 import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { ScreenType } from '@/navigation/Routes';
 import { ErrorScreenPageData, ErrorScreenType } from './errorCatalogue';
 import { ErrorPage } from './ErrorScreen';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
 import { tesselPalette } from '../tokens/colors';
 import { tesselTypoGraphy } from '../tokens/typography';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { Icon } from '../icons/Icon';
 import { tesselTypoGraphy } from '../tokens/typography';
 import { avatarStyles, avatarTextStyles, getColorByHashing, IconSize } from './avatar';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { ButtonValue } from '@/network/wire/value';
 import { staticImage } from '@/platform/assets/staticImage';
 import { now } from '@/platform/chance';

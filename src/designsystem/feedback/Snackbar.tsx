@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Pressable, StyleSheet, type ViewStyle } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import type { TextAlign } from '@/network/wire/style';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { ownEntry } from '@/platform/json';
 import { sameText } from '@/platform/text/sameText';
 import { dismissSnack, selectSnackbar } from '@/platform/ui/UiContextSlice';
 import { nativeDriver } from '../animation/nativeDriver';
 import { TesselImageComponent } from '../image/ImageComponent';
-import type { TextAlign } from '../styles/toTextStyle';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { staticImage } from '@/platform/assets/staticImage';
 import { NetworkStateContext } from '@/platform/connectivity/NetworkManagerProvider';
 import { unknownQuality } from '@/platform/connectivity/networkQualityMonitor';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
 import { IconNameArray, type IconName, type LocalIconName } from '@/assets/icons/iconNames';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { tesselPalette } from '../tokens/colors';
 import { tesselTypoGraphy } from '../tokens/typography';
 import { Icon } from './Icon';

@@ -1,9 +1,8 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ServerViewStyle } from '@/network/wire/style';
-import type { ContainerImageValue, ImageValue } from '@/network/wire/value';
+import type { ChildImagePosition, ContainerImageValue, ImageValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
-import { sameText } from '@/platform/text/sameText';
 import { avatarStyles } from '../avatar/avatar';
 import { number } from '../styles/styleReaders';
 import { useStyles } from '../styles/useStyles';
@@ -102,15 +101,6 @@ const styles = StyleSheet.create({
     backgroundColor: tesselColors.white,
   },
 });
-
-export const ChildImagePosition = sameText(
-  'TOP_LEFT',
-  'TOP_RIGHT',
-  'BOTTOM_LEFT',
-  'BOTTOM_RIGHT',
-  'CENTER',
-);
-export type ChildImagePosition = keyof typeof ChildImagePosition;
 
 interface Place {
   edges: Pick<ViewStyle, 'left' | 'right' | 'top' | 'bottom'>;

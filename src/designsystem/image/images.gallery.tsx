@@ -1,10 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
-import type { ContainerImageValue, ImageValue } from '@/network/wire/value';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import {
+  ChildImagePosition,
+  type ContainerImageValue,
+  type ImageValue,
+} from '@/network/wire/value';
 import { staticImage } from '@/platform/assets/staticImage';
 import { ContainerViewType, IconSize } from '../avatar/avatar';
 import { TesselImageComponent } from './ImageComponent';
-import { ChildImagePosition, ImageComponentResolve } from './ImageComponentResolve';
+import { ImageComponentResolve } from './ImageComponentResolve';
 
 function picture(name: string, record: ImageValue): GalleryEntry {
   return { name, record, draw: () => <TesselImageComponent value={record} /> };

@@ -1,6 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
+import { FontWeight } from '@/network/wire/style';
 import type { ImageValue, RichTextValue } from '@/network/wire/value';
 import { LOTTIE_ASSETS, type LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/assets/staticImage';
@@ -10,7 +11,6 @@ import { LottieView } from '../animation/LottieView';
 import { offlineStripHeight } from '../feedback/NoInternetSnackbar';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { useTabBarStyle } from '../layout/useTabBarStyle';
-import { FontWeight } from '../styles/toTextStyle';
 import { useStyles } from '../styles/useStyles';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';

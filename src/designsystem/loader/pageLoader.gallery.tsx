@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import {
   dismissLottieLoader,
   triggerLottieLoader,

@@ -1,6 +1,6 @@
 import { useState, type ComponentType } from 'react';
 import { View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { DropdownOption } from '@/network/wire/form';
 import { staticImage } from '@/platform/assets/staticImage';
 import { FlatDropDownOption, RadioButtonCard, type OptionProps } from './options';

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { TesselButton } from '../button/TesselButton';
 import { TextView } from '../text/TextView';
 import { BottomSheetPage } from './BottomSheetPage';

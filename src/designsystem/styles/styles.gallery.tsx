@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/style';
 import { tesselPalette } from '../tokens/colors';
 import { FontWeight, tesselTypoGraphy, TypographyVariant } from '../tokens/typography';

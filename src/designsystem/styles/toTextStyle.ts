@@ -1,7 +1,6 @@
 import type { TextStyle } from 'react-native';
-import type { ServerTextStyle } from '@/network/wire/style';
+import type { FontWeight, ServerTextStyle, TextDecorationStyle } from '@/network/wire/style';
 import { ownEntry } from '@/platform/json';
-import { sameText } from '@/platform/text/sameText';
 import type { TesselDimension } from '../tokens/sizes';
 import { across, down, number, readStyle, text, type StyleReaders } from './styleReaders';
 
@@ -33,10 +32,6 @@ export function toTextStyle(
     : {};
 }
 
-/** The font weights of server styles. The design system's own are in tokens/typography. */
-export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
-export type FontWeight = keyof typeof FontWeight;
-
 const faces: Record<FontWeight, TextStyle> = {
   normal: { fontFamily: 'AnekLatin-Regular', fontWeight: '400' },
   medium: { fontFamily: 'AnekLatin-Medium', fontWeight: '500' },
@@ -52,9 +47,6 @@ function face(weight: unknown, isIOS: boolean): TextStyle {
   return known ?? { fontFamily: 'AnekLatin-Regular' };
 }
 
-export const TextDecorationStyle = sameText('line_through', 'underline', 'underline_line_through');
-export type TextDecorationStyle = keyof typeof TextDecorationStyle;
-
 const decorationLines: Record<TextDecorationStyle, string> = {
   line_through: 'line-through',
   underline: 'underline',
@@ -64,9 +56,6 @@ const decorationLines: Record<TextDecorationStyle, string> = {
 function decorationLine(value: unknown): string | undefined {
   return ownEntry(decorationLines, String(value));
 }
-
-export const TextAlign = sameText('auto', 'left', 'right', 'center');
-export type TextAlign = keyof typeof TextAlign;
 
 /** From "1px 2px 3px #000000". The colour may hold blanks itself. */
 function textShadow(value: unknown): TextStyle | undefined {

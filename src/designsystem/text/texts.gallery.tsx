@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { GalleryEntry } from '@/gallery/entries';
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { RichTextValue } from '@/network/wire/value';
 import { staticImage } from '@/platform/assets/staticImage';
 import { FontWeight, TypographyVariant } from '../tokens/typography';

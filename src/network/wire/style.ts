@@ -1,7 +1,20 @@
-import type { FontWeight, TextAlign, TextDecorationStyle } from '@/designsystem/styles/toTextStyle';
+import { sameText } from '@/platform/text/sameText';
 
 /** A length in design units, or text such as "50%", "120" or, for borders, "2px". */
 type Length = number | string;
+
+/** The font weights of server styles. The design system's own are in tokens/typography. */
+export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
+
+export type FontWeight = keyof typeof FontWeight;
+
+export const TextDecorationStyle = sameText('line_through', 'underline', 'underline_line_through');
+
+export type TextDecorationStyle = keyof typeof TextDecorationStyle;
+
+export const TextAlign = sameText('auto', 'left', 'right', 'center');
+
+export type TextAlign = keyof typeof TextAlign;
 
 /** The text style keys that the app understands; the server may send others. */
 export interface ServerTextStyle {

@@ -1,8 +1,8 @@
 import type { ContainerViewType, IconSize } from '@/designsystem/avatar/avatar';
 import type { ButtonSize, ButtonViewType } from '@/designsystem/button/buttonKinds';
-import type { ChildImagePosition } from '@/designsystem/image/ImageComponentResolve';
 import type { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { ImageAsset } from '@/platform/assets/imageAssets';
+import { sameText } from '@/platform/text/sameText';
 import type { Action } from './action';
 import type { ServerTextStyle, ServerViewStyle, ShimmerProps } from './style';
 
@@ -62,6 +62,16 @@ export interface ImageValue {
   resizeMode?: 'cover' | 'contain' | 'stretch' | 'center';
   shimmerProps?: ShimmerProps;
 }
+
+/** Where the badge of a picture or avatar lies. */
+export const ChildImagePosition = sameText(
+  'TOP_LEFT',
+  'TOP_RIGHT',
+  'BOTTOM_LEFT',
+  'BOTTOM_RIGHT',
+  'CENTER',
+);
+export type ChildImagePosition = keyof typeof ChildImagePosition;
 
 /** A picture with a small one at its edge. */
 export interface ContainerImageValue {
