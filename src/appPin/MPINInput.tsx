@@ -9,11 +9,8 @@ import type { Action } from '@/network/wire/action';
 import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { MPINPageTypes } from '@/session/appPin';
+import type { MPINPageData } from './pinPages';
 import { submissions, type PinVisit } from './submissions';
-
-const LENGTH = 4;
-/** On one visit of the page. */
-const ATTEMPTS = 3;
 
 const forgotPin: Action = {
   type: 'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP',
@@ -23,28 +20,39 @@ const forgotPin: Action = {
 };
 
 export const MPINPageEnabledButtonValue: ButtonValue = {
+  type: 'MPINEnabledButtonValue',
   title: 'Continue',
   buttonViewType: 'SOLID',
 };
 
 export const MPINPageDisabledButtonValue: ButtonValue = {
-  ...MPINPageEnabledButtonValue,
-  disabled: true,
+  type: 'MPINDisabledButtonValue',
+  disabledTitle: 'Continue',
+  buttonViewType: 'SOLID',
 };
 
-export const ForgotMPINButtonValue: ButtonValue = { title: 'Forgot App PIN' };
+export const ForgotMPINButtonValue: ButtonValue = {
+  type: 'MPINDisabledButtonValue',
+  title: 'Forgot App PIN',
+};
 
 interface Props extends Pick<PinVisit, 'retAction' | 'navigationMode'> {
-  page: MPINPageTypes;
+  mpinPageData: MPINPageData;
+  mpinPageType: MPINPageTypes;
 }
 
 /** The digits, and at the bottom the buttons. */
-export function MPINInput({ page, retAction, navigationMode }: Props) {
+export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMode }: Props) {
+  const { mpinInputProps } = mpinPageData;
   const { handler, actionState } = useActionHandler();
   const isOnline = useInternetConnectionStatus();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
   const visit = { isOnline, retAction, navigationMode, handler };
-  const { pin, error, isReady, isClosed, change, submit } = usePinEntry(page, visit);
+  const { pin, error, isReady, isClosed, change, submit } = usePinEntry(
+    mpinPageType,
+    mpinInputProps,
+    visit,
+  );
 
   function openKeyboard() {
     // On Android a closed keyboard leaves the field focused, and focusing it again does nothing.
@@ -58,7 +66,7 @@ export function MPINInput({ page, retAction, navigationMode }: Props) {
     <>
       <View style={styles.entry}>
         <Pressable aria-label="App PIN" disabled={isClosed} onPress={openKeyboard}>
-          <PinDots entered={pin.length} hasError={error !== ''} />
+          <PinDots length={mpinInputProps.maxLength} entered={pin.length} hasError={error !== ''} />
         </Pressable>
         <TextInput
           ref={field}
@@ -76,7 +84,7 @@ export function MPINInput({ page, retAction, navigationMode }: Props) {
           keyboardType="number-pad"
           inputMode="numeric"
           returnKeyType="done"
-          maxLength={LENGTH}
+          maxLength={mpinInputProps.maxLength}
           autoComplete="off"
           autoCorrect={false}
           autoCapitalize="none"
@@ -95,10 +103,11 @@ export function MPINInput({ page, retAction, navigationMode }: Props) {
       </View>
       <View style={styles.buttons}>
         <TesselButton
-          value={isReady && !isClosed ? MPINPageEnabledButtonValue : MPINPageDisabledButtonValue}
+          value={isReady ? MPINPageEnabledButtonValue : MPINPageDisabledButtonValue}
+          isDisabled={!isReady || isClosed}
           onClick={submit}
         />
-        {page === 'EnterMPINPage' && (
+        {mpinPageType === 'EnterMPINPage' && (
           <TesselButton
             value={ForgotMPINButtonValue}
             isLoading={actionState.isLoading}
@@ -111,16 +120,20 @@ export function MPINInput({ page, retAction, navigationMode }: Props) {
 }
 
 /** The digits on one PIN page, and what became of them. */
-function usePinEntry(page: MPINPageTypes, visit: Omit<PinVisit, 'attemptsLeft'>) {
+function usePinEntry(
+  page: MPINPageTypes,
+  { maxLength, maxRetries }: MPINPageData['mpinInputProps'],
+  visit: Omit<PinVisit, 'attemptsLeft'>,
+) {
   const [pin, setPin] = useState('');
   const [error, setError] = useState('');
-  const [attemptsLeft, setAttemptsLeft] = useState(ATTEMPTS);
+  const [attemptsLeft, setAttemptsLeft] = useState(maxRetries);
   const [isSubmitting, setSubmitting] = useState(false);
   const isClosed = attemptsLeft === 0;
-  const isReady = pin.length === LENGTH && !error;
+  const isReady = pin.length === maxLength && !error;
 
   function change(text: string) {
-    if (!isClosed && !isSubmitting && text.length <= LENGTH && /^[0-9]*$/.test(text)) {
+    if (!isClosed && !isSubmitting && text.length <= maxLength && /^[0-9]*$/.test(text)) {
       setPin(text);
       setError('');
     }
@@ -145,12 +158,18 @@ function usePinEntry(page: MPINPageTypes, visit: Omit<PinVisit, 'attemptsLeft'>)
   return { pin, error, isReady, isClosed, change, submit: () => void submit() };
 }
 
+interface PinDotsProps {
+  length: number;
+  entered: number;
+  hasError: boolean;
+}
+
 /** One dot for each digit: typed, next or still to come. */
-function PinDots({ entered, hasError }: { entered: number; hasError: boolean }) {
-  const isRefused = hasError && entered === LENGTH;
+function PinDots({ length, entered, hasError }: PinDotsProps) {
+  const isRefused = hasError && entered === length;
   return (
     <View style={styles.dots}>
-      {Array.from({ length: LENGTH }, (_, position) => (
+      {Array.from({ length }, (_, position) => (
         <View
           key={position}
           style={[

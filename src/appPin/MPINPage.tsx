@@ -29,7 +29,7 @@ export function MPINPage({ route: { params } }: Props) {
   if (!page) {
     return null;
   }
-  const { title, subtitle } = MPINPageUtil.SelectPageData(page);
+  const data = MPINPageUtil.SelectPageData(page);
   return (
     <ErrorBoundary>
       <KeyboardAvoidingWrapper style={styles.filling} keyboardVerticalOffset={top + HEADER_HEIGHT}>
@@ -40,12 +40,15 @@ export function MPINPage({ route: { params } }: Props) {
           keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
           alwaysBounceVertical={false}
         >
-          <Header
-            value={{ titleValue: { text: title }, subTitleValue: { text: subtitle } }}
-            titleStyle={tesselTypoGraphy.heading5.bold}
-          />
+          <Header value={data.header} titleStyle={tesselTypoGraphy.heading5.bold} />
           {/* Another page type is another visit. */}
-          <MPINInput key={page} page={page} retAction={retAction} navigationMode={navigationMode} />
+          <MPINInput
+            key={page}
+            mpinPageData={data}
+            mpinPageType={page}
+            retAction={retAction}
+            navigationMode={navigationMode}
+          />
         </ScrollView>
       </KeyboardAvoidingWrapper>
     </ErrorBoundary>

@@ -2,39 +2,54 @@ import type { RunAction } from '@/actions/useActionHandler';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { HeaderValue } from '@/network/wire/value';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { ownEntry } from '@/platform/json';
 import type { MPINPageTypes } from '@/session/appPin';
 
-interface PinPage {
-  url: string;
-  title: string;
-  subtitle: string;
+/** What a PIN page says, and how its digits are taken. */
+export interface MPINPageData {
+  header: HeaderValue;
+  mpinInputProps: { maxLength: number; maxRetries: number };
 }
 
 const login = 'To securely login to Kavora';
 
-const pinPages: Record<MPINPageTypes, PinPage> = {
-  SetMPINPage: { url: '/setMPIN', title: 'Set app password', subtitle: login },
-  EnterMPINPage: { url: '/enterMPIN', title: 'App password please', subtitle: login },
-  ConfirmMPINPage: {
-    url: '/confirmMPIN',
-    title: 'Confirm app password',
-    subtitle: 'Re-enter to double check',
-  },
-  OldMPINPage: {
-    url: '/changeMPIN',
-    title: 'Enter old app password',
-    subtitle: 'Current app password used to reset',
-  },
-  ResetMPINPage: { url: '/resetMPIN', title: 'Set new app password', subtitle: login },
+const pageData: Record<MPINPageTypes, MPINPageData> = {
+  SetMPINPage: page('Set app password', login),
+  EnterMPINPage: page('App password please', login),
+  ConfirmMPINPage: page('Confirm app password', 'Re-enter to double check'),
+  OldMPINPage: page('Enter old app password', 'Current app password used to reset'),
+  ResetMPINPage: page('Set new app password', login),
 };
+
+function page(title: string, subtitle: string): MPINPageData {
+  return {
+    header: {
+      type: 'MPINPageData',
+      titleValue: { text: title, type: 'MPINHeaderTitle', showClipboard: false },
+      subTitleValue: { text: subtitle, type: 'MPINHeaderSubTitle', showClipboard: false },
+      showActionButton: false,
+      showHeader: true,
+    },
+    mpinInputProps: { maxLength: 4, maxRetries: 3 },
+  };
+}
 
 export const MPINPageUtil = {
   /** The page that asks for the PIN serves for any other type. */
-  SelectPageData: (type: string): PinPage => ownEntry(pinPages, type) ?? pinPages.EnterMPINPage,
+  SelectPageData: (type: string): MPINPageData =>
+    ownEntry(pageData, type) ?? pageData.EnterMPINPage,
+};
+
+const addresses: Record<MPINPageTypes, string> = {
+  SetMPINPage: '/setMPIN',
+  EnterMPINPage: '/enterMPIN',
+  ConfirmMPINPage: '/confirmMPIN',
+  OldMPINPage: '/changeMPIN',
+  ResetMPINPage: '/resetMPIN',
 };
 
 /** How reports name the pages. */
@@ -63,7 +78,7 @@ export function openPinPage(
   options?: ActionRequestParams,
 ): void {
   const route = { route: Routes.MPIN, mPinPageType: page, retAction };
-  void handler(opening(pinPages[page].url), { ...route, ...options });
+  void handler(opening(addresses[page]), { ...route, ...options });
 }
 
 export function opening(url: string): Action {

@@ -1,5 +1,12 @@
 import type { ComponentType, PropsWithChildren } from 'react';
-import { Pressable, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  TouchableOpacity,
+  View,
+  type StyleProp,
+  type TouchableOpacityProps,
+  type ViewStyle,
+} from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import type { Action } from '@/network/wire/action';
 import { isIOS } from '@/platform/system/platform';
@@ -9,9 +16,6 @@ interface AreaProps extends PropsWithChildren {
 }
 
 type Touchable = ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
-
-/** Dims while it is pressed, except on iOS, where nothing shows a press. */
-export const TouchableWrapper: Touchable = isIOS ? Pressable : TouchableOpacity;
 
 interface Props extends AreaProps {
   action?: Action | null;
@@ -34,4 +38,15 @@ function LiveArea({
 }: AreaProps & { action: Action; Touchable: Touchable }) {
   const tap = useTapAction();
   return <Touchable role="button" {...area} onPress={() => tap(action)} />;
+}
+
+const PlatformTouchable = (
+  isIOS ? Pressable : TouchableOpacity
+) as ComponentType<TouchableOpacityProps>;
+
+/** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
+export function TouchableWrapper({ disabled = false, ...props }: TouchableOpacityProps) {
+  return (
+    <PlatformTouchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />
+  );
 }

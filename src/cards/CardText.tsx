@@ -68,7 +68,7 @@ function TappableText({ value, action, dataId }: TappableTextProps) {
     void actionHandler.handler(action);
   };
   return (
-    <TouchableWrapper role="button" onPress={press}>
+    <TouchableWrapper onPress={press}>
       <DescriptionText value={value} />
     </TouchableWrapper>
   );

@@ -1,3 +1,4 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
 import { PageCacheMap } from '@/pages/cache/pageCache';
 import { unawaited } from '@/platform/async';
@@ -16,7 +17,7 @@ export async function beginLaunch(): Promise<void> {
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
   const launchUrl = readLaunchUrl().catch(() => undefined);
   await dispatch(fetchSession());
-  void launchUrl.then((url) => launchOnCreate(url || INITIAL));
+  void launchUrl.then((url) => dispatch(launchOnCreate(url ?? '')));
 }
 
 async function readLaunchUrl(): Promise<string | null | undefined> {
@@ -26,11 +27,16 @@ async function readLaunchUrl(): Promise<string | null | undefined> {
 }
 
 /** All that a start begins. The steps run side by side, and nothing waits for them. */
-export function launchOnCreate(url: string): void {
+export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: string) => {
+  const url = launchUrl || INITIAL;
   void dispatch(resolveLinkingEntry(url));
   void dispatch(fetchDeviceInfo());
   void dispatch(resolveEntry(url));
   void PageCacheMap.syncDBWithCache();
+  void dispatch(runPostLaunchTasks());
+});
+
+const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', () => {
   startService('handleUPILiteTasks');
   startService('handleContactSyncOnAppStart');
-}
+});

@@ -1,3 +1,4 @@
+import { createAsyncThunk } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import {
   APP_LINK_EVENT,
@@ -38,34 +39,30 @@ export function useEntryEffect(): void {
 }
 
 function listenForEntries(): () => void {
+  const enter = (url: string | undefined) => void dispatch(resolveEntry(url ?? null));
   const stops = [
     onNativeEvent<AppShortcut>('ReactAppShortcuts', QUICK_ACTION_EVENT, ({ type, userInfo }) => {
       if (type === QuickActionTypes.QR_SCAN) {
-        launchOnResume(userInfo?.url);
+        enter(userInfo?.url);
       }
     }),
     onNativeEvent<PushMessage>('FirebaseMessaging', NOTIFICATION_OPENED_EVENT, (message) => {
       if (!isDevMode) {
         nativeAnalyticsManager.trackPn(message, 'background');
       }
-      launchOnResume(message.data?.url);
+      enter(message.data?.url);
     }),
     onNativeEvent<NotificationPress>(
       'LocalNotifications',
       NOTIFICATION_PRESSED_EVENT,
       ({ notification }) => {
         if (notification) {
-          launchOnResume(notification.data?.url);
+          enter(notification.data?.url);
         }
       },
     ),
   ];
   return () => stops.forEach((stop) => stop());
-}
-
-/** Takes up an entry into the running app. Not every one has an address. */
-export function launchOnResume(url?: string): void {
-  void dispatch(resolveEntry(url ?? null));
 }
 
 /** The user may come back from the settings, where the missing permissions are given. */
@@ -125,8 +122,13 @@ function handleOpenURL(event: AppLinkEvent): void {
     },
     ['Vurorov', 'Relic'],
   );
-  launchOnResume(url);
+  void dispatch(launchOnResume(url));
 }
+
+/** An address that arrives while the app runs. */
+export const launchOnResume = createAsyncThunk('LaunchOnResume', (url: string) => {
+  void dispatch(resolveEntry(url));
+});
 
 function reportActivity(activity: Attributes): void {
   EventManager.triggerGenericClientEvent(

@@ -16,12 +16,12 @@ import type { Answer } from './Answer';
 /** Opens the page of an action in the action's own navigation mode. */
 export function navigateToScreen(
   { url = '', screenType, params }: Pick<Action, 'url' | 'screenType' | 'params'>,
-  { route = Routes.Home, refreshPage, noTimeout }: ScreenOptions = {},
+  { route = Routes.Home, refreshPage, refresh, noTimeout }: ScreenOptions = {},
 ): void {
   const routeParams: PageRouteParams = {
     url,
     screenType,
-    refreshPage: getRefreshType(params?.refreshPage ?? params?.refresh ?? refreshPage),
+    refreshPage: getRefreshType(params?.refreshPage ?? params?.refresh ?? refreshPage ?? refresh),
     requestParams: params,
     noTimeout,
   };
@@ -36,6 +36,7 @@ export function navigateToScreen(
 interface ScreenOptions {
   route?: Routes;
   refreshPage?: PageRouteParams['refreshPage'];
+  refresh?: PageRouteParams['refreshPage'];
   noTimeout?: boolean;
 }
 

@@ -120,7 +120,7 @@ function eventAttributes(type: string, params?: Attributes, time?: number): Attr
   return {
     type,
     ...params,
-    ...pageContext,
+    ...NavigationManager.getNavigationContext(),
     timestamp: time || now(),
     userAgent: userAgent(),
   };
@@ -160,7 +160,10 @@ export function eventAndNcWrapper() {
       const events = [...pending, { ...record, ...getStaticParams() }];
       pending = [];
       for (const event of events) {
-        nativeAnalyticsManager.trackEvent(event.en, { ...event, ...pageContext });
+        nativeAnalyticsManager.trackEvent(event.en, {
+          ...event,
+          ...NavigationManager.getNavigationContext(),
+        });
       }
     },
     saveEventData(record: TrackingRecord): void {
@@ -172,15 +175,17 @@ export function eventAndNcWrapper() {
 }
 
 /** Where the user is, as every event tells it. */
-let pageContext = {
+export interface NavigationContext {
   /** Name and id of the page before the current one. */
-  ppn: '',
-  ppgid: '',
+  ppn: string;
+  ppgid: string;
   /** Impression id of the current page. */
-  iid: '',
+  iid: string;
   /** Names of all pages shown since the app started, oldest first. */
-  breadCrumbs: '',
-};
+  breadCrumbs: string;
+}
+
+let pageContext: NavigationContext = { ppn: '', ppgid: '', iid: '', breadCrumbs: '' };
 let currentPage = { pn: '', pgid: '' };
 
 interface ShownPage {
@@ -202,4 +207,6 @@ export const NavigationManager = {
     CustomCrashlyticsLogger.insertBreadcrumbs(pn);
     recordNRBreadCrumb(pn);
   },
+
+  getNavigationContext: (): NavigationContext => ({ ...pageContext }),
 };
