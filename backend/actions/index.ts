@@ -1,6 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { activateUpi } from './activateUpi.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
+import { formActions } from './forms.ts';
 import { login, logout } from './login.ts';
 import { giveSample } from './sampleAnswers.ts';
 
@@ -21,4 +22,5 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['DEV__ACTIVATE_UPI', activateUpi],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ['DEV__SAMPLE_ANSWER', giveSample],
+  ...formActions,
 ]);

@@ -31,9 +31,13 @@ export const apiRoutes = new Hono<BackendEnv>()
       requestContext,
     });
   })
-  .post('/api/qzt/1/action/view', (c) => {
+  .post('/api/qzt/1/action/view', async (c) => {
     const { actionRequestContext, dataSyncRequests = [] } = c.var.body as ActionRequestContext;
-    return answerFrom(c, actionSources.get(actionRequestContext.type), {
+    const source = actionSources.get(actionRequestContext.type);
+    if (source?.delay) {
+      await wait(source.delay);
+    }
+    return answerFrom(c, source, {
       origin: new URL(c.req.url).origin,
       params: actionRequestContext,
       dataSyncRequests,

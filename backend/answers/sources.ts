@@ -40,7 +40,10 @@ interface ActionCall {
   signOut: () => void;
 }
 
-export type ActionSource = Source<ActionCall, ActionResponse>;
+export type ActionSource = Source<ActionCall, ActionResponse> & {
+  /** Milliseconds that every caller waits. */
+  delay?: number;
+};
 
 /** The answer of a source, or a refusal where there is none or its user has to sign in. */
 export function answerFrom<Question, Answer>(

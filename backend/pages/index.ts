@@ -18,6 +18,7 @@ import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
 import { design } from './dev/design.ts';
+import { formPages } from './dev/forms/index.ts';
 import { start } from './dev/start.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
@@ -51,6 +52,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/error-card', errorCard],
   ['/dev/actions', actions],
   ['/dev/answers', answers],
+  ...formPages,
 
   ['/demo/one', one],
   ['/demo/two', two],

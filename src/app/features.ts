@@ -5,6 +5,7 @@
  */
 import '@/actions/register';
 import '@/appPin/register';
+import '@/forms/register';
 import '@/launch/register';
 import '@/logout/register';
 import '@/navigation/bottomTabConfig';

@@ -21,6 +21,7 @@ export const start: PageSource = {
           link('Design', '/dev/design', 'Buttons, texts and pictures in every kind'),
           link('Cards', '/dev/cards', 'One of every kind'),
           link('Error card', '/dev/error-card'),
+          link('Forms', '/dev/forms', 'Fields of every kind'),
         ]),
         section('Layouts', [
           link('Sheet', '/demo/sheet', 'Over this page', 'BottomSheet'),

@@ -14,7 +14,7 @@ interface ComponentData {
   metaData?: unknown;
 }
 
-interface ContentControl {
+export interface ContentControl {
   componentData: ComponentData | undefined;
   componentProps: object | undefined;
   /** Draws the component in the slot until the returned function is called. */

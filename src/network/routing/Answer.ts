@@ -1,10 +1,6 @@
 import type { ApiResult } from '@/network/middlewares/apiResult';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
-import type {
-  ActionResponse,
-  ActionResponseContext,
-  ResponseEnvelope,
-} from '@/network/wire/answer';
+import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import type { Tracking } from '@/network/wire/tracking';
 import { Branch } from '@/platform/analytics/analyticsServices';
@@ -18,7 +14,7 @@ export interface Answer {
   /** What the call asked for; unknown for one that was sent encrypted. */
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
-  context?: ActionResponseContext;
+  context?: ActionResponse['actionResponseContext'];
 }
 
 /** Ends the road of an answer: neither later middlewares nor the state see it. */

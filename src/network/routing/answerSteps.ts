@@ -49,7 +49,7 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
   const steps = answerSteps as Record<string, Step<object>>;
-  return context && ownEntry(steps, context.type)?.(context, answer);
+  return context?.type ? ownEntry(steps, context.type)?.(context, answer) : undefined;
 }
 
 /** Begun before the answer's own step: a logout clears what is stored here. */

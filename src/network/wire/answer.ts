@@ -17,10 +17,28 @@ export interface ResponseEnvelope<Response = unknown> {
 export interface ActionResponse {
   /** Only then are the data-sync answers used. */
   actionSuccess?: boolean;
-  actionResponseContext?: ActionResponseContext;
+  actionResponseContext?: ActionResponseContext | FieldAnswer;
   trackingContext?: TrackingContext;
   dataSyncResponses?: DataSyncResponse[];
   errorMessage?: string;
+}
+
+/** What a field of a form asked for. Without a type it leads nowhere by itself. */
+export interface FieldAnswer {
+  type?: undefined;
+  /** Of a pincode. */
+  city?: string;
+  state?: string;
+  /** For a text that somebody types. */
+  suggestions?: SearchBoxSuggestion[];
+  errorMap?: undefined;
+  tracking?: undefined;
+  action?: undefined;
+}
+
+export interface SearchBoxSuggestion {
+  id: string;
+  title: string;
 }
 
 /** Any answer may lead on to an action, be reported, and name the form fields that it refuses. */

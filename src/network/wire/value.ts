@@ -93,6 +93,8 @@ export interface ButtonValue {
   type?: string;
   buttonViewType?: ButtonViewType;
   title?: string;
+  /** What choosing it gives, where the title says it for people: "500" for "₹500". */
+  actualTitle?: string;
   /** Stands in for the title while the button is disabled. */
   disabledTitle?: string;
   disabled?: boolean;

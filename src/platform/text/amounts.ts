@@ -18,3 +18,8 @@ export type CurrencyType = keyof typeof CurrencyType;
 export const CURRENCIES: Readonly<Record<CurrencyType, string>> = { RUPEES: '₹', DOLLAR: '$' };
 
 export const CURRENCY = CURRENCIES.RUPEES;
+
+/** A typed amount as a number: 0 for an empty text. */
+export function getNumberFromCommaSeparatedAmount(text: string): number {
+  return Number(text.replaceAll(',', ''));
+}

@@ -1,0 +1,51 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { ActionSource } from '../answers/sources.ts';
+import { navigate } from '../builders/action.ts';
+import type { User } from '../session/users.ts';
+
+export const RECEIVED_PAGE = '/dev/forms/received';
+
+/** What each user has sent last. It stays here: a form may hold a code. */
+const received = new WeakMap<User, Record<string, unknown>>();
+
+export const receivedFrom = (user: User) => received.get(user) ?? {};
+
+/** Takes a form, unless one of its values is refused, and shows what has arrived. */
+const takeForm: ActionSource = {
+  answer: ({ user, params }) => {
+    const { formKey, formData = {}, consent, consentData } = params;
+    const refused = refusalOf(formData as FormData);
+    if (refused) {
+      const [name] = Object.keys(refused);
+      return {
+        actionSuccess: false,
+        actionResponseContext: {
+          type: 'LOGIN_VERIFY_V2',
+          errorMap: refused,
+          tracking: { ck: name },
+        },
+      };
+    }
+    received.set(user, { formKey, formData, consent, consentData });
+    return opening(RECEIVED_PAGE);
+  },
+};
+
+type FormData = Record<string, unknown> & { otp?: { otp?: string } };
+
+function refusalOf({ name, otp }: FormData): Record<string, string> | undefined {
+  if (name === 'refuse') {
+    return { name: 'The server refuses this name' };
+  }
+  return otp && otp.otp !== '1234' ? { otp: 'Incorrect OTP' } : undefined;
+}
+
+function opening(url: string): ActionResponse {
+  return {
+    actionSuccess: true,
+    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url) },
+  };
+}
+
+/** Everything that the sample forms and their fields ask for. */
+export const formActions: readonly [string, ActionSource][] = [['DEV__FORM', takeForm]];

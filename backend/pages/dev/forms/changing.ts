@@ -1,0 +1,3 @@
+import { formPage } from '../../../builders/form.ts';
+
+export const changing = formPage('Changing form', []);

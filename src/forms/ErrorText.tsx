@@ -1,0 +1,44 @@
+import { createContext, use, useId, type PropsWithChildren } from 'react';
+import { View, type StyleProp, type TextStyle } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+
+const ErrorTextId = createContext<string | undefined>(undefined);
+
+interface Props extends PropsWithChildren {
+  /** Nothing is shown for an empty text. */
+  text?: string;
+  variant?: TypographyVariant;
+  weight?: FontWeight;
+  style?: StyleProp<TextStyle>;
+}
+
+/** Draws what is wrong with an input below it, and has screen readers read it with the input. */
+export function WithErrorText({
+  text,
+  variant = TypographyVariant.Caption,
+  weight = FontWeight.Regular,
+  style = { color: tesselPalette.color_red_500 },
+  children,
+}: Props) {
+  const id = useId();
+  return (
+    <ErrorTextId value={text ? id : undefined}>
+      {children}
+      {text ? (
+        <View id={id} aria-live="polite">
+          <TextView variant={variant} weight={weight} style={style}>
+            {text}
+          </TextView>
+        </View>
+      ) : null}
+    </ErrorTextId>
+  );
+}
+
+/** For the input itself. */
+export function useErrorProps(isErrored = false): object {
+  const id = use(ErrorTextId);
+  return isErrored ? { 'aria-invalid': true, 'aria-describedby': id } : {};
+}

@@ -1,0 +1,345 @@
+import {
+  FormFieldType,
+  type DropdownOption,
+  type FormFieldValue,
+  type SubmitButtonData,
+} from '@/network/wire/form';
+import { ownEntry } from '@/platform/json';
+
+/** All that one form holds. A map that a step doesn't touch stays the same object. */
+export interface FormState {
+  /** A name without an entry is an empty field. */
+  fieldValueMap: ReadonlyMap<string, FieldValueEntry>;
+  /** What the field views found wrong. An empty list is an error without a text. */
+  clientErrorMap: ReadonlyMap<string, readonly string[]>;
+  /** What the server refused when the form was last sent. */
+  serverErrorMap: ReadonlyMap<string, string>;
+  buttonState: ButtonState;
+  /** The consent's boxes that the user has ticked or unticked, by name. */
+  consentTicks: ReadonlyMap<string, boolean>;
+  /** The form has sent itself, which it does once. */
+  isAutoSubmitted: boolean;
+}
+
+export interface FieldValueEntry {
+  /** As the field's view reports it: a text, a flag, an option's id, a list of ids, a record. */
+  data?: unknown;
+  /** The user has changed it since the form was last sent or left. */
+  interacted?: boolean;
+  /** What the form's host wants the field to start from. */
+  initialValue?: unknown;
+}
+
+export interface ButtonState {
+  isDisabled: boolean;
+  isLoading: boolean;
+}
+
+/** Start values of the host's, by the name of the field. */
+export type InitFormData = Readonly<Record<string, unknown>>;
+
+/** Numbered, and named back by number. */
+export enum FormActionType {
+  VALUE_CHANGE,
+  ERROR,
+  BUTTON_STATE,
+  SET_SERVER_ERROR_MAP,
+  RESET,
+  RESET_INTERACTION,
+  FIELDS,
+  CONSENT_TICK,
+  AUTO_SUBMITTED,
+}
+
+export type FormAction =
+  | ReturnType<typeof getValueChangeAction>
+  | ReturnType<typeof getErrorAction>
+  | ReturnType<typeof getButtonStateAction>
+  | ReturnType<typeof getServerErrorMapAction>
+  | ReturnType<typeof getResetStateAction>
+  | ReturnType<typeof getResetInteractionsAction>
+  | ReturnType<typeof getFieldsAction>
+  | ReturnType<typeof getConsentTickAction>
+  | ReturnType<typeof getAutoSubmittedAction>;
+
+/** What a view reports when it is first shown is no change of the user's: `interacted` is false. */
+export const getValueChangeAction = (id: string, value?: unknown, interacted = true) => ({
+  type: FormActionType.VALUE_CHANGE as const,
+  id,
+  value,
+  interacted,
+});
+
+export const getErrorAction = (id: string, errors?: readonly string[]) => ({
+  type: FormActionType.ERROR as const,
+  id,
+  errors,
+});
+
+export const getButtonStateAction = (isDisabled: boolean, isLoading: boolean) => ({
+  type: FormActionType.BUTTON_STATE as const,
+  isDisabled,
+  isLoading,
+});
+
+export const getServerErrorMapAction = (errorMap: Readonly<Record<string, string>>) => ({
+  type: FormActionType.SET_SERVER_ERROR_MAP as const,
+  errorMap,
+});
+
+/** Empties the form. */
+export const getResetStateAction = (fields: readonly FormFieldValue[]) => ({
+  type: FormActionType.RESET as const,
+  fields,
+});
+
+export const getResetInteractionsAction = () => ({
+  type: FormActionType.RESET_INTERACTION as const,
+});
+
+/** The server describes the form anew. */
+export const getFieldsAction = (
+  fields: readonly FormFieldValue[],
+  formerFields: readonly FormFieldValue[],
+  initFormData?: InitFormData,
+) => ({ type: FormActionType.FIELDS as const, fields, formerFields, initFormData });
+
+export const getConsentTickAction = (name: string, isChecked: boolean) => ({
+  type: FormActionType.CONSENT_TICK as const,
+  name,
+  isChecked,
+});
+
+export const getAutoSubmittedAction = () => ({ type: FormActionType.AUTO_SUBMITTED as const });
+
+const startValues: Readonly<Record<string, (field: FormFieldValue) => unknown>> = {
+  [FormFieldType.TEXT_BOX]: ({ value }) => value,
+  [FormFieldType.CURRENCY]: ({ value }) => value,
+  [FormFieldType.DATE]: ({ defaultValue }) => defaultValue,
+  [FormFieldType.CHECKBOX]: ({ defaultValue }) => defaultValue,
+  [FormFieldType.DROPDOWN]: ({ selectedOption }) =>
+    Array.isArray(selectedOption)
+      ? selectedOption.map(({ id }) => id)
+      : (selectedOption as DropdownOption | undefined)?.id,
+};
+
+const hasContent = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
+
+/** What the form holds for a field that nobody has touched. */
+function startEntry(
+  field: FormFieldValue,
+  initFormData?: InitFormData,
+): FieldValueEntry | undefined {
+  const start = ownEntry(startValues, field.formFieldType ?? '')?.(field);
+  const given = initFormData?.[field.name ?? ''];
+  if (!hasContent(start) && !hasContent(given)) {
+    return undefined;
+  }
+  return { data: hasContent(start) ? start : undefined, initialValue: given ?? '' };
+}
+
+const emptyState: FormState = {
+  fieldValueMap: new Map(),
+  clientErrorMap: new Map(),
+  serverErrorMap: new Map(),
+  buttonState: { isDisabled: true, isLoading: false },
+  consentTicks: new Map(),
+  isAutoSubmitted: false,
+};
+
+export function getInitialFormState(
+  fields: readonly FormFieldValue[] = [],
+  submitButton?: SubmitButtonData,
+  initFormData?: InitFormData,
+): FormState {
+  const fieldValueMap = new Map<string, FieldValueEntry>();
+  for (const field of fields) {
+    const entry = startEntry(field, initFormData);
+    if (entry && field.name !== undefined) {
+      fieldValueMap.set(field.name, entry);
+    }
+  }
+  const state = { ...emptyState, fieldValueMap };
+  const { isDisabled } = submitGate(state, fields, false);
+  return {
+    ...state,
+    buttonState: {
+      isDisabled: isDisabled || submitButton?.button?.value?.disabled === true,
+      isLoading: false,
+    },
+  };
+}
+
+export function FormReducer(state: FormState, action: FormAction): FormState {
+  switch (action.type) {
+    case FormActionType.VALUE_CHANGE:
+      return withValue(state, action);
+    case FormActionType.ERROR:
+      return withErrors(state, action.id, action.errors);
+    case FormActionType.BUTTON_STATE: {
+      const { isDisabled, isLoading } = action;
+      return { ...state, buttonState: { isDisabled, isLoading } };
+    }
+    case FormActionType.SET_SERVER_ERROR_MAP:
+      return {
+        ...state,
+        serverErrorMap: new Map(Object.entries(action.errorMap)),
+        fieldValueMap: untouched(state.fieldValueMap),
+      };
+    case FormActionType.RESET:
+      return {
+        ...state,
+        fieldValueMap: new Map(),
+        clientErrorMap: new Map(),
+        serverErrorMap: new Map(),
+        buttonState: {
+          isDisabled: action.fields.some(({ mandatory }) => mandatory),
+          isLoading: false,
+        },
+      };
+    case FormActionType.RESET_INTERACTION:
+      return { ...state, fieldValueMap: untouched(state.fieldValueMap) };
+    case FormActionType.FIELDS:
+      return withFields(state, action);
+    case FormActionType.CONSENT_TICK:
+      return {
+        ...state,
+        consentTicks: new Map(state.consentTicks).set(action.name, action.isChecked),
+      };
+    case FormActionType.AUTO_SUBMITTED:
+      return { ...state, isAutoSubmitted: true };
+    default:
+      return state;
+  }
+}
+
+type ValueChange = ReturnType<typeof getValueChangeAction>;
+
+function withValue(state: FormState, { id, value, interacted }: ValueChange): FormState {
+  const { fieldValueMap, serverErrorMap } = state;
+  const isEmpty = value === undefined || value === '' || (Array.isArray(value) && !value.length);
+  const held = fieldValueMap.get(id);
+  if (!interacted && (held ? held.data === value : isEmpty)) {
+    return state;
+  }
+  return {
+    ...state,
+    fieldValueMap: isEmpty
+      ? without(fieldValueMap, id)
+      : new Map(fieldValueMap).set(id, { data: value, interacted }),
+    // What a view reports when it is shown answers no refusal.
+    serverErrorMap: interacted ? without(serverErrorMap, id) : serverErrorMap,
+  };
+}
+
+function withErrors(state: FormState, id: string, errors?: readonly string[]): FormState {
+  const { clientErrorMap } = state;
+  const map = errors ? new Map(clientErrorMap).set(id, errors) : without(clientErrorMap, id);
+  return map === clientErrorMap ? state : { ...state, clientErrorMap: map };
+}
+
+function untouched(values: FormState['fieldValueMap']): FormState['fieldValueMap'] {
+  return new Map([...values].map(([name, entry]) => [name, { ...entry, interacted: false }]));
+}
+
+function without<Value>(map: ReadonlyMap<string, Value>, name: string): ReadonlyMap<string, Value> {
+  return map.has(name) ? new Map([...map].filter(([key]) => key !== name)) : map;
+}
+
+type FieldsChange = ReturnType<typeof getFieldsAction>;
+
+/** Fields that stay keep what the user gave them; all that belongs to vanished ones goes. */
+function withFields(
+  state: FormState,
+  { fields, formerFields, initFormData }: FieldsChange,
+): FormState {
+  const formerKinds = new Map(formerFields.map(({ name, formFieldType }) => [name, formFieldType]));
+  const stays = ({ name, formFieldType }: FormFieldValue) =>
+    formerKinds.has(name) && formerKinds.get(name) === formFieldType;
+  const kept = new Set(fields.filter(stays).map(({ name }) => name));
+  const isKept = ([name]: [string, unknown]) => kept.has(name);
+
+  const fieldValueMap = new Map([...state.fieldValueMap].filter(isKept));
+  for (const field of fields) {
+    const { name } = field;
+    if (name === undefined) {
+      continue;
+    }
+    const held = fieldValueMap.get(name);
+    const entry = kept.has(name) ? held && offered(field, held) : startEntry(field, initFormData);
+    if (entry) {
+      fieldValueMap.set(name, entry);
+    } else {
+      fieldValueMap.delete(name);
+    }
+  }
+  return {
+    ...state,
+    fieldValueMap,
+    clientErrorMap: new Map([...state.clientErrorMap].filter(isKept)),
+    serverErrorMap: new Map([...state.serverErrorMap].filter(isKept)),
+  };
+}
+
+/** The entry without options that the field no longer has. */
+function offered(field: FormFieldValue, entry: FieldValueEntry): FieldValueEntry | undefined {
+  const { formFieldType, options, selectedOption } = field;
+  if (formFieldType !== FormFieldType.DROPDOWN || entry.data === undefined) {
+    return entry;
+  }
+  const ids = new Set<unknown>([options ?? [], selectedOption ?? []].flat().map(({ id }) => id));
+  if (Array.isArray(entry.data)) {
+    const left = entry.data.filter((id) => ids.has(id));
+    return left.length === entry.data.length
+      ? entry
+      : hasContent(left)
+        ? { ...entry, data: left }
+        : undefined;
+  }
+  return ids.has(entry.data) ? entry : undefined;
+}
+
+/** The texts of a field's errors, the server's last; none where it has no error. */
+export function getFieldError(state: FormState, name: string): readonly string[] | undefined {
+  return joinErrors(state.clientErrorMap.get(name), state.serverErrorMap.get(name));
+}
+
+export function joinErrors(
+  found: readonly string[] | undefined,
+  refusal: string | undefined,
+): readonly string[] | undefined {
+  return refusal === undefined ? found : [...(found ?? []), refusal];
+}
+
+/** Whether the form may be sent. Only its own fields count, whatever else has an error. */
+export function submitGate(
+  state: FormState,
+  fields: readonly FormFieldValue[],
+  isLoading: boolean,
+): ButtonState {
+  const isBlocked = fields.some(
+    (field) =>
+      (field.mandatory && isMissing(field, state)) || getFieldError(state, field.name ?? ''),
+  );
+  return { isDisabled: isLoading || isBlocked, isLoading };
+}
+
+function isMissing({ name = '', formFieldType }: FormFieldValue, state: FormState): boolean {
+  const entry = state.fieldValueMap.get(name);
+  return !entry || (formFieldType === FormFieldType.CHECKBOX && entry.data === false);
+}
+
+/** Whether the form sends itself now: the user has changed all that it holds. */
+export function shouldAutoSubmit(
+  { fieldValueMap, isAutoSubmitted }: FormState,
+  { autoSubmit, button }: SubmitButtonData,
+  isDisabled: boolean,
+): boolean {
+  return (
+    autoSubmit === true &&
+    !isDisabled &&
+    !isAutoSubmitted &&
+    button?.action !== undefined &&
+    [...fieldValueMap.values()].every(({ interacted }) => interacted)
+  );
+}

@@ -1,0 +1,352 @@
+import { useIsFocused } from '@react-navigation/native';
+import {
+  createElement,
+  memo,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ContentControl } from '@/designsystem/layout/contentSlot';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import {
+  FormFieldType,
+  type ConsentCheckboxState,
+  type FormFieldValue,
+  type SubmitButtonData,
+} from '@/network/wire/form';
+import type { ServerViewStyle } from '@/network/wire/style';
+import { CardFactoryProvider, type CardFactory } from './cardFactory';
+import { WithErrorText } from './ErrorText';
+import { textErrors } from './fieldErrors';
+import { FieldMapper, isTextBox, type BaseCustomFieldsFactory } from './FieldMapper';
+import {
+  createFormStore,
+  FormsContext,
+  useFieldErrors,
+  useFormPart,
+  useFormState,
+  type FormStateHandle,
+  type FormStore,
+} from './FormsContext';
+import {
+  getButtonStateAction,
+  getErrorAction,
+  getFieldsAction,
+  getInitialFormState,
+  getResetInteractionsAction,
+  getServerErrorMapAction,
+  getValueChangeAction,
+  submitGate,
+  type FormState,
+  type InitFormData,
+} from './FormState';
+import { SubmitButton } from './SubmitButton';
+
+type ValueChange = (name: string, value?: unknown, interacted?: boolean) => void;
+type ErrorChange = (name: string, errors?: readonly string[]) => void;
+
+/** Runs an action of a field, a consent or a secondary button. */
+type FormClick = (action: Action, params?: ActionRequestParams) => void;
+
+export interface FormProps {
+  formId?: string;
+  /** Version of the host's data. */
+  dataId?: string;
+  fields: readonly FormFieldValue[];
+  submitButton?: SubmitButtonData;
+  /** The form is being sent. */
+  isLoading?: boolean;
+  /** What the server refused, by the name of the field. */
+  serverErrorMap?: Readonly<Record<string, string>>;
+  /** Sends the form; no hook, despite its name. */
+  useSubmit?: (
+    action: Action,
+    values: Record<string, unknown>,
+    isConsentGiven: boolean,
+    consent: { consent: readonly (ConsentCheckboxState | boolean)[] },
+  ) => void;
+  onClick?: FormClick;
+  /** What the host wants the fields to start from. */
+  initFormData?: InitFormData;
+  /** The slot below the page's body, for a submit area that stays in sight. */
+  setComponent?: ContentControl['setComponent'];
+  setProps?: ContentControl['setProps'];
+  /** Draws the fields in place of the plain column. */
+  renderComponent?: (layout: FieldsLayout) => ReactNode;
+  onFormStateChange?: (state: FormState) => void;
+  containerStyle?: ServerViewStyle;
+}
+
+export interface FieldsLayout {
+  fields: readonly FormFieldValue[];
+  onValueChange: ValueChange;
+  onError: ErrorChange;
+  onClick?: FormClick;
+  formState: FormStateHandle;
+  formId?: string;
+}
+
+let cardFactory: CardFactory | undefined;
+
+/** The way into the form framework. What hosts register first stays for all of them. */
+export const ZeniForm = {
+  registerCardFactory(factory: CardFactory): void {
+    cardFactory ??= factory;
+  },
+  registerCustomFieldFactory(factory: BaseCustomFieldsFactory): void {
+    FieldMapper.registerCustomMapper(factory);
+  },
+  Form: FormWithCards,
+};
+
+function FormWithCards(props: FormProps) {
+  return (
+    <CardFactoryProvider factory={cardFactory}>
+      <KvForm {...props} />
+    </CardFactoryProvider>
+  );
+}
+
+/**
+ * A form takes over what its host gives only when one of these changes, so callbacks of the host's
+ * may be old ones: they have to read what is current.
+ */
+const KvForm = memo(
+  DrawnForm,
+  (drawn, next) =>
+    drawn.formId === next.formId &&
+    drawn.dataId === next.dataId &&
+    drawn.isLoading === next.isLoading &&
+    drawn.serverErrorMap === next.serverErrorMap &&
+    drawn.initFormData === next.initFormData,
+);
+
+const noData: InitFormData = {};
+
+function DrawnForm(props: FormProps) {
+  const { fields, submitButton, initFormData = noData, onClick, formId } = props;
+  const { formatViewStylesForUI } = useStyles();
+  const [store] = useState(() =>
+    createFormStore(getInitialFormState(fields, submitButton, initFormData)),
+  );
+  useHostData(store, props);
+  useRest(store);
+
+  const form = useMemo(
+    () => ({ store, initFormData, totalFields: fields.flatMap(({ name }) => name ?? []) }),
+    [store, fields, initFormData],
+  );
+  const onValueChange: ValueChange = (name, value, interacted) => {
+    store.dispatch(getValueChangeAction(name, value, interacted));
+    checkAgain(store, fields, name);
+  };
+  const onError: ErrorChange = (name, errors) => store.dispatch(getErrorAction(name, errors));
+  const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) =>
+    props.useSubmit?.(action, formValues(store.getState(), checkboxes), isConsentGiven, {
+      consent: checkboxes ?? [isConsentGiven],
+    });
+  const isSticky = submitButton?.sticky && props.setComponent;
+
+  return (
+    <FormsContext value={form}>
+      <View
+        key={formId}
+        style={[
+          styles.form,
+          submitButton?.sticky && styles.aboveSlot,
+          formatViewStylesForUI(props.containerStyle),
+        ]}
+      >
+        <FormFieldsRenderer
+          fields={fields}
+          onValueChange={onValueChange}
+          onError={onError}
+          onClick={onClick}
+          renderComponent={props.renderComponent}
+          formId={formId}
+        />
+        {submitButton && !isSticky ? (
+          <FormSubmitButton submitButton={submitButton} onSubmit={onSubmit} onClick={onClick} />
+        ) : null}
+      </View>
+    </FormsContext>
+  );
+}
+
+/** Takes over what the host gives, before the views of the fields report anything. */
+function useHostData(
+  store: FormStore,
+  { fields, isLoading = false, initFormData, serverErrorMap, onFormStateChange }: FormProps,
+): void {
+  const drawnFields = useRef(fields);
+  useLayoutEffect(() => {
+    if (drawnFields.current !== fields) {
+      store.dispatch(getFieldsAction(fields, drawnFields.current, initFormData));
+      drawnFields.current = fields;
+    }
+  }, [store, fields, initFormData]);
+
+  useLayoutEffect(() => {
+    for (const name of Object.keys(initFormData ?? {})) {
+      store.dispatch(getErrorAction(name));
+    }
+  }, [store, initFormData]);
+
+  useLayoutEffect(() => {
+    if (serverErrorMap) {
+      store.dispatch(getServerErrorMapAction(serverErrorMap));
+    }
+  }, [store, serverErrorMap]);
+
+  useLayoutEffect(() => {
+    function keepGate() {
+      const { buttonState } = store.getState();
+      const gate = submitGate(store.getState(), fields, isLoading);
+      if (gate.isDisabled !== buttonState.isDisabled || gate.isLoading !== buttonState.isLoading) {
+        store.dispatch(getButtonStateAction(gate.isDisabled, gate.isLoading));
+      }
+    }
+    keepGate();
+    return store.subscribe(keepGate);
+  }, [store, fields, isLoading]);
+
+  const tellHost = useEffectEvent(() => onFormStateChange?.(store.getState()));
+  useEffect(() => {
+    tellHost();
+    return store.subscribe(() => tellHost());
+  }, [store]);
+}
+
+/** A form that was left doesn't send itself until the user has changed it again. */
+function useRest(store: FormStore): void {
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) {
+      store.dispatch(getResetInteractionsAction());
+    }
+  }, [store, isFocused]);
+}
+
+/** What a field's rules say of another one may change with that one. */
+function checkAgain(store: FormStore, fields: readonly FormFieldValue[], changed: string): void {
+  for (const field of fields) {
+    const { name = '', validationRuleList } = field;
+    const state = store.getState();
+    const data = state.fieldValueMap.get(name)?.data ?? '';
+    const isTouched = data !== '' || state.clientErrorMap.has(name);
+    if (
+      name !== changed &&
+      isTouched &&
+      typeof data === 'string' &&
+      isTextBox(field) &&
+      validationRuleList?.some((rule) => rule.compareWithFieldName === changed)
+    ) {
+      const errors = textErrors(field, data, state);
+      store.dispatch(getErrorAction(name, errors.length ? errors : undefined));
+    }
+  }
+}
+
+/** What is sent: a field without data, which its view has never reported, isn't. */
+export function formValues(
+  { fieldValueMap }: FormState,
+  checkboxes: readonly ConsentCheckboxState[] = [],
+): Record<string, unknown> {
+  const held = [...fieldValueMap]
+    .filter(([, { data }]) => data !== undefined)
+    .map(([name, { data }]) => [name, data]);
+  const ticks = checkboxes
+    .filter(({ name }) => name !== undefined)
+    .map(({ name, isChecked }) => [name, isChecked]);
+  return Object.fromEntries([...held, ...ticks]);
+}
+
+interface SubmitArea {
+  submitButton: SubmitButtonData;
+  onSubmit: (
+    action: Action,
+    isConsentGiven: boolean,
+    checkboxes?: readonly ConsentCheckboxState[],
+  ) => void;
+  onClick?: FormClick;
+}
+
+/** The submit area as the form's state has it. */
+function FormSubmitButton({ submitButton, onSubmit, onClick }: SubmitArea) {
+  const { isDisabled, isLoading } = useFormPart(({ buttonState }) => buttonState);
+  return (
+    <SubmitButton
+      submitButton={submitButton}
+      isDisabled={isDisabled}
+      isLoading={isLoading}
+      onSubmit={onSubmit}
+      onClick={onClick}
+    />
+  );
+}
+
+interface FieldsProps extends Omit<FieldsLayout, 'formState'> {
+  renderComponent?: FormProps['renderComponent'];
+}
+
+function FormFieldsRenderer({ renderComponent, ...layout }: FieldsProps) {
+  return renderComponent ? (
+    <HostLayout {...layout} renderComponent={renderComponent} />
+  ) : (
+    layout.fields.map((field, index) => (
+      <FormField key={field.name ?? index} field={field} {...layout} />
+    ))
+  );
+}
+
+/** A host that draws the fields itself sees all of the form. */
+function HostLayout({
+  renderComponent,
+  ...layout
+}: FieldsProps & { renderComponent: NonNullable<FieldsProps['renderComponent']> }) {
+  return renderComponent({ ...layout, formState: useFormState() });
+}
+
+interface FieldProps extends Omit<FieldsLayout, 'formState' | 'fields'> {
+  field: FormFieldValue;
+}
+
+function FormField({ field, onValueChange, onError, onClick }: FieldProps) {
+  const { name = '' } = field;
+  const errors = useFieldErrors(name);
+  const isLoading = useFormPart(({ buttonState }) => buttonState.isLoading);
+  const FieldView = FieldMapper.getField(field);
+  if (!FieldView) {
+    return null;
+  }
+  const view = createElement(FieldView, {
+    // Which record a view reads is between it and the server.
+    field: field as never,
+    onChange: (value, interacted) => onValueChange(name, value, interacted),
+    onError: (found) => onError(name, found),
+    isErrored: errors !== undefined,
+    onClick,
+    isLoading,
+  });
+  return (
+    <View>
+      {field.formFieldType === FormFieldType.CUSTOM ? (
+        view
+      ) : (
+        <WithErrorText text={errors?.[0]}>{view}</WithErrorText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { flexGrow: 1, gap: 12 },
+  aboveSlot: { marginBottom: 110 },
+});

@@ -1,0 +1,5 @@
+import type { CustomFieldProps } from '../FieldMapper';
+
+export function OtpField(_props: CustomFieldProps<object>) {
+  return null;
+}

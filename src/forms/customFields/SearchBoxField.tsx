@@ -1,0 +1,5 @@
+import type { CustomFieldProps } from '../FieldMapper';
+
+export function SearchBoxField(_props: CustomFieldProps<object>) {
+  return null;
+}

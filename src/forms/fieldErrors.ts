@@ -1,0 +1,109 @@
+import {
+  FormFieldOperator,
+  TextBoxInputType,
+  ValidationRuleType,
+  type TextBoxFieldValue,
+  type ValidationRule,
+} from '@/network/wire/form';
+import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
+import type { FormState } from './FormState';
+
+/** What is wrong with a text box that holds this text, as its view reports it. */
+export function textErrors(field: TextBoxFieldValue, text: string, state?: FormState): string[] {
+  const rules = field.validationRuleList;
+  if (field.inputType !== TextBoxInputType.CURRENCY) {
+    return validator(text, rules, state, text === '');
+  }
+  const amount = getNumberFromCommaSeparatedAmount(text);
+  const limit = amountLimit(field, amount);
+  return limit ? [limit] : validator(String(amount), rules, state, text === '');
+}
+
+function amountLimit(
+  { label, minAmount, maxAmount }: TextBoxFieldValue,
+  amount: number,
+): string | undefined {
+  const message = (limit: string, bound: unknown) =>
+    [label, limit, bound].filter((part) => part !== undefined && part !== '').join(' ');
+  if (isGiven(maxAmount) && amount > Number(maxAmount)) {
+    return message('cannot be more than', maxAmount);
+  }
+  return isGiven(minAmount) && amount < Number(minAmount)
+    ? message('cannot be less than', minAmount)
+    : undefined;
+}
+
+const isGiven = (value: unknown) => value !== undefined && value !== null && value !== '';
+
+/**
+ * The messages of the rules that a text breaks; one without a message gives an empty text. With
+ * `isEmpty` all pass: a field that has to be filled is `mandatory`.
+ */
+export function validator(
+  value: string,
+  rules: readonly ValidationRule[] | undefined,
+  formState?: FormState,
+  isEmpty = false,
+): string[] {
+  return isEmpty || !Array.isArray(rules)
+    ? []
+    : rules
+        .filter((rule: ValidationRule) => !passes(rule, value, formState))
+        .map(({ errorMessage }: ValidationRule) => errorMessage ?? '');
+}
+
+function passes(rule: ValidationRule, value: string, formState?: FormState): boolean {
+  switch (rule.ruleType) {
+    case ValidationRuleType.REGEX:
+      return matches(value, rule.regex);
+    case ValidationRuleType.FIELD_COMPARE:
+      return value === '' || compares(rule, value, formState);
+    default:
+      return true;
+  }
+}
+
+/** Whether the pattern occurs in the text. One that can't be read refuses nothing. */
+export function matches(text: string, pattern: string | undefined): boolean {
+  try {
+    return !pattern || new RegExp(pattern).test(text);
+  } catch {
+    return true;
+  }
+}
+
+function compares(
+  { operation, compareWithFieldName, compareWithValue }: ValidationRule,
+  value: string,
+  formState?: FormState,
+): boolean {
+  if (compareWithFieldName && !formState) {
+    return true;
+  }
+  const held = compareWithFieldName
+    ? formState?.fieldValueMap.get(compareWithFieldName)?.data
+    : compareWithValue;
+  const other = typeof held === 'string' || typeof held === 'number' ? held : '';
+  // "0123" is another account than "123".
+  const isSame =
+    !compareWithFieldName && typeof other === 'number'
+      ? Number(value) === other
+      : value === String(other);
+  const difference = other !== '' ? Number(value) - Number(other) : undefined;
+  const holds: Record<FormFieldOperator, boolean> = {
+    EQUALS: isSame,
+    NOT_EQUALS: !isSame,
+    GREATER_THAN: difference === undefined || difference > 0,
+    LESSER_THAN: difference === undefined || difference < 0,
+    GREATER_THAN_OR_EQUAL: difference === undefined || difference >= 0,
+    LESSER_THAN_OR_EQUAL: difference === undefined || difference <= 0,
+  };
+  return operation === undefined || (holds[operation] ?? true);
+}
+
+/** Whether the calendar has this day. */
+export function isValidDate(day: number, month: number, year: number): boolean {
+  const date = new Date(2000, 0, 1);
+  date.setFullYear(year, month - 1, day);
+  return date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day;
+}
