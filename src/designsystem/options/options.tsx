@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { DropdownOption } from '@/network/wire/form';
 import type { TagValue } from '@/network/wire/value';
 import { TesselButton } from '../button/TesselButton';
@@ -12,6 +12,7 @@ import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { useTheme } from '../tokens/theme';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
+import { ChoiceArea } from './ChoiceArea';
 
 /** What the cells of a field's options take. */
 export interface OptionProps {
@@ -73,15 +74,15 @@ interface OptionRowProps extends PropsWithChildren, OptionProps {
 function OptionRow({ style, children, ...props }: OptionRowProps) {
   const { id, selected = false, onToggle } = props;
   return (
-    <Pressable
+    <ChoiceArea
       role="radio"
-      aria-checked={selected}
+      isChecked={selected}
       disabled={isOptionDisabled(props)}
       onPress={() => id !== undefined && onToggle?.(id)}
       style={({ pressed }) => [styles.row, style, pressed && styles.pressed]}
     >
       {children}
-    </Pressable>
+    </ChoiceArea>
   );
 }
 

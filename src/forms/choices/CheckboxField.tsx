@@ -1,6 +1,162 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { LightGreenCheckbox } from '@/designsystem/icons/Icon';
+import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
+import { RichTextView } from '@/designsystem/text/RichTextView';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
 import type { CheckboxFieldValue } from '@/network/wire/form';
+import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
+import { useFieldData } from '../FormsContext';
 
-export function CheckboxField(_props: FieldViewProps<CheckboxFieldValue>) {
-  return null;
+type CheckboxFieldProps = Omit<FieldViewProps<CheckboxFieldValue>, 'onError'>;
+
+/** A box to tick. Until somebody has, it shows its record's default. */
+export function CheckboxField({ field, onChange, onClick, isErrored }: CheckboxFieldProps) {
+  const { name = '', defaultValue = false, actionText, disabled } = field;
+  const [ownTick, setOwnTick] = useState<boolean>();
+  const isTicked = useFieldData(field.name, ownTick ?? defaultValue) === true;
+
+  function handleToggle() {
+    setOwnTick(!isTicked);
+    onChange(!isTicked);
+  }
+  return (
+    <Checkbox
+      id={name}
+      optionLabel={actionText?.value?.text}
+      disabled={disabled}
+      checked={isTicked}
+      isErrored={isErrored}
+      onToggle={handleToggle}
+      mulitpleActionText={field.multipleActionText}
+      onClick={onClick}
+    />
+  );
 }
+
+interface CheckboxProps {
+  /** Handed back with each tap. */
+  id: string;
+  optionLabel?: string;
+  disabled?: boolean;
+  checked?: boolean;
+  isErrored?: boolean;
+  onToggle: (id: string) => void;
+  /** Stand after the label. */
+  mulitpleActionText?: readonly ActionText[];
+  onClick?: (action: Action) => void;
+}
+
+export function Checkbox({
+  id,
+  optionLabel = '',
+  disabled,
+  checked = false,
+  isErrored,
+  onToggle,
+  mulitpleActionText,
+  onClick,
+}: CheckboxProps) {
+  return (
+    // The texts run actions of their own: inside the box they would be out of reach for screen
+    // readers.
+    <View style={styles.row}>
+      <ChoiceArea
+        {...useErrorProps(isErrored)}
+        role="checkbox"
+        isChecked={checked}
+        disabled={disabled}
+        hitSlop={{ top: 10, bottom: 10 }}
+        onPress={() => onToggle(id)}
+        style={[styles.choice, !mulitpleActionText?.length && styles.filling]}
+      >
+        {checked ? (
+          <LightGreenCheckbox width={boxSize} height={boxSize} />
+        ) : (
+          <View style={styles.emptyBox} />
+        )}
+        <TextView
+          variant={TypographyVariant.Body1}
+          weight={FontWeight.Regular}
+          style={styles.label}
+        >
+          {optionLabel}
+        </TextView>
+      </ChoiceArea>
+      {onClick ? <ActionTextComponent actionTexts={mulitpleActionText} onClick={onClick} /> : null}
+    </View>
+  );
+}
+
+type ActionText = RenderableComponent<RichTextValue>;
+
+interface ActionTextsProps {
+  actionTexts?: readonly ActionText[];
+  onClick: (action: Action) => void;
+}
+
+/** Texts that run an action when tapped, such as the links of a consent. */
+export function ActionTextComponent({ actionTexts, onClick }: ActionTextsProps) {
+  const shown = listOf(actionTexts).filter(({ value }) => value);
+  return shown.length > 0 ? (
+    <View style={styles.actionTexts}>
+      {shown.map(({ value, action }, index) => (
+        <Pressable
+          key={index}
+          role={action ? 'button' : undefined}
+          disabled={!action}
+          hitSlop={5}
+          onPress={() => action && onClick(action)}
+          style={({ pressed }) => [
+            action?.url ? styles.linkArea : styles.plainArea,
+            pressed && styles.pressed,
+          ]}
+        >
+          <RichTextView
+            richTextValue={value}
+            variant={TypographyVariant.Body1}
+            weight={FontWeight.Medium}
+            style={action?.url ? styles.link : styles.plain}
+          />
+        </Pressable>
+      ))}
+    </View>
+  ) : null;
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+const boxSize = normalizeHorizontal(16);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingStart: 8, paddingEnd: 16 },
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 8, flexShrink: 1 },
+  filling: { flexGrow: 1 },
+  emptyBox: {
+    width: boxSize,
+    height: boxSize,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: tesselColors.gray[300],
+    backgroundColor: tesselColors.white,
+  },
+  label: { flexShrink: 1, color: tesselColors.gray[400], fontSize: 12 },
+  actionTexts: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    flexShrink: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  plainArea: { marginStart: 5 },
+  linkArea: { marginStart: 4 },
+  pressed: { opacity: 0.5 },
+  plain: { color: tesselColors.gray[500], fontSize: normalizeHorizontal(12) },
+  link: { color: tesselColors.gray[700], fontSize: normalizeVertical(12) },
+});
