@@ -13,8 +13,8 @@ export const receivedFrom = (user: User) => received.get(user) ?? {};
 /** Takes a form, unless one of its values is refused, and shows what has arrived. */
 const takeForm: ActionSource = {
   answer: ({ user, params }) => {
-    const { formKey, formData = {}, consent, consentData } = params;
-    const refused = refusalOf(formData as FormData);
+    const { formKey, formData, consent, consentData } = params;
+    const refused = refusalOf((formData ?? {}) as FormData);
     if (refused) {
       const [name] = Object.keys(refused);
       return {

@@ -8,6 +8,8 @@ import { ownEntry } from '@/platform/json';
 
 /** All that one form holds. A map that a step doesn't touch stays the same object. */
 export interface FormState {
+  /** As the server describes them by now. */
+  fields: readonly FormFieldValue[];
   /** A name without an entry is an empty field. */
   fieldValueMap: ReadonlyMap<string, FieldValueEntry>;
   /** What the field views found wrong. An empty list is an error without a text. */
@@ -17,9 +19,11 @@ export interface FormState {
   buttonState: ButtonState;
   /** The consent's boxes that the user has ticked or unticked, by name. */
   consentTicks: ReadonlyMap<string, boolean>;
-  /** The form has sent itself, which it does once. */
-  isAutoSubmitted: boolean;
+  autoSubmission?: AutoSubmission;
 }
+
+/** A form sends itself once. When that has ended, sending is left to its button. */
+export type AutoSubmission = 'STARTED' | 'ENDED';
 
 export interface FieldValueEntry {
   /** As the field's view reports it: a text, a flag, an option's id, a list of ids, a record. */
@@ -48,7 +52,7 @@ export enum FormActionType {
   RESET_INTERACTION,
   FIELDS,
   CONSENT_TICK,
-  AUTO_SUBMITTED,
+  AUTO_SUBMISSION,
 }
 
 export type FormAction =
@@ -60,7 +64,7 @@ export type FormAction =
   | ReturnType<typeof getResetInteractionsAction>
   | ReturnType<typeof getFieldsAction>
   | ReturnType<typeof getConsentTickAction>
-  | ReturnType<typeof getAutoSubmittedAction>;
+  | ReturnType<typeof getAutoSubmissionAction>;
 
 /** What a view reports when it is first shown is no change of the user's: `interacted` is false. */
 export const getValueChangeAction = (id: string, value?: unknown, interacted = true) => ({
@@ -100,9 +104,8 @@ export const getResetInteractionsAction = () => ({
 /** The server describes the form anew. */
 export const getFieldsAction = (
   fields: readonly FormFieldValue[],
-  formerFields: readonly FormFieldValue[],
   initFormData?: InitFormData,
-) => ({ type: FormActionType.FIELDS as const, fields, formerFields, initFormData });
+) => ({ type: FormActionType.FIELDS as const, fields, initFormData });
 
 export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   type: FormActionType.CONSENT_TICK as const,
@@ -110,7 +113,10 @@ export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   isChecked,
 });
 
-export const getAutoSubmittedAction = () => ({ type: FormActionType.AUTO_SUBMITTED as const });
+export const getAutoSubmissionAction = (autoSubmission: AutoSubmission) => ({
+  type: FormActionType.AUTO_SUBMISSION as const,
+  autoSubmission,
+});
 
 const startValues: Readonly<Record<string, (field: FormFieldValue) => unknown>> = {
   [FormFieldType.TEXT_BOX]: ({ value }) => value,
@@ -138,13 +144,14 @@ function startEntry(
   return { data: hasContent(start) ? start : undefined, initialValue: given ?? '' };
 }
 
-const emptyState: FormState = {
+/** What views outside of any form see. */
+export const noForm: FormState = {
+  fields: [],
   fieldValueMap: new Map(),
   clientErrorMap: new Map(),
   serverErrorMap: new Map(),
   buttonState: { isDisabled: true, isLoading: false },
   consentTicks: new Map(),
-  isAutoSubmitted: false,
 };
 
 export function getInitialFormState(
@@ -159,8 +166,8 @@ export function getInitialFormState(
       fieldValueMap.set(field.name, entry);
     }
   }
-  const state = { ...emptyState, fieldValueMap };
-  const { isDisabled } = submitGate(state, fields, false);
+  const state = { ...noForm, fields, fieldValueMap };
+  const { isDisabled } = submitGate(state, false);
   return {
     ...state,
     buttonState: {
@@ -183,7 +190,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
     case FormActionType.SET_SERVER_ERROR_MAP:
       return {
         ...state,
-        serverErrorMap: new Map(Object.entries(action.errorMap)),
+        serverErrorMap: refusals(action.errorMap),
         fieldValueMap: untouched(state.fieldValueMap),
       };
     case FormActionType.RESET:
@@ -206,8 +213,8 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
         ...state,
         consentTicks: new Map(state.consentTicks).set(action.name, action.isChecked),
       };
-    case FormActionType.AUTO_SUBMITTED:
-      return { ...state, isAutoSubmitted: true };
+    case FormActionType.AUTO_SUBMISSION:
+      return { ...state, autoSubmission: action.autoSubmission };
     default:
       return state;
   }
@@ -238,6 +245,14 @@ function withErrors(state: FormState, id: string, errors?: readonly string[]): F
   return map === clientErrorMap ? state : { ...state, clientErrorMap: map };
 }
 
+/** Servers name fields without a message too: nothing is wrong with those. */
+function refusals(errorMap: Readonly<Record<string, unknown>>): FormState['serverErrorMap'] {
+  const texts = Object.entries(errorMap).filter(
+    (entry): entry is [string, string] => typeof entry[1] === 'string',
+  );
+  return new Map(texts);
+}
+
 function untouched(values: FormState['fieldValueMap']): FormState['fieldValueMap'] {
   return new Map([...values].map(([name, entry]) => [name, { ...entry, interacted: false }]));
 }
@@ -249,11 +264,8 @@ function without<Value>(map: ReadonlyMap<string, Value>, name: string): Readonly
 type FieldsChange = ReturnType<typeof getFieldsAction>;
 
 /** Fields that stay keep what the user gave them; all that belongs to vanished ones goes. */
-function withFields(
-  state: FormState,
-  { fields, formerFields, initFormData }: FieldsChange,
-): FormState {
-  const formerKinds = new Map(formerFields.map(({ name, formFieldType }) => [name, formFieldType]));
+function withFields(state: FormState, { fields, initFormData }: FieldsChange): FormState {
+  const formerKinds = new Map(state.fields.map(({ name, formFieldType }) => [name, formFieldType]));
   const stays = ({ name, formFieldType }: FormFieldValue) =>
     formerKinds.has(name) && formerKinds.get(name) === formFieldType;
   const kept = new Set(fields.filter(stays).map(({ name }) => name));
@@ -262,11 +274,12 @@ function withFields(
   const fieldValueMap = new Map([...state.fieldValueMap].filter(isKept));
   for (const field of fields) {
     const { name } = field;
-    if (name === undefined) {
+    const held = name === undefined ? undefined : fieldValueMap.get(name);
+    if (name === undefined || (kept.has(name) && !held)) {
+      // The user has left it empty.
       continue;
     }
-    const held = fieldValueMap.get(name);
-    const entry = kept.has(name) ? held && offered(field, held) : startEntry(field, initFormData);
+    const entry = (held && offered(field, held)) ?? startEntry(field, initFormData);
     if (entry) {
       fieldValueMap.set(name, entry);
     } else {
@@ -275,6 +288,7 @@ function withFields(
   }
   return {
     ...state,
+    fields,
     fieldValueMap,
     clientErrorMap: new Map([...state.clientErrorMap].filter(isKept)),
     serverErrorMap: new Map([...state.serverErrorMap].filter(isKept)),
@@ -312,12 +326,8 @@ export function joinErrors(
 }
 
 /** Whether the form may be sent. Only its own fields count, whatever else has an error. */
-export function submitGate(
-  state: FormState,
-  fields: readonly FormFieldValue[],
-  isLoading: boolean,
-): ButtonState {
-  const isBlocked = fields.some(
+export function submitGate(state: FormState, isLoading: boolean): ButtonState {
+  const isBlocked = state.fields.some(
     (field) =>
       (field.mandatory && isMissing(field, state)) || getFieldError(state, field.name ?? ''),
   );
@@ -329,16 +339,21 @@ function isMissing({ name = '', formFieldType }: FormFieldValue, state: FormStat
   return !entry || (formFieldType === FormFieldType.CHECKBOX && entry.data === false);
 }
 
-/** Whether the form sends itself now: the user has changed all that it holds. */
+/**
+ * Whether the form sends itself now: the user has changed all that it holds. Its owner may have
+ * drawn the button before the form's last change, so the state's own word counts too.
+ */
 export function shouldAutoSubmit(
-  { fieldValueMap, isAutoSubmitted }: FormState,
+  { fieldValueMap, buttonState, autoSubmission }: FormState,
   { autoSubmit, button }: SubmitButtonData,
-  isDisabled: boolean,
+  isDisabled = false,
 ): boolean {
   return (
     autoSubmit === true &&
     !isDisabled &&
-    !isAutoSubmitted &&
+    !buttonState.isDisabled &&
+    !button?.value?.disabled &&
+    !autoSubmission &&
     button?.action !== undefined &&
     [...fieldValueMap.values()].every(({ interacted }) => interacted)
   );

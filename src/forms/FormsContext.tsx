@@ -1,9 +1,17 @@
-import { createContext, useContext, useMemo, useState, useSyncExternalStore } from 'react';
+import {
+  createContext,
+  useContext,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+  type PropsWithChildren,
+} from 'react';
 import {
   FormReducer,
   getFieldError,
   getInitialFormState,
   joinErrors,
+  noForm,
   type FieldValueEntry,
   type FormAction,
   type FormState,
@@ -37,7 +45,7 @@ export function createFormStore(firstState: FormState): FormStore {
   };
 }
 
-interface FormContextValue {
+export interface FormContextValue {
   store: FormStore;
   initFormData: InitFormData;
   /** The names of the form's fields, in order. */
@@ -45,16 +53,29 @@ interface FormContextValue {
 }
 
 const outside: FormContextValue = {
-  store: { ...createFormStore(getInitialFormState()), dispatch: () => undefined },
+  store: { ...createFormStore(noForm), dispatch: () => undefined },
   initFormData: {},
   totalFields: [],
 };
 
 export const FormsContext = createContext(outside);
 
+/** For a view that keeps something in its form: where it stands by itself, it has a store too. */
+export function WithForm({ children }: PropsWithChildren) {
+  const form = useContext(FormsContext);
+  const [ownForm] = useState(() => ({
+    ...outside,
+    store: createFormStore(getInitialFormState()),
+  }));
+  return <FormsContext value={form === outside ? ownForm : form}>{children}</FormsContext>;
+}
+
 /** Follows one part of the form's state. `select` gives parts of it, never a new object. */
 export function useFormPart<Part>(select: (state: FormState) => Part): Part {
-  const { store } = useContext(FormsContext);
+  return useStorePart(useContext(FormsContext).store, select);
+}
+
+export function useStorePart<Part>(store: FormStore, select: (state: FormState) => Part): Part {
   const read = () => select(store.getState());
   return useSyncExternalStore(store.subscribe, read, read);
 }

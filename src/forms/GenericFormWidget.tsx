@@ -1,11 +1,19 @@
-import { useMemo } from 'react';
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useActionHandler, type RunAction } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { CardMapper } from '@/cards/ValueMapper';
-import type { FormFieldValue, FormWidgetData } from '@/network/wire/form';
+import { useContentControl } from '@/designsystem/layout/contentSlot';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import type { FormWidgetData } from '@/network/wire/form';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
+import { listOf } from '@/platform/json';
 import { CustomFieldsFactory } from './customFields/CustomFieldsFactory';
 import { useConstructor } from './FormsContext';
-import { ZeniForm } from './ZeniForm';
+import type { InitFormData } from './FormState';
+import { useSubmission } from './useSubmission';
+import { ZeniForm, type FormProps } from './ZeniForm';
 
 /** A form on a server's page. */
 export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidgetData>) {
@@ -13,24 +21,82 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
     ZeniForm.registerCardFactory((card) => CardMapper(card));
     ZeniForm.registerCustomFieldFactory(new CustomFieldsFactory());
   });
-  const { handler, actionState } = useActionHandler();
+  const { formId, renderableComponents, submitButton, containerStyle } = widgetData;
   const fields = useMemo(
-    () =>
-      (widgetData.renderableComponents ?? [])
-        .map((component) => component?.value)
-        .filter((field): field is FormFieldValue => Boolean(field)),
-    [widgetData],
+    () => listOf(renderableComponents).flatMap(({ value }) => value ?? []),
+    [renderableComponents],
   );
+  const { submit, isLoading, serverErrorMap, hasLostNetwork } = useSubmission();
+  const { initFormData, onClick } = useFormClicks();
+  const { setComponent, setProps } = useContentControl();
+
+  // The form may keep an old `useSubmit`, which sends what the route says by then.
+  const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const retAction = useRef(params?.retAction);
+  useLayoutEffect(() => {
+    retAction.current = params?.retAction;
+  }, [params]);
+  const useSubmit: FormProps['useSubmit'] = (action, values, _isConsentGiven, { consent }) =>
+    submit(action, {
+      formKey: formId,
+      formData: { ...values, ...(action.params?.formData as object | undefined) },
+      retAction: retAction.current,
+      consent,
+    });
+
   return (
-    <ZeniForm.Form
-      dataId={dataId}
-      formId={widgetData.formId}
-      fields={fields}
-      submitButton={widgetData.submitButton}
-      isLoading={actionState.isLoading}
-      useSubmit={(action, formData) =>
-        void handler(action, { formKey: widgetData.formId, formData })
-      }
-    />
+    <ErrorBoundary resetKey={widgetData}>
+      <ZeniForm.Form
+        dataId={dataId}
+        formId={formId}
+        fields={fields}
+        submitButton={
+          submitButton && {
+            ...submitButton,
+            autoSubmit: !hasLostNetwork && submitButton.autoSubmit,
+          }
+        }
+        isLoading={isLoading}
+        serverErrorMap={serverErrorMap}
+        useSubmit={useSubmit}
+        onClick={onClick}
+        initFormData={initFormData}
+        setComponent={setComponent}
+        setProps={setProps}
+        containerStyle={containerStyle}
+      />
+    </ErrorBoundary>
   );
+}
+
+/** Runs what is tapped inside the form. Some actions come back with values to start from. */
+function useFormClicks() {
+  const { handler, ...call } = useActionHandler();
+  const [initFormData, setInitFormData] = useState<InitFormData>();
+
+  const runAndRead: RunAction = (...run) => {
+    const reply = handler(...run);
+    reply.then(
+      (text) => {
+        if (text?.startsWith(REPLY_START)) {
+          setInitFormData(readFormReply(text));
+        }
+      },
+      () => undefined,
+    );
+    return reply;
+  };
+  const onClick = useSingleTap({ ...call, handler: runAndRead });
+  return { initFormData, onClick };
+}
+
+const REPLY_START = 'initForm###';
+
+/** Reads `initForm###name=value&name=value`. */
+function readFormReply(text: string): InitFormData {
+  const pairs = text
+    .slice(REPLY_START.length)
+    .split('&')
+    .map((pair) => pair.split('='));
+  return Object.fromEntries(pairs.filter(([name]) => name).map(([name, value]) => [name, value]));
 }

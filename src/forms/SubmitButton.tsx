@@ -1,7 +1,27 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import type { ImageView } from '@/designsystem/image/ImageComponent';
+import { useIsFocused } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, type ReactNode } from 'react';
+import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ButtonView } from '@/designsystem/button/ButtonView';
+import { ImageComponent, type ImageView } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
-import type { ConsentCheckboxState, SubmitButtonData } from '@/network/wire/form';
+import {
+  type ButtonsOrientaionType,
+  type CheckboxFieldValue,
+  type ConsentCheckboxState,
+  type ConsentResponseType,
+  type ConsentValue,
+  type SubmitButtonData,
+} from '@/network/wire/form';
+import type { ButtonValue } from '@/network/wire/value';
+import { listOf, ownEntry } from '@/platform/json';
+import { ActionTextComponent, Checkbox } from './choices/CheckboxField';
+import { consentState, isTicked, tickKey } from './consent';
+import { FormsContext, useFormPart, WithForm } from './FormsContext';
+import { getAutoSubmissionAction, getConsentTickAction, shouldAutoSubmit } from './FormState';
 
 export interface SubmitButtonProps {
   submitButton: SubmitButtonData;
@@ -18,6 +38,245 @@ export interface SubmitButtonProps {
   CustomImageComponent?: ImageView;
 }
 
-export function SubmitButton(_props: SubmitButtonProps) {
-  return null;
+/** The end of a form, or a button with a consent that stands by itself. */
+export function SubmitButton(props: SubmitButtonProps) {
+  const { value, action } = props.submitButton.button ?? {};
+  return value && action ? (
+    <WithForm>
+      <SubmitArea {...props} value={value} action={action} />
+    </WithForm>
+  ) : null;
 }
+
+interface SubmitAreaProps extends SubmitButtonProps {
+  value: ButtonValue;
+  action: Action;
+}
+
+function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps) {
+  const { submitButton, onSubmit, onClick, CustomImageComponent = ImageComponent } = props;
+  const { consent, headerValue, footerValue, secondaryButtons, buttonOrientation } = submitButton;
+  const { formatTextStylesForUI } = useStyles();
+  const ticks = useFormPart(({ consentTicks }) => consentTicks);
+  const { isGiven, checkboxes } = consentState(consent, ticks);
+  const isButtonLeft = useAutoSubmit(props, () => onSubmit(action, isGiven));
+  const isMainShown = !submitButton.hidden || isButtonLeft;
+
+  function press() {
+    onSubmit(action, isGiven, checkboxes);
+    Keyboard.dismiss();
+  }
+  const header = headerValue?.value;
+  const footer = footerValue?.value;
+  const others = listOf(secondaryButtons).filter((button) => button.value);
+  const flexDirection = ownEntry(ButtonsOrientaion, buttonOrientation ?? '');
+  const buttonStyle = flexDirection?.startsWith('row') && styles.shareOfRow;
+
+  return (
+    <View style={[styles.area, footer?.imageValue && styles.endingInPicture, containerStyle]}>
+      <Consent consent={consent} onClick={onClick} />
+      {header?.titleValue?.text ? (
+        <TextView
+          variant={TypographyVariant.Body1}
+          // Its sizes are meant as they are.
+          style={formatTextStylesForUI(header.titleValue.style, false)}
+          icon={header.titleValue.image}
+          CustomImageComponent={CustomImageComponent}
+          containerStyle={styles.centred}
+        >
+          {header.titleValue.text}
+        </TextView>
+      ) : null}
+      {header?.imageValue ? (
+        <View style={styles.centred}>
+          <CustomImageComponent value={header.imageValue} />
+        </View>
+      ) : null}
+      {isMainShown || others.length > 0 ? (
+        <View style={[styles.buttons, { flexDirection }]}>
+          {isMainShown ? (
+            <AreaButton
+              value={value}
+              isDisabled={props.isDisabled || !isGiven}
+              isLoading={props.isLoading}
+              onClick={press}
+              containerStyle={buttonStyle}
+              CustomImageComponent={CustomImageComponent}
+            />
+          ) : null}
+          {others.map((button, index) => (
+            <AreaButton
+              key={index}
+              value={button.value}
+              onClick={() => button.action && onClick?.(button.action)}
+              containerStyle={buttonStyle}
+              CustomImageComponent={CustomImageComponent}
+            />
+          ))}
+        </View>
+      ) : null}
+      {footer?.titleValue?.text ? (
+        <TextView
+          variant={TypographyVariant.Body1}
+          style={formatTextStylesForUI(footer.titleValue.style)}
+          CustomImageComponent={CustomImageComponent}
+          containerStyle={styles.centred}
+        >
+          {footer.titleValue.text}
+        </TextView>
+      ) : null}
+      {footer?.imageValue ? (
+        <View style={styles.centred}>
+          <CustomImageComponent value={footer.imageValue} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** The main-axis direction of the buttons; a column where there is none. */
+const ButtonsOrientaion: Readonly<Record<ButtonsOrientaionType, ViewStyle['flexDirection']>> = {
+  ROW: 'row',
+  COLUMN: 'column',
+  COLUMN_REVERSE: 'column-reverse',
+  ROW_REVERSE: 'row-reverse',
+};
+
+/** An owner begins to load a moment after it was called, and a page opens a moment after the answer. */
+const TURN_MS = 100;
+
+/**
+ * Has the form send itself when it is due. Tells whether that has ended with the user still here:
+ * from then on only a button can send the form.
+ */
+function useAutoSubmit(
+  { submitButton, isDisabled, isLoading }: SubmitButtonProps,
+  submit: () => void,
+): boolean {
+  const { store } = useContext(FormsContext);
+  const isFocused = useIsFocused();
+  const isDue = useFormPart((state) => shouldAutoSubmit(state, submitButton, isDisabled));
+  const autoSubmission = useFormPart((state) => state.autoSubmission);
+
+  const submitOnce = useEffectEvent(() => {
+    // A field may have found an error since.
+    if (shouldAutoSubmit(store.getState(), submitButton, isDisabled)) {
+      store.dispatch(getAutoSubmissionAction('STARTED'));
+      submit();
+    }
+  });
+  useEffect(() => {
+    if (isDue) {
+      submitOnce();
+    }
+  }, [isDue]);
+
+  const isAtRest = autoSubmission === 'STARTED' && !isLoading && isFocused;
+  useEffect(() => {
+    if (!isAtRest) {
+      return undefined;
+    }
+    const end = setTimeout(() => store.dispatch(getAutoSubmissionAction('ENDED')), TURN_MS);
+    return () => clearTimeout(end);
+  }, [isAtRest, store]);
+
+  return autoSubmission === 'ENDED';
+}
+
+interface AreaButtonProps {
+  value?: ButtonValue;
+  isDisabled?: boolean;
+  isLoading?: boolean;
+  onClick: () => void;
+  containerStyle: StyleProp<ViewStyle>;
+  CustomImageComponent: ImageView;
+}
+
+function AreaButton({ value = {}, containerStyle, ...props }: AreaButtonProps) {
+  const { formatViewStylesForUI } = useStyles();
+  const style = value.style && formatViewStylesForUI(value.style);
+  return (
+    <View style={containerStyle}>
+      <ButtonView {...props} value={{ ...value, style }} />
+    </View>
+  );
+}
+
+interface ConsentProps {
+  consent?: ConsentValue;
+  onClick?: (action: Action) => void;
+}
+
+/** What the user agrees to, drawn by its kind. */
+function Consent({ consent = {}, onClick }: ConsentProps): ReactNode {
+  const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent;
+  const boxes = (fields: ConsentValue['checkboxFields']) =>
+    listOf(fields).map(({ value }, index) =>
+      value ? (
+        <ConsentBox key={tickKey(value, index)} box={value} index={index} onClick={onClick} />
+      ) : null,
+    );
+  const views: Record<ConsentResponseType, () => ReactNode> = {
+    DEFAULT: () => <TextComponent {...text} />,
+    CHECKBOX: () => boxes(checkboxField && [checkboxField]),
+    MULTI_CHECKBOX: () => boxes(checkboxFields),
+    ACTION_TEXT: () =>
+      onClick ? <ActionTextComponent actionTexts={actionTexts} onClick={onClick} /> : null,
+  };
+  return ownEntry(views, consentType ?? '')?.();
+}
+
+interface ConsentBoxProps {
+  box: CheckboxFieldValue;
+  index: number;
+  onClick?: (action: Action) => void;
+}
+
+/** Shows the tick that the form keeps: the area may be taken away and put up again. */
+function ConsentBox({ box, index, onClick }: ConsentBoxProps) {
+  const { store } = useContext(FormsContext);
+  const { formatViewStylesForUI } = useStyles();
+  const isChecked = useFormPart(({ consentTicks }) => isTicked(box, consentTicks, index));
+  return (
+    <View style={[styles.centred, formatViewStylesForUI(box.containerStyle)]}>
+      <Checkbox
+        id={tickKey(box, index)}
+        optionLabel={box.actionText?.value?.text}
+        disabled={box.disabled}
+        checked={isChecked}
+        onToggle={(name) => store.dispatch(getConsentTickAction(name, !isChecked))}
+        mulitpleActionText={box.multipleActionText}
+        onClick={onClick}
+      />
+    </View>
+  );
+}
+
+function TextComponent({ text, subText }: NonNullable<ConsentValue['text']>) {
+  return (
+    <View style={styles.texts}>
+      {[text, subText].map((line, index) =>
+        line ? (
+          <TextView
+            key={index}
+            variant={TypographyVariant.Caption}
+            weight={FontWeight.Regular}
+            style={styles.text}
+          >
+            {line}
+          </TextView>
+        ) : null,
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { paddingVertical: 16, gap: 12 },
+  endingInPicture: { paddingBottom: 0 },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  buttons: { gap: 12 },
+  shareOfRow: { flex: 1 },
+  texts: { alignItems: 'center' },
+  text: { color: tesselColors.gray[500], textAlign: 'center' },
+});

@@ -1,7 +1,26 @@
+import { useStyles } from '@/designsystem/styles/useStyles';
 import type { SubmitButtonData } from '@/network/wire/form';
 import type { WidgetProps } from '@/network/wire/widget';
+import { SubmitButton } from './SubmitButton';
+import { useSubmission } from './useSubmission';
 
 /** A submit area that stands by itself. */
-export function SubmitButtonWidget(_props: WidgetProps<{ submitButton?: SubmitButtonData }>) {
-  return null;
+export function SubmitButtonWidget({
+  widgetData: { submitButton },
+}: WidgetProps<{ submitButton?: SubmitButtonData }>) {
+  const { submit, isLoading } = useSubmission();
+  const { formatViewStylesForUI } = useStyles();
+  return submitButton ? (
+    <SubmitButton
+      submitButton={submitButton}
+      isDisabled={isLoading}
+      isLoading={isLoading}
+      onSubmit={(action, isConsentGiven, checkboxes) => {
+        const consent = checkboxes?.length ? checkboxes : isConsentGiven;
+        submit(action, { consentData: submitButton.consent ? { consent } : {} });
+      }}
+      onClick={(action) => submit(action)}
+      containerStyle={[{ paddingTop: 0 }, formatViewStylesForUI(submitButton.containerStyle)]}
+    />
+  ) : null;
 }

@@ -2,11 +2,11 @@ import { useIsFocused } from '@react-navigation/native';
 import {
   createElement,
   memo,
+  useContext,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
   useMemo,
-  useRef,
   useState,
   type ReactNode,
 } from 'react';
@@ -22,6 +22,8 @@ import {
   type SubmitButtonData,
 } from '@/network/wire/form';
 import type { ServerViewStyle } from '@/network/wire/style';
+import { listOf } from '@/platform/json';
+import { isIOS } from '@/platform/system/platform';
 import { CardFactoryProvider, type CardFactory } from './cardFactory';
 import { WithErrorText } from './ErrorText';
 import { textErrors } from './fieldErrors';
@@ -32,6 +34,8 @@ import {
   useFieldErrors,
   useFormPart,
   useFormState,
+  useStorePart,
+  type FormContextValue,
   type FormStateHandle,
   type FormStore,
 } from './FormsContext';
@@ -47,7 +51,7 @@ import {
   type FormState,
   type InitFormData,
 } from './FormState';
-import { SubmitButton } from './SubmitButton';
+import { SubmitButton, type SubmitButtonProps } from './SubmitButton';
 
 type ValueChange = (name: string, value?: unknown, interacted?: boolean) => void;
 type ErrorChange = (name: string, errors?: readonly string[]) => void;
@@ -131,12 +135,14 @@ const KvForm = memo(
 const noData: InitFormData = {};
 
 function DrawnForm(props: FormProps) {
-  const { fields, submitButton, initFormData = noData, onClick, formId } = props;
+  const { submitButton, initFormData = noData, onClick, formId, setComponent, setProps } = props;
   const { formatViewStylesForUI } = useStyles();
   const [store] = useState(() =>
-    createFormStore(getInitialFormState(fields, submitButton, initFormData)),
+    createFormStore(getInitialFormState(props.fields, submitButton, initFormData)),
   );
   useHostData(store, props);
+  // Those of a new record are drawn once the state knows what they start with.
+  const fields = useStorePart(store, (state) => state.fields);
   useRest(store);
 
   const form = useMemo(
@@ -145,14 +151,14 @@ function DrawnForm(props: FormProps) {
   );
   const onValueChange: ValueChange = (name, value, interacted) => {
     store.dispatch(getValueChangeAction(name, value, interacted));
-    checkAgain(store, fields, name);
+    checkAgain(store, comparesWith(name));
   };
   const onError: ErrorChange = (name, errors) => store.dispatch(getErrorAction(name, errors));
   const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) =>
     props.useSubmit?.(action, formValues(store.getState(), checkboxes), isConsentGiven, {
       consent: checkboxes ?? [isConsentGiven],
     });
-  const isSticky = submitButton?.sticky && props.setComponent;
+  const area = submitButton && { submitButton, onSubmit, onClick };
 
   return (
     <FormsContext value={form}>
@@ -172,9 +178,11 @@ function DrawnForm(props: FormProps) {
           renderComponent={props.renderComponent}
           formId={formId}
         />
-        {submitButton && !isSticky ? (
-          <FormSubmitButton submitButton={submitButton} onSubmit={onSubmit} onClick={onClick} />
-        ) : null}
+        {area?.submitButton.sticky && setComponent && setProps ? (
+          <SlottedSubmitArea {...area} setComponent={setComponent} setProps={setProps} />
+        ) : (
+          area && <FormSubmitButton {...area} />
+        )}
       </View>
     </FormsContext>
   );
@@ -185,11 +193,12 @@ function useHostData(
   store: FormStore,
   { fields, isLoading = false, initFormData, serverErrorMap, onFormStateChange }: FormProps,
 ): void {
-  const drawnFields = useRef(fields);
   useLayoutEffect(() => {
-    if (drawnFields.current !== fields) {
-      store.dispatch(getFieldsAction(fields, drawnFields.current, initFormData));
-      drawnFields.current = fields;
+    if (store.getState().fields !== fields) {
+      store.dispatch(getFieldsAction(fields, initFormData));
+      // The rules may be others than those that a text has failed.
+      const { clientErrorMap } = store.getState();
+      checkAgain(store, ({ name = '' }) => clientErrorMap.has(name));
     }
   }, [store, fields, initFormData]);
 
@@ -208,14 +217,14 @@ function useHostData(
   useLayoutEffect(() => {
     function keepGate() {
       const { buttonState } = store.getState();
-      const gate = submitGate(store.getState(), fields, isLoading);
+      const gate = submitGate(store.getState(), isLoading);
       if (gate.isDisabled !== buttonState.isDisabled || gate.isLoading !== buttonState.isLoading) {
         store.dispatch(getButtonStateAction(gate.isDisabled, gate.isLoading));
       }
     }
     keepGate();
     return store.subscribe(keepGate);
-  }, [store, fields, isLoading]);
+  }, [store, isLoading]);
 
   const tellHost = useEffectEvent(() => onFormStateChange?.(store.getState()));
   useEffect(() => {
@@ -234,25 +243,25 @@ function useRest(store: FormStore): void {
   }, [store, isFocused]);
 }
 
-/** What a field's rules say of another one may change with that one. */
-function checkAgain(store: FormStore, fields: readonly FormFieldValue[], changed: string): void {
-  for (const field of fields) {
-    const { name = '', validationRuleList } = field;
+/** Runs the rules of text boxes again: something beside their own text has changed. */
+function checkAgain(store: FormStore, isConcerned: (field: FormFieldValue) => boolean): void {
+  for (const field of store.getState().fields) {
+    const { name = '' } = field;
     const state = store.getState();
     const data = state.fieldValueMap.get(name)?.data ?? '';
     const isTouched = data !== '' || state.clientErrorMap.has(name);
-    if (
-      name !== changed &&
-      isTouched &&
-      typeof data === 'string' &&
-      isTextBox(field) &&
-      validationRuleList?.some((rule) => rule.compareWithFieldName === changed)
-    ) {
+    if (isTouched && typeof data === 'string' && isTextBox(field) && isConcerned(field)) {
       const errors = textErrors(field, data, state);
       store.dispatch(getErrorAction(name, errors.length ? errors : undefined));
     }
   }
 }
+
+const comparesWith =
+  (changed: string) =>
+  ({ name, validationRuleList }: FormFieldValue) =>
+    name !== changed &&
+    listOf(validationRuleList).some((rule) => rule.compareWithFieldName === changed);
 
 /** What is sent: a field without data, which its view has never reported, isn't. */
 export function formValues(
@@ -268,27 +277,63 @@ export function formValues(
   return Object.fromEntries([...held, ...ticks]);
 }
 
-interface SubmitArea {
-  submitButton: SubmitButtonData;
-  onSubmit: (
-    action: Action,
-    isConsentGiven: boolean,
-    checkboxes?: readonly ConsentCheckboxState[],
-  ) => void;
-  onClick?: FormClick;
-}
+type SubmitArea = Pick<SubmitButtonProps, 'submitButton' | 'onSubmit' | 'onClick'>;
 
 /** The submit area as the form's state has it. */
-function FormSubmitButton({ submitButton, onSubmit, onClick }: SubmitArea) {
+function FormSubmitButton({
+  submitButton,
+  containerStyle,
+  ...area
+}: SubmitArea & Pick<SubmitButtonProps, 'containerStyle'>) {
   const { isDisabled, isLoading } = useFormPart(({ buttonState }) => buttonState);
+  const { button } = submitButton;
+  // The record's own `disabled` counts until the fields do.
+  const value = button?.value && { ...button.value, disabled: undefined };
   return (
     <SubmitButton
-      submitButton={submitButton}
+      {...area}
+      submitButton={{ ...submitButton, button: { ...button, value } }}
       isDisabled={isDisabled}
       isLoading={isLoading}
-      onSubmit={onSubmit}
-      onClick={onClick}
+      containerStyle={containerStyle}
     />
+  );
+}
+
+/** Puts the submit area into the slot below the page while the form's screen is in front. */
+function SlottedSubmitArea({
+  setComponent,
+  setProps,
+  submitButton,
+  onSubmit,
+  onClick,
+}: SubmitArea & Pick<ContentControl, 'setComponent' | 'setProps'>) {
+  const form = useContext(FormsContext);
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) {
+      return undefined;
+    }
+    const remove = setComponent(SubmitAreaBelowPage);
+    setProps({ form, submitButton, onSubmit, onClick });
+    return () => {
+      remove();
+      setProps();
+    };
+  }, [isFocused, form, submitButton, onSubmit, onClick, setComponent, setProps]);
+  return null;
+}
+
+/** The slot lies outside the form, whose state the area follows all the same. */
+function SubmitAreaBelowPage({ form, ...area }: SubmitArea & { form: FormContextValue }) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <FormsContext value={form}>
+      <FormSubmitButton
+        {...area}
+        containerStyle={[styles.belowPage, formatViewStylesForUI(area.submitButton.containerStyle)]}
+      />
+    </FormsContext>
   );
 }
 
@@ -301,7 +346,7 @@ function FormFieldsRenderer({ renderComponent, ...layout }: FieldsProps) {
     <HostLayout {...layout} renderComponent={renderComponent} />
   ) : (
     layout.fields.map((field, index) => (
-      <FormField key={field.name ?? index} field={field} {...layout} />
+      <FormField key={field.name || index} field={field} {...layout} />
     ))
   );
 }
@@ -349,4 +394,11 @@ function FormField({ field, onValueChange, onError, onClick }: FieldProps) {
 const styles = StyleSheet.create({
   form: { flexGrow: 1, gap: 12 },
   aboveSlot: { marginBottom: 110 },
+  belowPage: {
+    position: 'absolute',
+    bottom: isIOS ? 46 : 0,
+    width: '100%',
+    alignSelf: 'center',
+    zIndex: 1,
+  },
 });

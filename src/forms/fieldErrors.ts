@@ -77,7 +77,7 @@ function compares(
   value: string,
   formState?: FormState,
 ): boolean {
-  if (compareWithFieldName && !formState) {
+  if (compareWithFieldName ? !formState : !isGiven(compareWithValue)) {
     return true;
   }
   const held = compareWithFieldName

@@ -13,6 +13,21 @@ const wrapper = ({ children }: PropsWithChildren) => (
   </ContentComponentProvider>
 );
 
+test('a view that goes takes only its own properties back', async () => {
+  const { result } = await renderHook(() => [useContentControl(), useContentControl()] as const, {
+    wrapper,
+  });
+  await act(() => result.current[0].setProps({ amount: '₹50' }));
+  await act(() => {
+    result.current[1].setComponent(SubmitBar);
+    result.current[1].setProps({ amount: '₹90' });
+  });
+  await act(() => result.current[0].setProps());
+  expect(screen.getByText('Submit ₹90')).toBeTruthy();
+  await act(() => result.current[1].setProps());
+  expect(screen.getByText('Submit ')).toBeTruthy();
+});
+
 test('a view that goes takes only its own component out of the slot', async () => {
   const { result } = await renderHook(useContentControl, { wrapper });
   const remove: (() => void)[] = [];

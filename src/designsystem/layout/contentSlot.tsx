@@ -1,5 +1,6 @@
 import {
   createContext,
+  useCallback,
   useContext,
   useState,
   type FunctionComponent,
@@ -19,35 +20,48 @@ export interface ContentControl {
   componentProps: object | undefined;
   /** Draws the component in the slot until the returned function is called. */
   setComponent: (component: SlotComponent, metaData?: unknown) => () => void;
-  /** The properties stay when the component goes, and the next one is drawn with them. */
+  /** Gives the slot's component its properties, or takes back those that this very view has given. */
   setProps: (props?: object) => void;
 }
 
-const ContentControlContext = createContext<ContentControl | undefined>(undefined);
+interface SlotControl extends Omit<ContentControl, 'setProps'> {
+  setPropsOf: (owner: object, props?: object) => void;
+}
+
+const ContentControlContext = createContext<SlotControl | undefined>(undefined);
 
 /** Lets a view fill the slot below the page's body. */
 export function useContentControl(): ContentControl {
   const control = useContext(ContentControlContext);
+  const [owner] = useState(() => ({}));
+  const setPropsOf = control?.setPropsOf;
+  const setProps = useCallback((props?: object) => setPropsOf?.(owner, props), [setPropsOf, owner]);
   if (!control) {
     throw new Error('useRenderControl must be used within a RenderControlProvider');
   }
-  return control;
+  const { componentData, componentProps, setComponent } = control;
+  return { componentData, componentProps, setComponent, setProps };
 }
 
 /** Holds what a view deep inside a page wants drawn below the page's body. */
 export function ContentComponentProvider({ children }: PropsWithChildren) {
   const [componentData, setComponentData] = useState<ComponentData>();
-  const [componentProps, setProps] = useState<object>();
-  // Made once: effects that fill the slot depend on it.
+  const [given, setGiven] = useState<{ owner: object; props: object }>();
+  // Both are made once: effects that fill the slot depend on them.
   const [setComponent] = useState(() => (component: SlotComponent, metaData?: unknown) => {
     const registration: ComponentData = { component, metaData };
     setComponentData(registration);
     // By then another screen may have filled the slot with its own button.
     return () => setComponentData((held) => (held === registration ? undefined : held));
   });
+  const [setPropsOf] = useState(() => (owner: object, props?: object) => {
+    setGiven((held) => (props ? { owner, props } : held?.owner === owner ? undefined : held));
+  });
 
   return (
-    <ContentControlContext value={{ componentData, componentProps, setComponent, setProps }}>
+    <ContentControlContext
+      value={{ componentData, componentProps: given?.props, setComponent, setPropsOf }}
+    >
       {children}
     </ContentControlContext>
   );
