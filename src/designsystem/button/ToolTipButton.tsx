@@ -62,7 +62,7 @@ interface TooltipProps extends PropsWithChildren, TooltipPlacement {
 }
 
 /** Shows `content` in a black box by its children, over everything else. */
-function Tooltip({ isVisible, children, ...box }: TooltipProps) {
+export function Tooltip({ isVisible, children, ...box }: TooltipProps) {
   const anchor = useRef<ComponentRef<typeof View>>(null);
   return (
     <View ref={anchor} collapsable={false}>

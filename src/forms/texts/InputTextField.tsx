@@ -1,0 +1,213 @@
+import { useEffect, useRef, useState, type ComponentRef } from 'react';
+import {
+  DeviceEventEmitter,
+  StyleSheet,
+  TextInput,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import { ownEntry } from '@/platform/json';
+import { isIOS } from '@/platform/system/platform';
+import { CURRENCIES, type CurrencyType } from '@/platform/text/amounts';
+import { useCaret } from '@/platform/ui/useCaret';
+import { useErrorProps } from '../ErrorText';
+import { matches } from '../fieldErrors';
+import { useFieldData } from '../FormsContext';
+import { getKeyBoardType, type CommonProps } from './commonProps';
+import { InputAction } from './InputAction';
+import { InputUtils } from './InputUtils';
+
+export interface InputTextFieldProps {
+  commonProps: CommonProps;
+  /** The field of the form whose value is shown. Without one it is `commonProps.value`. */
+  fieldName?: string;
+  /** "FLAT" and "OUTLINED" are looks of their own. */
+  viewType?: string;
+  isErrored?: boolean;
+  /** In the toolkit's styles, not the server's. */
+  componentStyles?: InputStyles;
+  onChange?: (text: string, isTyped: boolean) => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  hideFocusedBorder?: boolean;
+  /** Its symbol stands before the text. */
+  currencyType?: CurrencyType;
+  /** Shows `commonProps.value` inside a form too, which holds the amount without its commas. */
+  amountCurrencyField?: boolean;
+}
+
+export interface InputStyles {
+  /** Of the whole view, of the row with the input, and of the typed text. */
+  outerContainerStyle?: StyleProp<ViewStyle>;
+  containerStyle?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+}
+
+/** A text input whose label stands inside while it is empty. */
+export function InputTextField({
+  commonProps,
+  fieldName,
+  viewType,
+  isErrored = false,
+  componentStyles,
+  onChange,
+  onFocus,
+  onBlur,
+  hideFocusedBorder = false,
+  currencyType,
+  amountCurrencyField = false,
+}: InputTextFieldProps) {
+  const { name, label = '', placeholder = '', readOnly = false, subText } = commonProps;
+  const data = useFieldData(amountCurrencyField ? undefined : fieldName, commonProps.value);
+  const text = typeof data === 'string' || typeof data === 'number' ? String(data) : '';
+  const [isFocused, setFocused] = useState(false);
+  const row = useAnnouncedPlace(isFocused);
+  const caretProps = useCaret(text);
+  const errorProps = useErrorProps(isErrored);
+
+  const isRaised = isFocused || text !== '';
+  const labelText = isRaised || placeholder ? label : '';
+  const placeholderText = isRaised ? '' : placeholder || label;
+  const look = [viewType, commonProps.viewType];
+  const isFlat = look.includes('FLAT');
+  const textStyle = [styles.text, componentStyles?.inputStyle, isFlat && styles.largeText];
+  const currency = labelText && ownEntry(CURRENCIES, currencyType ?? '');
+
+  function change(typed: string) {
+    const changed = InputUtils.autoCapitalize(typed, commonProps.autoCapitalize);
+    if (changed === '' || matches(changed, commonProps.validationRegex)) {
+      onChange?.(changed, true);
+    }
+  }
+
+  return (
+    <View style={[styles.field, componentStyles?.outerContainerStyle]}>
+      {label ? (
+        <View style={styles.label}>
+          <TextView variant={TypographyVariant.Body2}>{labelText}</TextView>
+        </View>
+      ) : null}
+      <View
+        ref={row}
+        collapsable={false}
+        style={[
+          isFlat ? styles.rule : styles.box,
+          !isFlat && look.includes('OUTLINED') && styles.thickBox,
+          componentStyles?.containerStyle,
+          frameColor(isFlat, isErrored, isFocused && !hideFocusedBorder),
+        ]}
+      >
+        {currency ? <TextView style={textStyle}>{currency}</TextView> : null}
+        <TextInput
+          {...caretProps}
+          {...errorProps}
+          id={name}
+          aria-label={label || placeholder || undefined}
+          style={[textStyle, styles.input]}
+          cursorColor={tesselPalette.color_secondary_500}
+          selectionColor="#DBE1FF"
+          autoCapitalize={commonProps.autoCapitalize}
+          multiline={commonProps.multiline}
+          editable={!readOnly}
+          // A browser selects a moment later: in an empty input that would be the first letter.
+          selectTextOnFocus={!readOnly && text !== ''}
+          autoFocus={commonProps.autoFocus}
+          placeholder={placeholderText}
+          placeholderTextColor={commonProps.placeholderTextColor ?? tesselPalette.color_gray_300}
+          value={text}
+          secureTextEntry={commonProps.secureTextEntry}
+          contextMenuHidden={commonProps.secureTextEntry}
+          maxLength={commonProps.maxLength}
+          keyboardType={getKeyBoardType(commonProps.inputType)}
+          allowFontScaling={false}
+          onChangeText={change}
+          onFocus={() => {
+            setFocused(true);
+            onFocus?.();
+          }}
+          onBlur={() => {
+            setFocused(false);
+            onBlur?.();
+          }}
+        />
+        <InputAction commonProps={commonProps} />
+      </View>
+      {subText && !isErrored ? (
+        <TextView variant={TypographyVariant.Body2}>{subText}</TextView>
+      ) : null}
+    </View>
+  );
+}
+
+function frameColor(isFlat: boolean, isErrored: boolean, isActive: boolean): ViewStyle {
+  if (isFlat) {
+    return { borderColor: isErrored ? tesselPalette.color_red_500 : tesselPalette.color_gray_300 };
+  }
+  const calm = isActive ? tesselPalette.color_secondary_500 : tesselPalette.color_gray_300;
+  return { borderColor: isErrored ? tesselPalette.color_error_300 : calm };
+}
+
+const PLACE_EVENT = 'ScrollIntoView';
+
+/** Tells a container that scrolls where the row stands, when it is first shown and at each focus. */
+function useAnnouncedPlace(isFocused: boolean) {
+  const row = useRef<ComponentRef<typeof View>>(null);
+  useEffect(() => {
+    // By then the keyboard has moved the page. Each change is told, so none ends another's wait.
+    setTimeout(() => {
+      if (DeviceEventEmitter.listenerCount(PLACE_EVENT) > 0) {
+        row.current?.measureInWindow((x, y, width, height) =>
+          DeviceEventEmitter.emit(PLACE_EVENT, {
+            message: 'Hello from emitter!',
+            element: row.current,
+            layout: { x, y, width, height },
+          }),
+        );
+      }
+    }, 100);
+  }, [isFocused]);
+  return row;
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+const { regular, bold } = tesselTypoGraphy.body2;
+
+const styles = StyleSheet.create({
+  field: { gap: normalizeVertical(8) },
+  // Its line is kept while the label stands inside the input.
+  label: { minHeight: regular.lineHeight },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderRadius: normalizeHorizontal(5),
+    paddingHorizontal: normalizeHorizontal(14),
+    backgroundColor: tesselPalette.color_gray_50,
+  },
+  thickBox: { borderWidth: 2 },
+  rule: { flexDirection: 'row', alignItems: 'center', gap: 4, borderBottomWidth: 2 },
+  text: {
+    fontFamily: regular.fontFamily,
+    fontWeight: regular.fontWeight,
+    fontSize: normalizeHorizontal(18),
+    textAlign: 'left',
+    color: tesselPalette.color_gray_600,
+    paddingVertical: normalizeVertical(14),
+  },
+  largeText: {
+    fontFamily: bold.fontFamily,
+    fontWeight: isIOS ? '700' : bold.fontWeight,
+    fontSize: normalizeHorizontal(32),
+    lineHeight: 40,
+    color: '#1D2939',
+    paddingVertical: normalizeVertical(8),
+  },
+  // The frame shows the focus. A text wider than the row scrolls.
+  input: { flex: 1, minWidth: 0, outlineWidth: 0 },
+});

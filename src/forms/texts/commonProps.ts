@@ -1,0 +1,78 @@
+import type { KeyboardTypeOptions } from 'react-native';
+import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
+import { ownEntry } from '@/platform/json';
+import { getPlatform, PlatformType } from '@/platform/system/platform';
+
+/** What all text inputs take. Callers outside forms build such a record themselves. */
+export interface CommonProps extends Pick<
+  TextBoxFieldValue,
+  | 'name'
+  | 'label'
+  | 'placeholder'
+  | 'value'
+  | 'subText'
+  | 'inputType'
+  | 'letterCase'
+  | 'secureTextEntry'
+  | 'autoFocus'
+  | 'autoCapitalize'
+  | 'next'
+  | 'validationRegex'
+  | 'minCharacters'
+  | 'maxCharacters'
+  | 'tooltipText'
+  | 'viewType'
+> {
+  readOnly?: boolean;
+  maxLength?: number;
+  multiline?: boolean;
+  placeholderTextColor?: string;
+}
+
+export function getCommonProps(field: TextBoxFieldValue): CommonProps {
+  return {
+    name: field.name,
+    label: field.label,
+    readOnly: field.disabled,
+    placeholder: field.placeholder,
+    value: field.value,
+    maxLength: field.maxCharacters,
+    subText: field.subText,
+    inputType: field.inputType,
+    letterCase: field.letterCase,
+    secureTextEntry: field.secureTextEntry,
+    autoFocus: field.autoFocus,
+    autoCapitalize: field.autoCapitalize,
+    next: field.next,
+    validationRegex: field.validationRegex,
+    minCharacters: field.minCharacters,
+    maxCharacters: field.maxCharacters,
+    tooltipText: field.tooltipText,
+    viewType: field.viewType,
+  };
+}
+
+/** Keyboards without emoji. In a browser the one for e-mail would take the blanks away. */
+const noEmoji: Partial<Record<PlatformType, KeyboardTypeOptions>> = {
+  [PlatformType.IOS]: 'ascii-capable',
+  [PlatformType.WEB]: 'default',
+};
+
+const keyboards: Readonly<Record<TextBoxInputType, KeyboardTypeOptions>> = {
+  DEFAULT: 'default',
+  NUMBER_PAD: 'number-pad',
+  DECIMAL_PAD: 'number-pad',
+  NUMERIC: 'numeric',
+  EMAIL_ADDRESS: 'email-address',
+  PHONE_PAD: 'phone-pad',
+  CURRENCY: 'numeric',
+  MASKED_NUMBER: 'numeric',
+  ADORNMENT: 'default',
+  REMARKS: 'default',
+  NO_EMOJI: noEmoji[getPlatform()] ?? 'email-address',
+};
+
+/** None for a type that the app doesn't know: the phone shows its usual keyboard. */
+export function getKeyBoardType(inputType?: string): KeyboardTypeOptions | undefined {
+  return ownEntry(keyboards, inputType || TextBoxInputType.DEFAULT);
+}

@@ -1,0 +1,22 @@
+import type { TextInputProps } from 'react-native';
+import { caretInShown } from '../text/caret';
+
+/**
+ * Keeps the caret at its place in a text input that shows something else than what was typed: a
+ * browser would throw it to the end. For `TextInput`, beside its `value`.
+ */
+export function useCaret(_shown: string): Pick<TextInputProps, 'onChange'> {
+  return { onChange: keepCaret };
+}
+
+const keepCaret: TextInputProps['onChange'] = ({ target }) => {
+  const field = target as unknown as HTMLInputElement;
+  const { value: typed, selectionStart: caret } = field;
+  // A refused text is put back only after the handlers. Inputs for e-mail tell no caret.
+  queueMicrotask(() => {
+    if (caret !== null && field.value !== typed && document.activeElement === field) {
+      const place = caretInShown(typed, caret, field.value);
+      field.setSelectionRange(place, place);
+    }
+  });
+};
