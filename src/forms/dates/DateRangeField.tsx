@@ -1,6 +1,141 @@
-import type { DateRangeFieldValue } from '@/network/wire/form';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { DateFieldValue, DateFormatter, DateRangeFieldValue } from '@/network/wire/form';
+import { WithErrorText } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
+import { useFieldData } from '../FormsContext';
+import { DateInput, dateInputProps } from './DateInput';
+import { compareDateWithoutTime, getDateFormat, readDate } from './typedDate';
 
-export function DateRangeField(_props: FieldViewProps<DateRangeFieldValue>) {
-  return null;
+/** Two dates as they are typed, and what is wrong with each by itself. */
+interface TypedRange {
+  startDate: string;
+  endDate: string;
+  startDateError?: string;
+  endDateError?: string;
 }
+
+const noDate: DateFieldValue = {};
+
+/** The form gets both dates once they are complete, right and in order; until then it has none. */
+export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFieldValue>) {
+  const { formatViewStylesForUI } = useStyles();
+  const start = field.startDate ?? noDate;
+  const end = field.endDate ?? noDate;
+  const layout = getDateFormat(start.dateFormatter);
+  const held = useFieldData(field.name) as Partial<Record<string, string>> | undefined;
+  const [range, setRange] = useState<TypedRange & { interacted: boolean }>(() => ({
+    startDate: held?.[start.name ?? ''] ?? start.defaultValue ?? '',
+    endDate: held?.[end.name ?? ''] ?? end.defaultValue ?? '',
+    interacted: false,
+  }));
+  const change = (part: Partial<typeof range>) => setRange((former) => ({ ...former, ...part }));
+  const handleStartDateChange: RangeEndProps['onChange'] = (text, isTyped) =>
+    change({ startDate: text, interacted: isTyped });
+  const handleEndDateChange: RangeEndProps['onChange'] = (text, isTyped) =>
+    change({ endDate: text, interacted: isTyped });
+  const onStartDateError: RangeEndProps['onError'] = (errors) =>
+    change({ startDateError: errors?.[0] });
+  const onEndDateError: RangeEndProps['onError'] = (errors) =>
+    change({ endDateError: errors?.[0] });
+
+  const { startDate, endDate, interacted } = range;
+  const { isAccepted, endDateError } = checkRange(range, layout);
+
+  const report = useEffectEvent(() => {
+    const pair = { [start.name ?? '']: startDate, [end.name ?? '']: endDate };
+    onChange(isAccepted ? pair : undefined, interacted);
+  });
+  useEffect(() => report(), [startDate, endDate, isAccepted]);
+
+  return (
+    <View style={[styles.range, formatViewStylesForUI(field.containerStyle)]}>
+      <RangeEnd
+        field={start}
+        layout={layout}
+        text={startDate}
+        error={range.startDateError}
+        onChange={handleStartDateChange}
+        onError={onStartDateError}
+      />
+      <RangeEnd
+        field={end}
+        layout={layout}
+        text={endDate}
+        error={endDateError}
+        onChange={handleEndDateChange}
+        onError={onEndDateError}
+      />
+    </View>
+  );
+}
+
+interface RangeEndProps {
+  field: DateFieldValue;
+  layout: DateFormatter;
+  text: string;
+  error?: string;
+  onChange: (text: string, interacted: boolean) => void;
+  onError: FieldViewProps['onError'];
+}
+
+function RangeEnd({ field, layout, text, error, onChange, onError }: RangeEndProps) {
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  return (
+    <View>
+      <WithErrorText
+        text={error}
+        variant={TypographyVariant.Body1}
+        weight={FontWeight.Medium}
+        style={formatTextStylesForUI({ fontSize: 12, fontWeight: 'medium', color: '#FA2617' })}
+      >
+        <DateInput
+          {...dateInputProps(field)}
+          text={text}
+          dateFormat={layout}
+          readOnly={field.disabled}
+          isErrored={Boolean(error)}
+          componentStyles={{
+            containerStyle: formatViewStylesForUI(field.containerStyle),
+            outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
+            inputStyle: formatTextStylesForUI(field.inputStyle),
+          }}
+          onChange={onChange}
+          onError={onError}
+        />
+      </WithErrorText>
+    </View>
+  );
+}
+
+/** What both dates come to, and what stands under the second one. */
+export function checkRange(
+  { startDate, endDate, startDateError, endDateError }: TypedRange,
+  layout: DateFormatter,
+): { isAccepted: boolean; endDateError?: string } {
+  const isReadable =
+    startDate.length >= layout.length &&
+    endDate.length >= layout.length &&
+    !startDateError &&
+    !endDateError;
+  if (isReadable && !isStartDateLessThanEndDate(startDate, endDate, layout)) {
+    return { isAccepted: false, endDateError: 'End Date cannot be before start date' };
+  }
+  return { isAccepted: isReadable, endDateError };
+}
+
+/** The same day is in order too. */
+function isStartDateLessThanEndDate(start: string, end: string, layout: DateFormatter): boolean {
+  return compareDateWithoutTime(parseDate(start, layout), parseDate(end, layout)) <= 0;
+}
+
+/** A period may begin in the last century: of two-digit years, those after 50 belong there. */
+function parseDate(text: string, layout: DateFormatter) {
+  const date = readDate(text, layout);
+  const isLastCentury = layout.endsWith('_YY') && date.year > 2050;
+  return isLastCentury ? { ...date, year: date.year - 100 } : date;
+}
+
+const styles = StyleSheet.create({ range: { gap: 12 } });
