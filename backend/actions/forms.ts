@@ -47,5 +47,11 @@ function opening(url: string): ActionResponse {
   };
 }
 
+/** The panel lets the SMS arrive. It takes long enough to see the loader. */
+const sendCode: ActionSource = { answer: () => ({ actionSuccess: true }), delay: 1000 };
+
 /** Everything that the sample forms and their fields ask for. */
-export const formActions: readonly [string, ActionSource][] = [['DEV__FORM', takeForm]];
+export const formActions: readonly [string, ActionSource][] = [
+  ['DEV__FORM', takeForm],
+  ['DEV__SEND_CODE', sendCode],
+];

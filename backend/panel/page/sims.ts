@@ -50,12 +50,17 @@ function newSim(slot: number): Sim {
 export const smsSection: Section = {
   title: 'SMS',
   shows: () => null,
-  draw: ({ modules: { DeviceModule } }) => {
+  draw: ({ modules: { DeviceModule, OTPCaptureModule } }) => {
     const sender = textField('Sender', '', () => undefined);
     const text = textField('Text', '', () => undefined);
     const receive = button('Receive', () =>
       DeviceModule.change({ sms: { senderId: sender.value, text: text.value } }),
     );
-    return [row(sender, text, receive)];
+    const fail = button(
+      'Capture fails',
+      () => OTPCaptureModule.raise('captureFails'),
+      'The phone can’t read the code that the app waits for',
+    );
+    return [row(sender, text, receive), row(fail)];
   },
 };

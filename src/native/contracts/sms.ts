@@ -31,6 +31,15 @@ export interface BindingSmsAnswer {
 }
 
 export interface OTPCaptureModule {
+  /**
+   * Waits for an SMS that matches the pattern and calls one of the two back, `onSuccess` with the
+   * code: the pattern's first group.
+   */
+  startOtpCapture: (
+    pattern: string,
+    onFailure: () => void,
+    onSuccess: (code: string) => void,
+  ) => Promise<void>;
   /** The app hashes that mark an SMS as meant for this app. Only Android has any. */
   getAppHash: () => Promise<string[]>;
 }

@@ -211,6 +211,17 @@ export interface TextBoxFieldValue extends FormFieldValue {
   text?: string;
 }
 
+/** `customFieldData` of the app's own field for a code that comes by SMS. */
+export interface OtpFieldData {
+  customFieldType?: string;
+  /** How many digits it has; 4 where there is none. */
+  length?: number;
+  /** OUTLINED or underlined boxes. */
+  viewType?: string;
+  /** Without a value no other code can be asked for; with the title "Retry Later" not yet. */
+  resendText?: RenderableComponent<{ title?: string }>;
+}
+
 /** The layouts of typed dates. */
 export const DateFormatter = sameText('DD_MM', 'DD_MM_YY', 'DD_MM_YYYY', 'MM_YY', 'MM_YYYY');
 export type DateFormatter = keyof typeof DateFormatter;

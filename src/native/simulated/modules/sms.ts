@@ -35,9 +35,40 @@ function sendingFailure(subscriptionId: number): string {
   return deviceModule.state.sims.some(canSend) ? '' : 'NO_SIM';
 }
 
+interface OtpCapture {
+  pattern: string;
+  onFailure: () => void;
+  onSuccess: (code: string) => void;
+}
+
 export const otpCaptureModule = defineModule('OTPCaptureModule', {
   kept: { appHashes: ['aB3dE5fG7hJ'] },
+  run: { captures: [] as OtpCapture[] },
   calls: (module) => ({
+    startOtpCapture: async (pattern, onFailure, onSuccess) =>
+      module.change({ captures: [...module.state.captures, { pattern, onFailure, onSuccess }] }),
     getAppHash: async () => (systemName === 'ios' ? [] : module.state.appHashes),
   }),
+});
+
+// Raised by hand: the phone can't read the code that the app waits for.
+otpCaptureModule.listen('captureFails', () => {
+  const { captures } = otpCaptureModule.state;
+  otpCaptureModule.change({ captures: [] });
+  captures.forEach(({ onFailure }) => onFailure());
+});
+
+deviceModule.whenChanged(({ state: { sms }, before }) => {
+  if (!sms || sms === before.sms) {
+    return;
+  }
+  const { captures } = otpCaptureModule.state;
+  const codeFor = ({ pattern }: OtpCapture) => new RegExp(pattern).exec(sms.text)?.[1];
+  otpCaptureModule.change({ captures: captures.filter((capture) => !codeFor(capture)) });
+  for (const capture of captures) {
+    const code = codeFor(capture);
+    if (code) {
+      capture.onSuccess(code);
+    }
+  }
 });

@@ -1,0 +1,189 @@
+import { useEffect, useEffectEvent, useId, useRef, useState, type ComponentRef } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import { isIOS } from '@/platform/system/platform';
+
+interface Props {
+  /** How many boxes there are. */
+  length: number;
+  /** Takes the code when it is whole, and an empty text when it is no longer. */
+  onChange: (code: string) => void;
+  /** OUTLINED; all others are underlined. */
+  viewType?: string;
+  /** The phone waits for the SMS with the code. */
+  isOTPAutoFetching: boolean;
+  /** The boxes hold the code of that SMS. */
+  isOTPVerified: boolean;
+  errors?: readonly string[];
+  /** Takes the place of what the boxes hold. */
+  initialValue?: Entries;
+}
+
+/** What each box holds: one character, or an empty text. */
+type Entries = readonly string[];
+
+/** A row of boxes for a one-time code. */
+export function OTPInput(props: Props) {
+  const { length, viewType, isOTPAutoFetching, isOTPVerified, errors } = props;
+  const { boxes, setBoxes } = useBoxes(props);
+  const { entries, focus = -1 } = boxes;
+  const inputs = useRef<(ComponentRef<typeof TextInput> | null)[]>([]);
+  useEffect(() => inputs.current[focus]?.focus(), [boxes, focus]);
+  const messageId = useId();
+  const refusals = isWhole(entries) ? errors : undefined;
+  const look = viewType === 'OUTLINED' ? styles.outlined : underline(refusals, isOTPVerified);
+
+  return (
+    <View>
+      <View style={styles.row}>
+        {entries.map((entry, position) => (
+          <TextInput
+            key={position}
+            ref={(input) => {
+              inputs.current[position] = input;
+            }}
+            aria-label={`Digit ${position + 1} of ${entries.length}`}
+            {...(refusals && { 'aria-invalid': true, 'aria-describedby': messageId })}
+            {...autofill}
+            style={[styles.box, look]}
+            value={entry}
+            autoFocus={position === entries.indexOf('')}
+            keyboardType="number-pad"
+            selectionColor={tesselColors.primary}
+            allowFontScaling={false}
+            onKeyPress={(event) => {
+              const { key } = event.nativeEvent;
+              if (key === 'Backspace' || isDigit(key)) {
+                // A browser would also change the text of the box that has the focus by then.
+                event.preventDefault();
+                setBoxes(({ entries: held }) => pressKey(held, key));
+              }
+            }}
+            onChangeText={(text) => {
+              // Keys have been dealt with: only a pasted or system-filled code is left.
+              if (position === 0 && text.length > 1 && text.length === length) {
+                setBoxes({ entries: text.split('') });
+              }
+            }}
+          />
+        ))}
+      </View>
+      <View id={messageId} aria-live="polite" style={styles.messages}>
+        {errors ? (
+          refusals?.map((text, index) => (
+            <TextView
+              key={index}
+              variant={TypographyVariant.Body2}
+              style={[styles.message, styles.refusal]}
+            >
+              {text}
+            </TextView>
+          ))
+        ) : (
+          <TextView
+            variant={TypographyVariant.Body2}
+            style={[styles.message, isOTPAutoFetching ? styles.fetching : styles.verified]}
+          >
+            {isOTPAutoFetching ? feedback.autoFetching : isOTPVerified && feedback.otpVerified}
+          </TextView>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const autofill = isIOS
+  ? ({ textContentType: 'oneTimeCode', autoComplete: 'sms-otp' } as const)
+  : ({ autoComplete: 'off' } as const);
+
+const feedback = {
+  autoFetching: isIOS ? 'Fetching OTP,  please wait...' : 'Auto-fetching OTP, Please wait',
+  otpVerified: 'Verified!',
+};
+
+/** What the boxes hold. The host hears of each whole code, and once when it is no longer whole. */
+function useBoxes({ length, initialValue, onChange }: Props) {
+  const [begun, setBegun] = useState({ length, initialValue });
+  const [boxes, setBoxes] = useState<Boxes>(() => beginWith(length, initialValue));
+  if (begun.length !== length || begun.initialValue !== initialValue) {
+    setBegun({ length, initialValue });
+    setBoxes(beginWith(length, initialValue));
+  }
+
+  const toldCode = useRef('');
+  const tell = useEffectEvent(({ entries }: Boxes) => {
+    const code = isWhole(entries) ? entries.join('') : '';
+    if (code || toldCode.current) {
+      toldCode.current = code;
+      onChange(code);
+    }
+  });
+  useEffect(() => tell(boxes), [boxes]);
+
+  return { boxes, setBoxes };
+}
+
+interface Boxes {
+  entries: Entries;
+  /** The box that the last key has moved the focus to; there may be none. */
+  focus?: number;
+}
+
+const beginWith = (length: number, entries?: Entries): Boxes => ({
+  entries: entries ?? Array.from({ length }, () => ''),
+});
+
+const isWhole = (entries: Entries) => entries.length > 0 && !entries.includes('');
+
+/**
+ * What a digit or "Backspace" does, whichever box has the focus: digits go into the first empty box.
+ * One that finds none changes nothing, but has the code told again.
+ */
+export function pressKey(entries: Entries, key: string): Required<Boxes> {
+  const isFull = isWhole(entries);
+  const current = isFull ? entries.length - 1 : entries.indexOf('');
+  const withEntry = (position: number, character: string) =>
+    entries.map((entry, index) => (index === position ? character : entry));
+
+  if (key === 'Backspace') {
+    const emptied = isFull ? current : current - 1;
+    return { entries: withEntry(emptied, ''), focus: Math.max(current - 1, 0) };
+  }
+  return { entries: isFull ? entries : withEntry(current, key), focus: current + 1 };
+}
+
+const isDigit = (key: string) => /^[0-9]$/.test(key);
+
+function underline(refusals: Props['errors'], isVerified: boolean) {
+  const { error, success, gray } = tesselColors;
+  const borderColor = refusals ? error[600] : isVerified ? success[600] : gray[200];
+  return [styles.underlined, { borderColor }];
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  box: {
+    flexShrink: 1,
+    width: normalizeHorizontal(48),
+    padding: 0,
+    textAlign: 'center',
+    color: tesselColors.black,
+    fontFamily: 'AnekLatin-SemiBold',
+    fontWeight: '600',
+    fontSize: normalizeHorizontal(38),
+    lineHeight: normalizeHorizontal(48),
+  },
+  outlined: { borderWidth: 2, borderColor: tesselColors.black },
+  underlined: { borderBottomWidth: 2 },
+  // What stands below doesn't move while there is nothing to tell.
+  messages: { minHeight: normalizeVertical(10) + 18 },
+  message: { marginTop: normalizeVertical(10), fontSize: 14, lineHeight: 18 },
+  refusal: { color: tesselColors.error[600] },
+  fetching: { color: tesselColors.gray[500] },
+  verified: { color: tesselColors.success[600] },
+});
