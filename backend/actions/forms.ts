@@ -49,9 +49,46 @@ function opening(url: string): ActionResponse {
 
 /** The panel lets the SMS arrive. It takes long enough to see the loader. */
 const sendCode: ActionSource = { answer: () => ({ actionSuccess: true }), delay: 1000 };
+const places = new Map([
+  ['110001', { city: 'New Delhi', state: 'Delhi' }],
+  ['400001', { city: 'Mumbai', state: 'Maharashtra' }],
+  ['560001', { city: 'Bengaluru', state: 'Karnataka' }],
+]);
+
+/** Slow enough to type on while it looks. */
+const findPlace: ActionSource = {
+  delay: 1000,
+  answer: ({ params }) => {
+    const actionResponseContext = places.get(String(params.pincode));
+    return actionResponseContext
+      ? { actionSuccess: true, actionResponseContext }
+      : { actionSuccess: false, errorMessage: 'No such pincode' };
+  },
+};
+
+const banks = [
+  'Bank of Baroda',
+  'Bank of India',
+  'Canara Bank',
+  'HDFC Bank',
+  'State Bank of India',
+];
+
+const findBanks: ActionSource = {
+  delay: 1000,
+  answer: ({ params }) => {
+    const prefix = String(params.prefix).toLowerCase();
+    const suggestions = banks
+      .map((title, index) => ({ id: `bank-${index + 1}`, title }))
+      .filter(({ title }) => title.toLowerCase().includes(prefix));
+    return { actionSuccess: true, actionResponseContext: { suggestions } };
+  },
+};
 
 /** Everything that the sample forms and their fields ask for. */
 export const formActions: readonly [string, ActionSource][] = [
   ['DEV__FORM', takeForm],
   ['DEV__SEND_CODE', sendCode],
+  ['DEV__PINCODE', findPlace],
+  ['DEV__BANKS', findBanks],
 ];

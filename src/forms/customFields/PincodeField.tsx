@@ -1,5 +1,83 @@
+import { useEffect, useEffectEvent, useState, type PropsWithChildren } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ToastType } from '@/designsystem/feedback/Snackbar';
+import type { FormFieldValue, PincodeFieldData } from '@/network/wire/form';
+import { dispatch } from '@/platform/storeRef';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import type { CustomFieldProps } from '../FieldMapper';
+import {
+  addressIn,
+  startOfPincode,
+  withAnswer,
+  withErrors,
+  withText,
+  type AddressPart,
+} from './PincodeState';
+import { ShownInput } from './ShownInput';
+import { useLookup } from './useLookup';
 
-export function PincodeField(_props: CustomFieldProps<object>) {
-  return null;
+/** A pincode with its city and state, which the server fills in. */
+export function PincodeField({ data, onChange, errors }: CustomFieldProps<PincodeFieldData>) {
+  const [state, setState] = useState(() => startOfPincode(data));
+  const { texts, errors: found } = state;
+  const action = data.pincode?.action;
+  useLookup(action, state.question, (asked, answer) =>
+    setState((current) => withAnswer(current, asked, answer)),
+  );
+
+  const report = useEffectEvent(() => onChange(addressIn(state, data), state.isTouched));
+  useEffect(() => report(), [texts, found]);
+
+  const inputOf = (part: AddressPart, field?: FormFieldValue) => (
+    <ShownInput
+      field={field}
+      text={texts[part]}
+      errorText={part === 'pincode' ? found.pincode?.[0] : undefined}
+      isErrored={found[part] !== undefined || (part === 'state' && errors !== undefined)}
+      onError={(messages) => setState((current) => withErrors(current, part, messages))}
+      onText={(text, interacted) =>
+        setState((current) =>
+          withText(current, part, text, { hasLookup: action !== undefined, interacted }),
+        )
+      }
+    />
+  );
+  const isEmpty = !texts.city && !texts.state;
+  return (
+    <View style={styles.field}>
+      {inputOf('pincode', data.pincode?.value)}
+      <FilledRow isHinting={isEmpty && data.city?.disabled}>{inputOf('city', data.city)}</FilledRow>
+      <FilledRow isHinting={isEmpty && data.state?.disabled}>
+        {inputOf('state', data.state)}
+      </FilledRow>
+    </View>
+  );
 }
+
+/** An input that normally fills itself; a tap on it says so while there is nothing in it. */
+function FilledRow({ isHinting = false, children }: PropsWithChildren<{ isHinting?: boolean }>) {
+  return (
+    <Pressable
+      // The input inside is what keyboards and screen readers find.
+      accessible={false}
+      tabIndex={-1}
+      style={styles.filled}
+      onPress={() => isHinting && dispatch(triggerSnack(hint))}
+    >
+      {/* On phones an input takes the taps on it even while it can't be changed. */}
+      <View style={isHinting && styles.untouchable}>{children}</View>
+    </Pressable>
+  );
+}
+
+const hint = {
+  message: 'This will be auto-filled on entering Pin Code',
+  snackbarType: ToastType.INFO,
+  duration: 2000,
+};
+
+const styles = StyleSheet.create({
+  field: { gap: 12 },
+  filled: { opacity: 0.5 },
+  untouchable: { pointerEvents: 'none' },
+});

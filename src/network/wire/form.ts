@@ -1,5 +1,6 @@
 import type { CurrencyType } from '@/platform/text/amounts';
 import { sameText } from '@/platform/text/sameText';
+import type { Action } from './action';
 import type { CardBodyRow } from './card';
 import type { ServerTextStyle, ServerViewStyle } from './style';
 import type {
@@ -302,6 +303,29 @@ export interface ActionFieldValue extends FormFieldValue {
   description?: RichTextValue;
   tagValue?: TagValue;
   next?: RenderableComponent<ButtonValue>;
+}
+
+/** PINCODE: three inputs, the last two of which the answer to the pincode's action fills in. */
+export interface PincodeFieldData {
+  customFieldType?: string;
+  pincode?: RenderableComponent<FormFieldValue>;
+  city?: FormFieldValue;
+  state?: FormFieldValue;
+}
+
+/** The look of a list of suggestions: on a card, or rows with wide gaps. */
+export const SearchOptionViewType = sameText('RICH', 'FLAT');
+export type SearchOptionViewType = keyof typeof SearchOptionViewType;
+
+/** SEARCH_BOX: an input with suggestions from the server. */
+export interface SearchBoxFieldData {
+  customFieldType?: string;
+  searchBox?: FormFieldValue;
+  /** There is no search without this number. */
+  minCharsToSearch?: number;
+  searchBoxAction?: Action;
+  searchOptionViewType?: SearchOptionViewType;
+  searchOptionTextStyle?: ServerTextStyle;
 }
 
 export const ConsentResponseType = sameText('DEFAULT', 'CHECKBOX', 'ACTION_TEXT', 'MULTI_CHECKBOX');

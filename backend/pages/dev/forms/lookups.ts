@@ -1,3 +1,36 @@
-import { formPage } from '../../../builders/form.ts';
+import type { FormFieldValue, PincodeFieldData, SearchBoxFieldData } from '@/network/wire/form';
+import { action } from '../../../builders/action.ts';
+import { formPage, formSlot } from '../../../builders/form.ts';
 
-export const lookups = formPage('App fields', []);
+const address: PincodeFieldData = {
+  customFieldType: 'PINCODE',
+  pincode: {
+    value: textBox('pincode', 'Pincode', { inputType: 'NUMBER_PAD', maxCharacters: 6 }),
+    action: action('DEV__PINCODE'),
+  },
+  city: textBox('city', 'City', { disabled: true }),
+  state: textBox('state', 'State', { disabled: true }),
+};
+
+const bank: SearchBoxFieldData = {
+  customFieldType: 'SEARCH_BOX',
+  searchBox: textBox('bank', 'Bank'),
+  minCharsToSearch: 3,
+  searchBoxAction: action('DEV__BANKS'),
+  searchOptionViewType: 'RICH',
+};
+
+function textBox(
+  name: string,
+  label: string,
+  options: FormFieldValue & { maxCharacters?: number } = {},
+): FormFieldValue {
+  return { formFieldType: 'TEXT_BOX', name, label, ...options };
+}
+
+export const lookups = formPage('App fields', [
+  formSlot('lookups', [
+    { formFieldType: 'CUSTOM', name: 'address', mandatory: true, customFieldData: address },
+    { formFieldType: 'CUSTOM', name: 'bank', mandatory: true, customFieldData: bank },
+  ]),
+]);

@@ -1,0 +1,70 @@
+import type { ActionResponse, SearchBoxSuggestion } from '@/network/wire/answer';
+import type { SearchBoxFieldData } from '@/network/wire/form';
+import { listOf } from '@/platform/json';
+
+export interface SearchBoxState {
+  text: string;
+  /** Of the suggestion that gave the text; empty for a typed one. */
+  id: string;
+  errors?: readonly string[];
+  suggestions: readonly SearchBoxSuggestion[];
+  /** What the server is asked, a new record each time. */
+  question?: { prefix: string };
+  isTouched: boolean;
+}
+
+export function startOfSearch({ searchBox }: SearchBoxFieldData): SearchBoxState {
+  return { text: String(searchBox?.value ?? ''), id: '', suggestions: [], isTouched: false };
+}
+
+export function withText(
+  state: SearchBoxState,
+  text: string,
+  { minCharsToSearch = Infinity, searchBoxAction }: SearchBoxFieldData,
+  interacted = true,
+): SearchBoxState {
+  if (text === state.text) {
+    return state;
+  }
+  const typed = { ...state, text, id: '', isTouched: state.isTouched || interacted };
+  return searchBoxAction && text.length >= minCharsToSearch
+    ? { ...typed, question: { prefix: text } }
+    : { ...typed, suggestions: [] };
+}
+
+export function withErrors(state: SearchBoxState, found: readonly string[] = []): SearchBoxState {
+  return found.length > 0 || state.errors
+    ? { ...state, errors: found.length > 0 ? found : undefined }
+    : state;
+}
+
+export function withAnswer(
+  state: SearchBoxState,
+  { actionResponseContext: context }: ActionResponse,
+): SearchBoxState {
+  const found = context?.type === undefined ? context?.suggestions : undefined;
+  return state.question && Array.isArray(found)
+    ? { ...state, suggestions: listOf(found).filter(({ title }) => typeof title === 'string') }
+    : state;
+}
+
+/** What is picked replaces a refused text too, and nothing that is still being searched counts. */
+export function withPick(
+  state: SearchBoxState,
+  { id, title }: SearchBoxSuggestion,
+): SearchBoxState {
+  return {
+    ...state,
+    text: title,
+    id,
+    errors: undefined,
+    suggestions: [],
+    question: undefined,
+    isTouched: true,
+  };
+}
+
+/** The field's value: none while the box is empty or its text refused. */
+export function choiceIn({ text, id, errors }: SearchBoxState): SearchBoxSuggestion | undefined {
+  return text !== '' && !errors ? { id, title: text } : undefined;
+}

@@ -1,0 +1,49 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useActionHandler } from '@/actions/useActionHandler';
+import type { Action } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import { unawaited } from '@/platform/async';
+
+/**
+ * Asks the server about a typed text, once for each new `question`, when `wait` milliseconds have
+ * brought no other. The returned function drops what is being asked.
+ */
+export function useLookup<Question extends Record<string, unknown>>(
+  action: Action | undefined,
+  question: Question | undefined,
+  onAnswer: (asked: Question, answer: ActionResponse) => void,
+  wait = 0,
+): () => void {
+  const { handler, actionState } = useActionHandler();
+  const [asked, setAsked] = useState<Question>();
+  const answer = actionState.data?.RESPONSE;
+
+  function drop() {
+    actionState.reset();
+    setAsked(undefined);
+  }
+  const ask = useEffectEvent(async (next: Question) => {
+    // A phone without network makes no call: the last answer would be taken for this question's.
+    drop();
+    if (action) {
+      await handler(action, next);
+      setAsked(next);
+    }
+  });
+  useEffect(() => {
+    if (!question) {
+      return undefined;
+    }
+    // The handler reports its failures itself.
+    const timer = setTimeout(() => unawaited(() => ask(question)), wait);
+    return () => clearTimeout(timer);
+  }, [question, wait]);
+
+  const tell = useEffectEvent(onAnswer);
+  useEffect(() => {
+    if (asked && answer) {
+      tell(asked, answer);
+    }
+  }, [asked, answer]);
+  return drop;
+}
