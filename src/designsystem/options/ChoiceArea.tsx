@@ -1,20 +1,59 @@
-import { Platform, Pressable, type KeyDownEvent, type PressableProps } from 'react-native';
+import type { ComponentRef, PropsWithChildren, Ref } from 'react';
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  type KeyDownEvent,
+  type PressableProps,
+  type StyleProp,
+  type View,
+  type ViewStyle,
+} from 'react-native';
 
 interface Props extends Omit<PressableProps, 'onPress' | 'onKeyDown'> {
-  role: 'radio' | 'checkbox';
+  role: 'radio' | 'checkbox' | 'button';
   isChecked?: boolean;
   onPress: () => void;
+  ref?: Ref<ComponentRef<typeof View>>;
 }
 
 /** What people press to choose something, or to tick it. */
 export function ChoiceArea({ isChecked = false, onPress, ...area }: Props) {
+  const isButton = area.role === 'button';
   return (
     <Pressable
       {...area}
-      aria-checked={isChecked}
+      aria-checked={isButton ? undefined : isChecked}
       onPress={onPress}
-      onKeyDown={isBrowser && !area.disabled ? (event) => pressBySpace(event, onPress) : undefined}
+      onKeyDown={
+        isBrowser && !isButton && !area.disabled
+          ? (event) => pressBySpace(event, onPress)
+          : undefined
+      }
     />
+  );
+}
+
+interface AroundProps extends PropsWithChildren, Omit<Props, 'children' | 'style'> {
+  style?: StyleProp<ViewStyle>;
+}
+
+/**
+ * The same around content with buttons of its own. Inside the choice nobody could reach them without
+ * touching the screen, so the choice itself lies behind the content.
+ */
+export function ChoiceAreaAround({ style, children, ...area }: AroundProps) {
+  return (
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      disabled={area.disabled}
+      onPress={area.onPress}
+      style={style}
+    >
+      <ChoiceArea {...area} style={StyleSheet.absoluteFill} />
+      {children}
+    </Pressable>
   );
 }
 

@@ -13,6 +13,7 @@ import { tesselPalette } from '../tokens/colors';
 import { useTheme } from '../tokens/theme';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
 import { ChoiceArea } from './ChoiceArea';
+import { RadioButtonType, RadioMark, TickBox } from './RadioButton';
 
 /** What the cells of a field's options take. */
 export interface OptionProps {
@@ -24,6 +25,8 @@ export interface OptionProps {
   /** The whole field is disabled; an option can also be by itself. */
   disabled?: boolean;
   onToggle?: (id: string) => void;
+  /** A "checkbox" may be one of several chosen options. */
+  role?: 'radio' | 'checkbox';
 }
 
 interface RadioButtonCardProps extends OptionProps {
@@ -39,7 +42,7 @@ export function RadioButtonCard({
   isRowAligned = false,
   ...props
 }: RadioButtonCardProps) {
-  const { option, selected } = props;
+  const { option } = props;
   return (
     // The tag's button would be out of reach for screen readers inside the row, itself a button.
     <View style={[styles.card, isRowAligned && styles.cardInRow]}>
@@ -47,12 +50,22 @@ export function RadioButtonCard({
         {option.disabledIcon && isOptionDisabled(props) ? (
           <TesselImageComponent value={option.disabledIcon} />
         ) : (
-          <RadioMark selected={selected} />
+          <OptionMark {...props} />
         )}
         <OptionContent {...props} variant={TypographyVariant.Body2} />
       </OptionRow>
       {option.tagValue ? <OptionTag value={option.tagValue} /> : null}
     </View>
+  );
+}
+
+function OptionMark({ role, selected }: OptionProps) {
+  return role === 'checkbox' ? (
+    <View style={styles.tick}>
+      <TickBox checked={selected} />
+    </View>
+  ) : (
+    <RadioMark selected={selected} radioButtonType={RadioButtonType.RICH} />
   );
 }
 
@@ -72,10 +85,10 @@ interface OptionRowProps extends PropsWithChildren, OptionProps {
 
 /** The row that chooses an option when pressed. */
 function OptionRow({ style, children, ...props }: OptionRowProps) {
-  const { id, selected = false, onToggle } = props;
+  const { id, selected, onToggle, role = 'radio' } = props;
   return (
     <ChoiceArea
-      role="radio"
+      role={role}
       isChecked={selected}
       disabled={isOptionDisabled(props)}
       onPress={() => id !== undefined && onToggle?.(id)}
@@ -123,17 +136,11 @@ function OptionContent({ variant, ...props }: OptionContentProps) {
 }
 
 /** An option takes no presses in a disabled field, or when the server disables it by itself. */
-function isOptionDisabled({ option, disabled = false }: OptionProps): boolean {
+export function isOptionDisabled({
+  option,
+  disabled = false,
+}: Pick<OptionProps, 'option' | 'disabled'>): boolean {
   return disabled || option.disabled === true;
-}
-
-/** The ring of a single choice, with a dot in the chosen one. */
-function RadioMark({ selected = false }: { selected?: boolean }) {
-  return (
-    <View style={[styles.ring, selected && styles.ringOfChosen]}>
-      {selected ? <View style={styles.dot} /> : null}
-    </View>
-  );
 }
 
 /** Says why an option is special or can't be chosen; its button tells more. */
@@ -176,21 +183,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
   pressed: { opacity: 0.7 },
   texts: { flexShrink: 1, flexGrow: 1 },
-  ring: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderRadius: 12,
-    borderColor: tesselPalette.color_gray_300,
-    backgroundColor: tesselPalette.white,
-  },
-  ringOfChosen: {
-    borderColor: tesselPalette.color_success_500,
-    backgroundColor: tesselPalette.color_success_50,
-  },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
+  tick: { width: 24, alignItems: 'center' },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tagText: {
     paddingHorizontal: 8,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { LightGreenCheckbox } from '@/designsystem/icons/Icon';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
+import { TickBox } from '@/designsystem/options/RadioButton';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselColors } from '@/designsystem/tokens/colors';
@@ -77,11 +77,7 @@ export function Checkbox({
         onPress={() => onToggle(id)}
         style={[styles.choice, !mulitpleActionText?.length && styles.filling]}
       >
-        {checked ? (
-          <LightGreenCheckbox width={boxSize} height={boxSize} />
-        ) : (
-          <View style={styles.emptyBox} />
-        )}
+        <TickBox checked={checked} />
         <TextView
           variant={TypographyVariant.Body1}
           weight={FontWeight.Regular}
@@ -132,20 +128,11 @@ export function ActionTextComponent({ actionTexts, onClick }: ActionTextsProps) 
 }
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
-const boxSize = normalizeHorizontal(16);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingStart: 8, paddingEnd: 16 },
   choice: { flexDirection: 'row', alignItems: 'center', gap: 8, flexShrink: 1 },
   filling: { flexGrow: 1 },
-  emptyBox: {
-    width: boxSize,
-    height: boxSize,
-    borderWidth: 1,
-    borderRadius: 4,
-    borderColor: tesselColors.gray[300],
-    backgroundColor: tesselColors.white,
-  },
   label: { flexShrink: 1, color: tesselColors.gray[400], fontSize: 12 },
   actionTexts: {
     flexDirection: 'row',

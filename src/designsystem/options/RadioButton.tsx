@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+import { sameText } from '@/platform/text/sameText';
+import { CheckboxGreen, LightGreenCheckbox } from '../icons/Icon';
+import { TextView } from '../text/TextView';
+import { tesselPalette } from '../tokens/colors';
+import { tesselDimension } from '../tokens/sizes';
+import { ChoiceArea } from './ChoiceArea';
+
+/** The look of a chosen radio button: a ring with a dot, or a tick where there is none. */
+export const RadioButtonType = sameText('RICH');
+export type RadioButtonType = keyof typeof RadioButtonType;
+
+interface RadioMarkProps {
+  selected?: boolean;
+  width?: number;
+  height?: number;
+  radioButtonType?: RadioButtonType;
+}
+
+interface Props extends RadioMarkProps {
+  id: string;
+  optionLabel?: string;
+  disabled?: boolean;
+  onToggle: (id: string) => void;
+}
+
+export function RadioButton({ id, optionLabel, disabled, onToggle, ...mark }: Props) {
+  return (
+    <ChoiceArea
+      role="radio"
+      isChecked={mark.selected}
+      disabled={disabled}
+      hitSlop={20}
+      onPress={() => onToggle(id)}
+      style={styles.row}
+    >
+      <RadioMark {...mark} />
+      {optionLabel ? <TextView style={styles.label}>{optionLabel}</TextView> : null}
+    </ChoiceArea>
+  );
+}
+
+/** The circle alone, for what takes the presses itself. */
+export function RadioMark({
+  selected = false,
+  width = side,
+  height = side,
+  radioButtonType,
+}: RadioMarkProps) {
+  const isRich = radioButtonType === RadioButtonType.RICH;
+  const look = selected ? isRich && styles.richChosen : styles.empty;
+  return (
+    <View style={[styles.circle, { width, height }, look]}>
+      {selected ? isRich ? <View style={styles.dot} /> : <CheckboxGreen width={side} /> : null}
+    </View>
+  );
+}
+
+/** The box of a choice that may be one of several. */
+export function TickBox({ checked = false }: { checked?: boolean }) {
+  return checked ? (
+    <LightGreenCheckbox width={boxSide} height={boxSide} />
+  ) : (
+    <View style={styles.emptyBox} />
+  );
+}
+
+const side = tesselDimension.normalizeHorizontal(24);
+const boxSide = tesselDimension.normalizeHorizontal(16);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  label: { flexShrink: 1, marginStart: 8 },
+  circle: { alignItems: 'center', justifyContent: 'center' },
+  empty: {
+    borderWidth: 2,
+    borderRadius: 40,
+    borderColor: tesselPalette.color_gray_300,
+    backgroundColor: tesselPalette.white,
+  },
+  richChosen: {
+    borderWidth: 2,
+    borderRadius: 40,
+    borderColor: tesselPalette.color_success_500,
+    backgroundColor: tesselPalette.color_success_50,
+  },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
+  emptyBox: {
+    width: boxSide,
+    height: boxSide,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: tesselPalette.color_gray_300,
+    backgroundColor: tesselPalette.white,
+  },
+});
