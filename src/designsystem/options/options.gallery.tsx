@@ -3,7 +3,8 @@ import { View } from 'react-native';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { DropdownOption } from '@/network/wire/form';
 import { staticImage } from '@/platform/assets/staticImage';
-import { FlatDropDownOption, RadioButtonCard, type OptionProps } from './options';
+import type { OptionProps } from './optionParts';
+import { FlatDropDownOption, RadioButtonCard } from './options';
 
 function picture(file: string, size: number) {
   return { type: 'ImageValue', source: staticImage(file), width: size, height: size };

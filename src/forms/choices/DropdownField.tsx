@@ -1,6 +1,401 @@
-import type { DropdownFieldValue } from '@/network/wire/form';
+import {
+  createElement,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type ComponentRef,
+  type PropsWithChildren,
+  type Ref,
+} from 'react';
+import {
+  Keyboard,
+  LayoutAnimation,
+  Platform,
+  ScrollView,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { ChevronDown } from '@/designsystem/icons/Icon';
+import { ChoiceArea, ChoiceAreaAround } from '@/designsystem/options/ChoiceArea';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { RichTextView } from '@/designsystem/text/RichTextView';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import {
+  DropdownCellViewType,
+  DropdownDisplayType,
+  DropdownInputType,
+  type DropdownFieldValue,
+  type DropdownOption,
+} from '@/network/wire/form';
+import type { ServerTextStyle } from '@/network/wire/style';
+import { listOf, ownEntry } from '@/platform/json';
+import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
+import { useFieldData } from '../FormsContext';
+import { choiceRule, preselected, type Choice } from './choice';
+import { DropDownOptionCard, optionCell } from './optionCells';
 
-export function DropdownField(_props: FieldViewProps<DropdownFieldValue>) {
-  return null;
+type DropdownFieldProps = Omit<FieldViewProps<DropdownFieldValue>, 'onError'>;
+
+/** Has people choose one of its options, or several. */
+export function DropdownField({ field, onClick, ...state }: DropdownFieldProps) {
+  return (
+    <MultiValueInput
+      {...state}
+      name={field.name}
+      label={field.label}
+      title={field.title}
+      inputType={field.inputType}
+      displayType={field.displayType}
+      viewType={field.viewType}
+      options={field.options}
+      defaultValue={field.selectedOption}
+      selectedOption={field.selectedOption}
+      gridInfo={field.gridViewInfo}
+      disabled={field.disabled}
+      addOptionButton={field.addOptionButton}
+      onAddOptionButtonClick={onClick}
+      containerStyle={field.containerStyle}
+    />
+  );
+}
+
+type Look = Pick<DropdownFieldValue, 'label' | 'title' | 'inputType' | 'displayType' | 'viewType'>;
+
+interface MultiValueInputProps
+  extends
+    Look,
+    Pick<DropdownFieldValue, 'name' | 'options' | 'disabled' | 'addOptionButton'>,
+    Pick<DropdownFieldValue, 'containerStyle' | 'selectedOption'>,
+    Pick<DropdownFieldProps, 'onChange' | 'isErrored' | 'isLoading'> {
+  /** What is chosen at first, outside a form. */
+  defaultValue?: DropdownFieldValue['selectedOption'];
+  gridInfo?: DropdownFieldValue['gridViewInfo'];
+  onAddOptionButtonClick?: (action: Action) => void;
+}
+
+export function MultiValueInput(props: MultiValueInputProps) {
+  const { name, label, displayType, addOptionButton, onAddOptionButtonClick } = props;
+  const { choice, toggle } = useChoice(props);
+  const isDropdown = displayType === DropdownDisplayType.DROPDOWN;
+  const Options = isDropdown ? Dropdown : InlineOptions;
+  return (
+    <View id={name} style={[isDropdown && styles.spaced, drawableStyle(props.containerStyle)]}>
+      {label ? (
+        <TextView
+          variant={TypographyVariant.Body2}
+          weight={FontWeight.Medium}
+          style={styles.caption}
+        >
+          {label}
+        </TextView>
+      ) : null}
+      <Options {...props} choice={choice} onToggle={toggle} />
+      {addOptionButton?.value ? (
+        <TesselButton
+          value={addOptionButton.value}
+          onClick={() => addOptionButton.action && onAddOptionButtonClick?.(addOptionButton.action)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+/** What is chosen, as the form has it. */
+function useChoice({ name, inputType, defaultValue, isLoading, onChange }: MultiValueInputProps) {
+  const rule = choiceRule(inputType);
+  const [ownChoice, setOwnChoice] = useState(() => preselected(defaultValue));
+  const choice = rule.read(useFieldData(name, ownChoice));
+
+  const report = useEffectEvent(() => onChange(choice, false));
+  useEffect(() => report(), [rule]);
+
+  function toggle(id: string) {
+    const next = rule.pick(choice, id);
+    if (!isLoading && next !== choice) {
+      setOwnChoice(next);
+      onChange(next);
+    }
+  }
+  return { choice, toggle };
+}
+
+interface OptionsProps extends MultiValueInputProps {
+  choice: Choice;
+  onToggle: (id: string) => void;
+}
+
+function InlineOptions(props: OptionsProps) {
+  const { gridInfo, viewType, options } = props;
+  const columns = Math.max(1, Math.floor(Number(gridInfo?.columns)) || 1);
+  const shown = listOf(options);
+  // Rich cards have a width of their own.
+  const isRich = viewType === DropdownCellViewType.RICH;
+  const isEven = columns > 1 && !isRich;
+  const rows = Array.from({ length: Math.ceil(shown.length / columns) }, (_, row) => row * columns);
+  return (
+    <OptionGroup {...props}>
+      {rows.map((start) => (
+        <View
+          key={start}
+          style={[columns > 1 && styles.gridRow, isRich && start === 0 && styles.belowCaption]}
+        >
+          {shown.slice(start, start + columns).map((option, column) => (
+            <View key={column} style={isEven && { width: `${100 / columns}%` }}>
+              <OptionCell {...props} option={option} index={start + column} />
+            </View>
+          ))}
+        </View>
+      ))}
+    </OptionGroup>
+  );
+}
+
+function OptionGroup({
+  label,
+  title,
+  inputType,
+  isErrored,
+  children,
+}: PropsWithChildren<OptionsProps>) {
+  return (
+    <View
+      {...useErrorProps(isErrored)}
+      role={choiceRule(inputType).isSeveral ? 'group' : 'radiogroup'}
+      aria-label={label || title?.text}
+    >
+      {children}
+    </View>
+  );
+}
+
+interface OptionCellProps extends OptionsProps {
+  option: DropdownOption;
+  index: number;
+}
+
+function OptionCell({
+  option,
+  index,
+  choice,
+  onToggle,
+  disabled,
+  gridInfo,
+  ...look
+}: OptionCellProps) {
+  const { id = '' } = option;
+  const isOpenList = look.displayType === DropdownDisplayType.DROPDOWN;
+  const columns = gridInfo?.columns;
+  return createElement(optionCell(look, columns), {
+    id,
+    option,
+    optionLabel: option.title,
+    selected: id !== '' && [choice].flat().includes(id),
+    disabled,
+    onToggle,
+    role: choiceRule(look.inputType).isSeveral ? 'checkbox' : 'radio',
+    index,
+    columns,
+    isRowAligned: !isOpenList && columns !== undefined,
+    fullWidthPress:
+      (isOpenList || look.inputType === DropdownInputType.RADIO) && option.fullWidthPress,
+  });
+}
+
+/** A closed box that opens the list of options below itself. */
+function Dropdown(props: OptionsProps) {
+  const { title, options, viewType, isLoading, onToggle } = props;
+  const [isOpen, setIsOpen] = useState(false);
+  const box = useRef<ComponentRef<typeof View>>(null);
+  const look = lookOf(viewType);
+
+  function flip() {
+    Keyboard.dismiss();
+    LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
+    setIsOpen(!isOpen);
+  }
+  function choose(id: string) {
+    if (!isLoading) {
+      setIsOpen(false);
+      onToggle(id);
+      if (Platform.OS === 'web') {
+        // The option that had the focus goes; Tab would start again at the top of the page.
+        box.current?.focus();
+      }
+    }
+  }
+  return (
+    <>
+      {title ? <RichTextView richTextValue={title} variant={TypographyVariant.Body2} /> : null}
+      <ClosedBox {...props} ref={box} isOpen={isOpen} onPress={flip} />
+      {isOpen ? (
+        <ScrollView nestedScrollEnabled style={look.list} contentContainerStyle={look.listContent}>
+          <OptionGroup {...props}>
+            {listOf(options).map((option, index) => (
+              <OptionCell key={index} {...props} option={option} index={index} onToggle={choose} />
+            ))}
+          </OptionGroup>
+        </ScrollView>
+      ) : null}
+    </>
+  );
+}
+
+interface ClosedBoxProps extends OptionsProps {
+  ref: Ref<ComponentRef<typeof View>>;
+  isOpen: boolean;
+  onPress: () => void;
+}
+
+/** Shows what is chosen. */
+function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
+  const { label, title, inputType, viewType, isErrored } = props;
+  const look = lookOf(viewType);
+  const isFlat = viewType === DropdownCellViewType.FLAT_INPUT;
+  const chosen = chosenOptions(props);
+  const text = chosen.map((option) => option.title).join(', ');
+  const card = inputType === DropdownInputType.DROPDOWN_OPTION ? chosen[0] : undefined;
+  const Area = card ? ChoiceAreaAround : ChoiceArea;
+  return (
+    <Area
+      {...useErrorProps(isErrored)}
+      ref={ref}
+      role="button"
+      aria-label={[label || title?.text, text].filter(Boolean).join(', ')}
+      aria-expanded={isOpen}
+      onPress={onPress}
+      style={[
+        styles.box,
+        isFlat ? styles.underlined : styles.outlined,
+        isFlat && isErrored && styles.errored,
+        !isFlat && isOpen && styles.open,
+        inputType === DropdownInputType.DROPDOWN_OPTION && styles.boxOfCard,
+      ]}
+    >
+      <View style={styles.filling}>
+        {card ? (
+          <DropDownOptionCard id={card.id} option={card} />
+        ) : (
+          <ChosenText {...props} text={text} titleStyle={chosen[0]?.titleStyle} />
+        )}
+      </View>
+      <ChevronDown width={look.chevron} fill={isFlat ? tesselColors.gray[400] : undefined} />
+    </Area>
+  );
+}
+
+interface ChosenTextProps extends Pick<Look, 'label' | 'viewType'> {
+  text: string;
+  titleStyle?: ServerTextStyle;
+}
+
+function ChosenText({ label, viewType, text, titleStyle }: ChosenTextProps) {
+  const { formatTextStylesForUI } = useStyles();
+  const { variant, weight } = lookOf(viewType);
+  const flat = text ? styles.flatText : [styles.flatText, styles.flatLabel];
+  return (
+    <TextView
+      variant={variant}
+      weight={weight}
+      style={
+        viewType === DropdownCellViewType.FLAT_INPUT
+          ? flat
+          : [!text && styles.placeholder, formatTextStylesForUI(titleStyle)]
+      }
+    >
+      {text || label}
+    </TextView>
+  );
+}
+
+/** A chosen option that the field no longer lists may still be the preselected one. */
+function chosenOptions({ options, selectedOption, choice }: OptionsProps): DropdownOption[] {
+  const known = [...listOf(options), ...listOf([selectedOption].flat())];
+  return [choice].flat().flatMap((id) => known.find((option) => option.id === id) ?? []);
+}
+
+const styles = StyleSheet.create({
+  spaced: { gap: 8 },
+  caption: { color: tesselColors.gray[700] },
+  // The pictures of rich cards hang over their edges.
+  belowCaption: { marginTop: 30 },
+  gridRow: { flexDirection: 'row' },
+  filling: { flex: 1 },
+  box: { flexDirection: 'row', alignItems: 'center', minHeight: 56 },
+  outlined: {
+    paddingStart: 10,
+    paddingEnd: 16,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: tesselColors.gray[300],
+    backgroundColor: tesselColors.white,
+  },
+  open: { borderColor: tesselColors.secondary },
+  boxOfCard: { paddingStart: 16, paddingEnd: 36 },
+  underlined: { borderBottomWidth: 1, borderBottomColor: tesselColors.gray[300] },
+  errored: { borderBottomColor: tesselColors.error[300] },
+  placeholder: { color: tesselColors.gray[500] },
+  flatText: { fontSize: 32, lineHeight: 36, color: tesselColors.gray[800] },
+  flatLabel: { color: tesselColors.gray[300] },
+  flatList: { width: '100%', maxHeight: 400, marginTop: 24 },
+  flatListContent: { paddingBottom: 20 },
+  panel: {
+    width: '100%',
+    maxHeight: 200,
+    borderRadius: 10,
+    backgroundColor: tesselColors.white,
+  },
+  raised: {
+    elevation: 2,
+    shadowColor: '#10182808',
+    shadowOpacity: 1,
+    shadowOffset: { width: 0, height: 4 },
+    shadowRadius: 6,
+  },
+  panelContent: { padding: 16 },
+});
+
+interface BoxLook {
+  variant: TypographyVariant;
+  weight: FontWeight;
+  chevron: number;
+  list: StyleProp<ViewStyle>;
+  listContent: ViewStyle;
+}
+
+const large: BoxLook = {
+  variant: TypographyVariant.Heading3,
+  weight: FontWeight.Bold,
+  chevron: 40,
+  list: styles.panel,
+  listContent: styles.panelContent,
+};
+
+const looks: Readonly<Record<string, BoxLook>> = {
+  [DropdownCellViewType.RICH]: large,
+  [DropdownCellViewType.FLAT_INPUT]: {
+    ...large,
+    list: styles.flatList,
+    listContent: styles.flatListContent,
+  },
+};
+
+const compact: BoxLook = {
+  ...large,
+  variant: TypographyVariant.Body2,
+  weight: FontWeight.Medium,
+  chevron: 16,
+  list: [styles.panel, styles.raised],
+};
+
+function lookOf(viewType: string | undefined): BoxLook {
+  return ownEntry(looks, viewType ?? '') ?? compact;
 }

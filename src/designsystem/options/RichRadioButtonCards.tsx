@@ -1,0 +1,133 @@
+import { StyleSheet, View } from 'react-native';
+import { windowWidth } from '@/platform/system/windowSize';
+import { TesselImageComponent } from '../image/ImageComponent';
+import { ImageComponentResolve } from '../image/ImageComponentResolve';
+import { number } from '../styles/styleReaders';
+import { useStyles } from '../styles/useStyles';
+import { RichTextView } from '../text/RichTextView';
+import { tesselColors } from '../tokens/colors';
+import { tesselDimension } from '../tokens/sizes';
+import { TypographyVariant } from '../tokens/typography';
+import { OptionArea, OptionMark, OptionTitle, type OptionProps } from './optionParts';
+
+/** An option as wide as its list, with a picture that hangs over its start. */
+export function RichVerticalRadioButtonCard(props: OptionProps) {
+  const { image } = props.option;
+  const pictureHeight = image && 'height' in image ? number(image.height) : undefined;
+  return (
+    <OptionArea {...props} style={styles.wideArea}>
+      <View
+        style={[
+          styles.card,
+          styles.wideCard,
+          { minHeight: pictureHeight ? pictureHeight + 8 : 106 },
+          props.selected && styles.chosen,
+        ]}
+      >
+        <View style={styles.pictureAtStart}>
+          <ImageComponentResolve value={image} />
+        </View>
+        <View style={[styles.texts, { marginStart: pictureHeight === 120 ? 100 : 70 }]}>
+          <CardTexts {...props} subtitleVariant={TypographyVariant.Subtitle1} />
+        </View>
+        <CardEnd {...props} />
+      </View>
+    </OptionArea>
+  );
+}
+
+interface GridCardProps extends OptionProps {
+  /** Its place in the list. */
+  index: number;
+  columns?: number;
+}
+
+/** An option in a grid, with a picture that hangs over its upper edge. */
+export function RichHorizontalRadioButtonCard({ index, columns, ...props }: GridCardProps) {
+  const width = columns
+    ? (windowWidth - normalizeHorizontal(48 + (columns - 1) * 12)) / columns
+    : 150;
+  return (
+    <OptionArea {...props} style={[styles.gridArea, index % 2 === 0 && styles.apart]}>
+      <View style={[styles.card, styles.gridCard, { width }, props.selected && styles.chosen]}>
+        <View style={styles.gridTop}>
+          <View style={styles.pictureAbove}>
+            <ImageComponentResolve value={props.option.image} />
+          </View>
+          <View style={styles.gridEnd}>
+            <CardEnd {...props} />
+          </View>
+        </View>
+        <CardTexts {...props} subtitleVariant={TypographyVariant.Body1} />
+      </View>
+    </OptionArea>
+  );
+}
+
+function CardTexts({
+  subtitleVariant,
+  ...props
+}: OptionProps & { subtitleVariant: TypographyVariant }) {
+  const { subtitle } = props.option;
+  return (
+    <>
+      <OptionTitle {...props} variant={TypographyVariant.Heading6} />
+      {subtitle?.value ? (
+        <RichTextView richTextValue={subtitle.value} variant={subtitleVariant} />
+      ) : null}
+    </>
+  );
+}
+
+/** The mark of an option that can be chosen, and the picture of one that says why it can't. */
+function CardEnd(props: OptionProps) {
+  const { formatImageStylesForUI } = useStyles();
+  const { disabled, disabledIcon, image } = props.option;
+  return (
+    <>
+      {disabled ? null : <OptionMark {...props} />}
+      {disabledIcon ? (
+        <TesselImageComponent
+          value={disabledIcon}
+          style={[styles.disabledIcon, formatImageStylesForUI(image?.style)]}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const { normalizeHorizontal } = tesselDimension;
+
+const styles = StyleSheet.create({
+  card: {
+    borderRadius: 12,
+    backgroundColor: tesselColors.white,
+    elevation: 1,
+    shadowColor: tesselColors.black,
+    shadowOpacity: 0.1,
+    shadowOffset: { width: 0, height: 4 },
+    shadowRadius: 6,
+  },
+  chosen: { backgroundColor: tesselColors.primary_shades[100] },
+  wideArea: { width: '94%', marginStart: '6%', marginBottom: 32 },
+  wideCard: { flexDirection: 'row', alignItems: 'center', paddingEnd: 16 },
+  pictureAtStart: {
+    position: 'absolute',
+    start: -20,
+    top: 0,
+    bottom: 0,
+    justifyContent: 'center',
+  },
+  texts: { flexShrink: 1, flexGrow: 1, paddingEnd: 8 },
+  gridArea: { height: 180, marginBottom: 38, alignSelf: 'flex-start' },
+  apart: { marginEnd: 16 },
+  gridCard: { height: 168, paddingHorizontal: 12 },
+  gridTop: { minHeight: 24, marginBottom: 38 },
+  pictureAbove: { marginTop: -30, alignSelf: 'flex-start' },
+  gridEnd: { position: 'absolute', end: 0, top: 12 },
+  disabledIcon: {
+    borderWidth: 1,
+    borderRadius: normalizeHorizontal(20),
+    borderColor: tesselColors.gray[300],
+  },
+});

@@ -1,0 +1,90 @@
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { DropdownOption } from '@/network/wire/form';
+import { useStyles } from '../styles/useStyles';
+import { TextView } from '../text/TextView';
+import { useTheme } from '../tokens/theme';
+import { FontWeight, type TypographyVariant } from '../tokens/typography';
+import { ChoiceArea } from './ChoiceArea';
+import { RadioButtonType, RadioMark, TickBox } from './RadioButton';
+
+/** What the cells of a field's options take. */
+export interface OptionProps {
+  id?: string;
+  option: DropdownOption;
+  /** The option's title, where the caller has another one. */
+  optionLabel?: string;
+  selected?: boolean;
+  /** The whole field is disabled; an option can also be by itself. */
+  disabled?: boolean;
+  onToggle?: (id: string) => void;
+  /** A "checkbox" may be one of several chosen options. */
+  role?: 'radio' | 'checkbox';
+}
+
+/** An option takes no presses in a disabled field, or when the server disables it by itself. */
+export function isOptionDisabled({
+  option,
+  disabled = false,
+}: Pick<OptionProps, 'option' | 'disabled'>): boolean {
+  return disabled || option.disabled === true;
+}
+
+interface OptionAreaProps extends PropsWithChildren, OptionProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Chooses an option when pressed. */
+export function OptionArea({ style, children, ...props }: OptionAreaProps) {
+  const { id, selected, onToggle, role = 'radio' } = props;
+  return (
+    <ChoiceArea
+      role={role}
+      isChecked={selected}
+      disabled={isOptionDisabled(props)}
+      onPress={() => id !== undefined && onToggle?.(id)}
+      style={({ pressed }) => [style, pressed && styles.pressed]}
+    >
+      {children}
+    </ChoiceArea>
+  );
+}
+
+/** The circle of a single choice, or the box of one that may be one of several. */
+export function OptionMark({ role, selected }: Pick<OptionProps, 'role' | 'selected'>) {
+  return role === 'checkbox' ? (
+    <View style={styles.tick}>
+      <TickBox checked={selected} />
+    </View>
+  ) : (
+    <RadioMark selected={selected} width={24} height={24} radioButtonType={RadioButtonType.RICH} />
+  );
+}
+
+interface OptionTitleProps extends OptionProps {
+  variant: TypographyVariant;
+}
+
+export function OptionTitle({ variant, ...props }: OptionTitleProps) {
+  const { option, optionLabel, selected } = props;
+  const { colors } = useTheme().theme;
+  const { formatTextStylesForUI } = useStyles();
+  return (
+    <TextView
+      variant={variant}
+      weight={selected ? FontWeight.Semi : FontWeight.Medium}
+      style={[
+        { color: colors.gray[800] },
+        formatTextStylesForUI(option.titleStyle),
+        isOptionDisabled(props) && { color: colors.gray[500] },
+      ]}
+    >
+      {optionLabel ?? option.title}
+    </TextView>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.7 },
+  tick: { width: 24, alignItems: 'center' },
+});
