@@ -58,15 +58,17 @@ export function RadioMark({
 
 /** The box of a choice that may be one of several. */
 export function TickBox({ checked = false }: { checked?: boolean }) {
-  return checked ? (
-    <LightGreenCheckbox width={boxSide} height={boxSide} />
-  ) : (
-    <View style={styles.emptyBox} />
+  return (
+    <View style={[styles.box, !checked && styles.emptyBox]}>
+      {checked ? <LightGreenCheckbox width={drawnSide} /> : null}
+    </View>
   );
 }
 
 const side = tesselDimension.normalizeHorizontal(24);
 const boxSide = tesselDimension.normalizeHorizontal(16);
+/** The drawing keeps a quarter of its width free around its box. */
+const drawnSide = (boxSide * 4) / 3;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
@@ -85,9 +87,8 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.color_success_50,
   },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
+  box: { width: boxSide, height: boxSide, alignItems: 'center', justifyContent: 'center' },
   emptyBox: {
-    width: boxSide,
-    height: boxSide,
     borderWidth: 1,
     borderRadius: 4,
     borderColor: tesselPalette.color_gray_300,

@@ -48,7 +48,14 @@ export function RichHorizontalRadioButtonCard({ index, columns, ...props }: Grid
     ? (windowWidth - normalizeHorizontal(48 + (columns - 1) * 12)) / columns
     : 150;
   return (
-    <OptionArea {...props} style={[styles.gridArea, index % 2 === 0 && styles.apart]}>
+    <OptionArea
+      {...props}
+      style={[
+        styles.gridArea,
+        index % 2 === 0 && styles.apart,
+        index < (columns ?? 1) && styles.belowCaption,
+      ]}
+    >
       <View style={[styles.card, styles.gridCard, { width }, props.selected && styles.chosen]}>
         <View style={styles.gridTop}>
           <View style={styles.pictureAbove}>
@@ -109,7 +116,7 @@ const styles = StyleSheet.create({
     shadowRadius: 6,
   },
   chosen: { backgroundColor: tesselColors.primary_shades[100] },
-  wideArea: { width: '94%', marginStart: '6%', marginBottom: 32 },
+  wideArea: { width: '94%', marginStart: '6%', marginTop: 8, marginBottom: 24 },
   wideCard: { flexDirection: 'row', alignItems: 'center', paddingEnd: 16 },
   pictureAtStart: {
     position: 'absolute',
@@ -121,6 +128,8 @@ const styles = StyleSheet.create({
   texts: { flexShrink: 1, flexGrow: 1, paddingEnd: 8 },
   gridArea: { height: 180, marginBottom: 38, alignSelf: 'flex-start' },
   apart: { marginEnd: 16 },
+  // The pictures of the first row hang over its upper edge.
+  belowCaption: { marginTop: 30 },
   gridCard: { height: 168, paddingHorizontal: 12 },
   gridTop: { minHeight: 24, marginBottom: 38 },
   pictureAbove: { marginTop: -30, alignSelf: 'flex-start' },

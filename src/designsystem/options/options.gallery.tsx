@@ -5,6 +5,8 @@ import type { DropdownOption } from '@/network/wire/form';
 import { staticImage } from '@/platform/assets/staticImage';
 import type { OptionProps } from './optionParts';
 import { FlatDropDownOption, RadioButtonCard } from './options';
+import { RadioButton } from './RadioButton';
+import { RichHorizontalRadioButtonCard, RichVerticalRadioButtonCard } from './RichRadioButtonCards';
 
 function picture(file: string, size: number) {
   return { type: 'ImageValue', source: staticImage(file), width: size, height: size };
@@ -42,13 +44,20 @@ const options: DropdownOption[] = [
   },
 ];
 
-function Choice({ Cell }: { Cell: ComponentType<OptionProps & { fullWidthPress?: boolean }> }) {
+type Cell = ComponentType<OptionProps & { index: number; fullWidthPress?: boolean }>;
+
+function PlainRadioButton({ id = '', option, onToggle = () => undefined, ...state }: OptionProps) {
+  return <RadioButton {...state} id={id} optionLabel={option.title} onToggle={onToggle} />;
+}
+
+function Choice({ Cell }: { Cell: Cell }) {
   const [chosen, setChosen] = useState('savings');
   return (
     <View role="radiogroup">
-      {options.map((option) => (
+      {options.map((option, index) => (
         <Cell
           key={option.id}
+          index={index}
           id={option.id}
           option={option}
           selected={option.id === chosen}
@@ -60,7 +69,16 @@ function Choice({ Cell }: { Cell: ComponentType<OptionProps & { fullWidthPress?:
   );
 }
 
-export const gallery: GalleryEntry[] = [
-  { name: 'RadioButtonCard', record: options, draw: () => <Choice Cell={RadioButtonCard} /> },
-  { name: 'FlatDropDownOption', record: options, draw: () => <Choice Cell={FlatDropDownOption} /> },
-];
+const cells: Record<string, Cell> = {
+  RadioButtonCard,
+  FlatDropDownOption,
+  RadioButton: PlainRadioButton,
+  RichVerticalRadioButtonCard,
+  RichHorizontalRadioButtonCard,
+};
+
+export const gallery: GalleryEntry[] = Object.entries(cells).map(([name, Cell]) => ({
+  name,
+  record: options,
+  draw: () => <Choice Cell={Cell} />,
+}));

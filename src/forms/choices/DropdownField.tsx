@@ -41,7 +41,7 @@ import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
 import { useFieldData } from '../FormsContext';
 import { choiceRule, preselected, type Choice } from './choice';
-import { DropDownOptionCard, optionCell } from './optionCells';
+import { DropDownOptionCard, hasButtons, optionCell } from './optionCells';
 
 type DropdownFieldProps = Omit<FieldViewProps<DropdownFieldValue>, 'onError'>;
 
@@ -68,14 +68,23 @@ export function DropdownField({ field, onClick, ...state }: DropdownFieldProps) 
   );
 }
 
-type Look = Pick<DropdownFieldValue, 'label' | 'title' | 'inputType' | 'displayType' | 'viewType'>;
-
 interface MultiValueInputProps
   extends
-    Look,
-    Pick<DropdownFieldValue, 'name' | 'options' | 'disabled' | 'addOptionButton'>,
-    Pick<DropdownFieldValue, 'containerStyle' | 'selectedOption'>,
-    Pick<DropdownFieldProps, 'onChange' | 'isErrored' | 'isLoading'> {
+    Pick<DropdownFieldProps, 'onChange' | 'isErrored' | 'isLoading'>,
+    Pick<
+      DropdownFieldValue,
+      | 'name'
+      | 'label'
+      | 'title'
+      | 'inputType'
+      | 'displayType'
+      | 'viewType'
+      | 'options'
+      | 'selectedOption'
+      | 'disabled'
+      | 'addOptionButton'
+      | 'containerStyle'
+    > {
   /** What is chosen at first, outside a form. */
   defaultValue?: DropdownFieldValue['selectedOption'];
   gridInfo?: DropdownFieldValue['gridViewInfo'];
@@ -138,16 +147,12 @@ function InlineOptions(props: OptionsProps) {
   const columns = Math.max(1, Math.floor(Number(gridInfo?.columns)) || 1);
   const shown = listOf(options);
   // Rich cards have a width of their own.
-  const isRich = viewType === DropdownCellViewType.RICH;
-  const isEven = columns > 1 && !isRich;
+  const isEven = columns > 1 && viewType !== DropdownCellViewType.RICH;
   const rows = Array.from({ length: Math.ceil(shown.length / columns) }, (_, row) => row * columns);
   return (
     <OptionGroup {...props}>
       {rows.map((start) => (
-        <View
-          key={start}
-          style={[columns > 1 && styles.gridRow, isRich && start === 0 && styles.belowCaption]}
-        >
+        <View key={start} style={columns > 1 && styles.gridRow}>
           {shown.slice(start, start + columns).map((option, column) => (
             <View key={column} style={isEven && { width: `${100 / columns}%` }}>
               <OptionCell {...props} option={option} index={start + column} />
@@ -263,7 +268,7 @@ function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
   const chosen = chosenOptions(props);
   const text = chosen.map((option) => option.title).join(', ');
   const card = inputType === DropdownInputType.DROPDOWN_OPTION ? chosen[0] : undefined;
-  const Area = card ? ChoiceAreaAround : ChoiceArea;
+  const Area = card && hasButtons(card) ? ChoiceAreaAround : ChoiceArea;
   return (
     <Area
       {...useErrorProps(isErrored)}
@@ -292,7 +297,7 @@ function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
   );
 }
 
-interface ChosenTextProps extends Pick<Look, 'label' | 'viewType'> {
+interface ChosenTextProps extends Pick<MultiValueInputProps, 'label' | 'viewType'> {
   text: string;
   titleStyle?: ServerTextStyle;
 }
@@ -325,8 +330,6 @@ function chosenOptions({ options, selectedOption, choice }: OptionsProps): Dropd
 const styles = StyleSheet.create({
   spaced: { gap: 8 },
   caption: { color: tesselColors.gray[700] },
-  // The pictures of rich cards hang over their edges.
-  belowCaption: { marginTop: 30 },
   gridRow: { flexDirection: 'row' },
   filling: { flex: 1 },
   box: { flexDirection: 'row', alignItems: 'center', minHeight: 56 },

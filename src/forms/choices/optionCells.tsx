@@ -1,7 +1,7 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ValueType } from '@/cards/ValueMapper';
-import { ChoiceAreaAround } from '@/designsystem/options/ChoiceArea';
+import { ChoiceArea, ChoiceAreaAround } from '@/designsystem/options/ChoiceArea';
 import { isOptionDisabled, type OptionProps } from '@/designsystem/options/optionParts';
 import { FlatDropDownOption, RadioButtonCard } from '@/designsystem/options/options';
 import {
@@ -15,6 +15,7 @@ import {
   DropdownDisplayType,
   DropdownInputType,
   type DropdownFieldValue,
+  type DropdownOption,
 } from '@/network/wire/form';
 import type { TagValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
@@ -127,8 +128,9 @@ interface CardChoiceProps extends PropsWithChildren, OptionProps {
 /** Chooses an option by its card, whose own buttons go on working. */
 function CardChoice({ style, children, ...props }: CardChoiceProps) {
   const { id, option, selected, onToggle, role = 'radio' } = props;
+  const Area = hasButtons(option) ? ChoiceAreaAround : ChoiceArea;
   return (
-    <ChoiceAreaAround
+    <Area
       role={role}
       isChecked={selected}
       aria-label={[option.title, option.subtitle?.value?.text].filter(Boolean).join(', ')}
@@ -137,8 +139,13 @@ function CardChoice({ style, children, ...props }: CardChoiceProps) {
       style={style}
     >
       {children}
-    </ChoiceAreaAround>
+    </Area>
   );
+}
+
+/** Whether there is more to press on an option's card than the card itself. */
+export function hasButtons({ actionButton, tagValue, subtitle }: DropdownOption): boolean {
+  return Boolean(actionButton?.value || tagValue?.actionButton?.value || subtitle?.action);
 }
 
 function optionCard(props: OptionProps, width: string): RichCard {

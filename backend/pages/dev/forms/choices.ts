@@ -29,7 +29,7 @@ export const choices: PageSource = {
       viewType?: DropdownCellViewType,
       columns?: number,
     ): DropdownFieldValue[] => {
-      const side = viewType === 'RICH' ? 64 : 32;
+      const side = columns && viewType ? 64 : 32;
       const image = picture(origin, 'banks/hdfc.webp', { width: side, height: side });
       return inputTypes.map((inputType) => {
         const look = [inputType ?? 'No type', viewType, columns && `in ${columns}`];
