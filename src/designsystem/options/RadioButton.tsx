@@ -60,7 +60,7 @@ export function RadioMark({
 export function TickBox({ checked = false }: { checked?: boolean }) {
   return (
     <View style={[styles.box, !checked && styles.emptyBox]}>
-      {checked ? <LightGreenCheckbox width={drawnSide} /> : null}
+      {checked ? <LightGreenCheckbox width={drawnSide} style={styles.tick} /> : null}
     </View>
   );
 }
@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
   box: { width: boxSide, height: boxSide, alignItems: 'center', justifyContent: 'center' },
+  tick: { flexShrink: 0 },
   emptyBox: {
     borderWidth: 1,
     borderRadius: 4,

@@ -83,8 +83,8 @@ test('a closed box shows what the form sends, also when its option has gone', as
   expect(screen.getByRole('button', { name: 'Bank, B' })).toBeCollapsed();
   expect(store.getState().fieldValueMap.get('bank')?.data).toBe('b');
 
-  const refreshed = { ...field, options: [a!] };
-  await act(() => store.dispatch(getFieldsAction([refreshed], [field])));
+  const refreshed = { ...field, options: [a!], selectedOption: undefined };
+  await act(() => store.dispatch(getFieldsAction([refreshed])));
   await rerender(inForm(store, refreshed));
   expect(screen.getByRole('button', { name: 'Bank' })).toBeOnTheScreen();
   expect(store.getState().fieldValueMap.has('bank')).toBe(false);
