@@ -166,10 +166,10 @@ function useAutoSubmit(
     }
   });
   useEffect(() => {
-    if (isDue) {
+    if (isDue && isFocused) {
       submitOnce();
     }
-  }, [isDue]);
+  }, [isDue, isFocused]);
 
   const isAtRest = autoSubmission === 'STARTED' && !isLoading && isFocused;
   useEffect(() => {
@@ -212,9 +212,7 @@ function Consent({ consent = {}, onClick }: ConsentProps): ReactNode {
   const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent;
   const boxes = (fields: ConsentValue['checkboxFields']) =>
     listOf(fields).map(({ value }, index) =>
-      value ? (
-        <ConsentBox key={tickKey(value, index)} box={value} index={index} onClick={onClick} />
-      ) : null,
+      value ? <ConsentBox key={index} box={value} index={index} onClick={onClick} /> : null,
     );
   const views: Record<ConsentResponseType, () => ReactNode> = {
     DEFAULT: () => <TextComponent {...text} />,

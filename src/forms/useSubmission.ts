@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { reportFunctionalEvent } from '@/network/routing/Answer';
 import type { Action } from '@/network/wire/action';
@@ -9,13 +10,14 @@ import type { ActionRequestParams } from '@/network/wire/actionCall';
  * Old copies of `submit` do the same as new ones.
  */
 export function useSubmission() {
+  const navigation = useContext(NavigationContext);
   const { handler, actionState, isCalling } = useActionHandler();
   const isRunning = useRef(false);
   const [isStarting, setIsStarting] = useState(false);
 
   function submit(action: Action, params?: ActionRequestParams): void {
-    // A second tap comes before the first one is drawn.
-    if (isRunning.current || isCalling()) {
+    // A second tap may come before the first one is drawn, or while the answer's page slides in.
+    if (isRunning.current || isCalling() || navigation?.isFocused() === false) {
       return;
     }
     const setRunning = (isNow: boolean) => {
