@@ -208,8 +208,8 @@ interface ConsentProps {
 }
 
 /** What the user agrees to, drawn by its kind. */
-function Consent({ consent = {}, onClick }: ConsentProps): ReactNode {
-  const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent;
+function Consent({ consent, onClick }: ConsentProps): ReactNode {
+  const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent ?? {};
   const boxes = (fields: ConsentValue['checkboxFields']) =>
     listOf(fields).map(({ value }, index) =>
       value ? <ConsentBox key={index} box={value} index={index} onClick={onClick} /> : null,
