@@ -6,6 +6,7 @@ import {
   type ValidationRule,
 } from '@/network/wire/form';
 import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
+import { matches } from '@/platform/text/matches';
 import type { FormState } from './FormState';
 
 /** What is wrong with a text box that holds this text, as its view reports it. */
@@ -60,15 +61,6 @@ function passes(rule: ValidationRule, value: string, formState?: FormState): boo
       return value === '' || compares(rule, value, formState);
     default:
       return true;
-  }
-}
-
-/** Whether the pattern occurs in the text. One that can't be read refuses nothing. */
-export function matches(text: string, pattern: string | undefined): boolean {
-  try {
-    return !pattern || new RegExp(pattern).test(text);
-  } catch {
-    return true;
   }
 }
 

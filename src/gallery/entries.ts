@@ -14,6 +14,7 @@ import { gallery as options } from '@/designsystem/options/options.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
+import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
@@ -33,6 +34,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
   { id: 'widgets', title: 'Widgets', entries: widgets },
+  { id: 'forms', title: 'Forms', entries: forms },
   { id: 'page-loader', title: 'Page loader', entries: pageLoader },
   { id: 'benchmark', title: 'Speed', entries: benchmark },
 ];

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, type ComponentRef } from 'react';
 import {
   DeviceEventEmitter,
   StyleSheet,
+  Text,
   TextInput,
   View,
   type StyleProp,
@@ -15,9 +16,9 @@ import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typog
 import { ownEntry } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { CURRENCIES, type CurrencyType } from '@/platform/text/amounts';
+import { matches } from '@/platform/text/matches';
 import { useCaret } from '@/platform/ui/useCaret';
 import { useErrorProps } from '../ErrorText';
-import { matches } from '../fieldErrors';
 import { useFieldData } from '../FormsContext';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputAction } from './InputAction';
@@ -103,7 +104,11 @@ export function InputTextField({
           frameColor(isFlat, isErrored, isFocused && !hideFocusedBorder),
         ]}
       >
-        {currency ? <TextView style={textStyle}>{currency}</TextView> : null}
+        {currency ? (
+          <Text allowFontScaling={false} style={[textStyle, styles.currency]}>
+            {currency}
+          </Text>
+        ) : null}
         <TextInput
           {...caretProps}
           {...errorProps}
@@ -208,6 +213,8 @@ const styles = StyleSheet.create({
     color: '#1D2939',
     paddingVertical: normalizeVertical(8),
   },
+  // It comes with the focus: the row's height is the input's.
+  currency: { paddingVertical: 0 },
   // The frame shows the focus. A text wider than the row scrolls.
-  input: { flex: 1, minWidth: 0, outlineWidth: 0 },
+  input: { flex: 1, minWidth: 0, outlineStyle: 'solid', outlineWidth: 0 },
 });

@@ -1,47 +1,127 @@
-import { useContext } from 'react';
+import { useContext, type ReactElement } from 'react';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import type { TextBoxFieldValue } from '@/network/wire/form';
+import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
+import { ownEntry } from '@/platform/json';
 import { textErrors } from '../fieldErrors';
 import type { FieldViewProps } from '../FieldMapper';
 import { FormsContext } from '../FormsContext';
+import { AmountWithCurrency } from './AmountWithCurrency';
 import { getCommonProps } from './commonProps';
-import { InputTextField } from './InputTextField';
+import { InputAdornmentField } from './InputAdornmentField';
+import { InputTextField, type InputStyles } from './InputTextField';
+import { MaskInputField } from './MaskInputField';
+import { RichInputTextField } from './RichInputTextField';
+
+/** Any field that is typed. */
+export function TextBoxField({
+  field,
+  isErrored,
+  onChange,
+  onError,
+  onClick,
+}: FieldViewProps<TextBoxFieldValue>) {
+  const { store } = useContext(FormsContext);
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+
+  function change(text: string, isTyped: boolean) {
+    const errors = textErrors(field, text, store.getState());
+    onError(errors.length ? errors : undefined);
+    onChange(text, isTyped);
+  }
+
+  const isAmount = field.inputType === TextBoxInputType.CURRENCY;
+  const render = ownEntry(renderers, field.inputType ?? '') ?? _renderDefaultField;
+  return render({
+    field,
+    isErrored,
+    onClick,
+    onChange: change,
+    componentStyles: {
+      inputStyle: formatTextStylesForUI(isAmount ? field.inputStyle : field.title?.style),
+      containerStyle: formatViewStylesForUI(field.containerStyle),
+      outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
+    },
+  });
+}
 
 interface BoxProps extends Pick<
   FieldViewProps<TextBoxFieldValue>,
   'field' | 'isErrored' | 'onClick'
 > {
-  onChange: (text: string) => void;
+  onChange: (text: string, isTyped: boolean) => void;
+  componentStyles: InputStyles;
 }
 
-/** Any field that is typed. */
-export function TextBoxField(props: FieldViewProps<TextBoxFieldValue>) {
-  const { field, onChange, onError } = props;
-  const { store } = useContext(FormsContext);
-
-  function change(text: string) {
-    const errors = textErrors(field, text, store.getState());
-    onError(errors.length ? errors : undefined);
-    onChange(text);
-  }
-
-  return <DefaultField {...props} onChange={change} />;
-}
-
-function DefaultField({ field, isErrored, onChange }: BoxProps) {
-  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+function _renderDefaultField({ field, ...props }: BoxProps): ReactElement {
   return (
     <InputTextField
+      {...props}
+      commonProps={getCommonProps(field)}
+      fieldName={field.name}
+      viewType={field.viewType ?? 'OUTLINE'}
+    />
+  );
+}
+
+function _renderCurrencyField({ field, ...props }: BoxProps): ReactElement {
+  return (
+    <AmountWithCurrency
+      {...props}
+      commonProps={getCommonProps(field)}
+      fieldName={field.name}
+      viewType={field.viewType ?? 'OUTLINE'}
+      currencyType={field.currencyType}
+      minAmount={field.minAmount}
+      maxAmount={field.maxAmount}
+    />
+  );
+}
+
+function _renderMaskField({ field, isErrored, onChange, onClick }: BoxProps): ReactElement {
+  return (
+    <MaskInputField
       commonProps={getCommonProps(field)}
       fieldName={field.name}
       isErrored={isErrored}
-      viewType={field.viewType ?? 'OUTLINE'}
-      componentStyles={{
-        inputStyle: formatTextStylesForUI(field.title?.style),
-        containerStyle: formatViewStylesForUI(field.containerStyle),
-        outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
-      }}
+      onChange={onChange}
+      onClick={onClick}
+      maxLength={field.maxCharacters ?? 16}
+      mask={field.mask}
+      maskLength={field.maskLength}
+      maskPosition={field.maskPosition}
+      specialCharIndices={field.specialCharIndices}
+    />
+  );
+}
+
+function _renderPhoneField({ field, isErrored, onChange }: BoxProps): ReactElement {
+  return (
+    <RichInputTextField
+      name={field.name}
+      label={field.label}
+      isErrored={isErrored}
       onChange={onChange}
     />
   );
 }
+
+function _renderAdornmentField({ field, isErrored, onChange }: BoxProps): ReactElement {
+  return (
+    <InputAdornmentField
+      commonProps={getCommonProps(field)}
+      fieldName={field.name}
+      isErrored={isErrored}
+      onChange={onChange}
+      position={field.position}
+      text={field.text ?? ''}
+    />
+  );
+}
+
+/** All other types are keyboards of the default box. */
+const renderers: Readonly<Partial<Record<TextBoxInputType, (props: BoxProps) => ReactElement>>> = {
+  CURRENCY: _renderCurrencyField,
+  MASKED_NUMBER: _renderMaskField,
+  PHONE_PAD: _renderPhoneField,
+  ADORNMENT: _renderAdornmentField,
+};

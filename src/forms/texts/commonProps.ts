@@ -1,7 +1,7 @@
-import type { KeyboardTypeOptions } from 'react-native';
+import { Platform, type KeyboardTypeOptions } from 'react-native';
 import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
 import { ownEntry } from '@/platform/json';
-import { getPlatform, PlatformType } from '@/platform/system/platform';
+import { isIOS } from '@/platform/system/platform';
 
 /** What all text inputs take. Callers outside forms build such a record themselves. */
 export interface CommonProps extends Pick<
@@ -52,11 +52,8 @@ export function getCommonProps(field: TextBoxFieldValue): CommonProps {
   };
 }
 
-/** Keyboards without emoji. In a browser the one for e-mail would take the blanks away. */
-const noEmoji: Partial<Record<PlatformType, KeyboardTypeOptions>> = {
-  [PlatformType.IOS]: 'ascii-capable',
-  [PlatformType.WEB]: 'default',
-};
+/** A keyboard without emoji. A browser's input for e-mail would take the blanks away. */
+const noEmoji = isIOS ? 'ascii-capable' : Platform.OS === 'web' ? 'default' : 'email-address';
 
 const keyboards: Readonly<Record<TextBoxInputType, KeyboardTypeOptions>> = {
   DEFAULT: 'default',
@@ -69,7 +66,7 @@ const keyboards: Readonly<Record<TextBoxInputType, KeyboardTypeOptions>> = {
   MASKED_NUMBER: 'numeric',
   ADORNMENT: 'default',
   REMARKS: 'default',
-  NO_EMOJI: noEmoji[getPlatform()] ?? 'email-address',
+  NO_EMOJI: noEmoji,
 };
 
 /** None for a type that the app doesn't know: the phone shows its usual keyboard. */

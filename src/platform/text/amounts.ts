@@ -1,3 +1,4 @@
+import { matches } from './matches';
 import { sameText } from './sameText';
 
 const whole = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 });
@@ -22,4 +23,36 @@ export const CURRENCY = CURRENCIES.RUPEES;
 /** A typed amount as a number: 0 for an empty text. */
 export function getNumberFromCommaSeparatedAmount(text: string): number {
   return Number(text.replaceAll(',', ''));
+}
+
+/**
+ * The amount to show for what has been typed: in Indian groups, with the paise as far as they are
+ * typed. Nothing where the key is refused and the former text stays.
+ */
+export function validateAmountInput(
+  typed: string,
+  maxDecimals: number,
+  /** 0 is no limit. */
+  maxAmount = 0,
+  isLeadingZeroRefused = false,
+  /** Has to fit the amount as a number: "12.5" for "12.50". */
+  pattern?: string,
+): { amount: string } | undefined {
+  if (typed === '') {
+    return { amount: '' };
+  }
+  const amount = typed.replace(/[^\d.]/g, '');
+  const number = Number(amount);
+  const [rupees = '', paise] = amount.split('.');
+  const isRefused =
+    amount === '' ||
+    Number.isNaN(number) ||
+    (isLeadingZeroRefused && /^[.0]/.test(typed)) ||
+    (paise ?? '').length > maxDecimals ||
+    (maxAmount > 0 && number > maxAmount) ||
+    !matches(String(number), pattern);
+  const shownRupees = (rupees.replace(/^0+/, '') || '0').replace(/(\d)(?=(\d\d)+\d$)/g, '$1,');
+  return isRefused
+    ? undefined
+    : { amount: paise === undefined ? shownRupees : `${shownRupees}.${paise}` };
 }

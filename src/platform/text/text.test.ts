@@ -1,4 +1,4 @@
-import { formattedAmount } from './amounts';
+import { formattedAmount, validateAmountInput } from './amounts';
 import { encodeStrBase64 } from './base64';
 import { findMatches, isMatch } from './isMatch';
 import { capitalize, convertStringToTitleCase, truncateText } from './labels';
@@ -121,4 +121,29 @@ test('referral links are told by their host', () => {
   expect(isBranchDeeplink('https://kavora.links.example/invite')).toBe(true);
   expect(isBranchDeeplink('https://kavora-links.example/invite')).toBe(false);
   expect(isBranchDeeplink('http://kavora.links.example/invite')).toBe(false);
+});
+
+test.each([
+  ['2,0005', '20,005'],
+  ['100000', '1,00,000'],
+  ['500000.5', '5,00,000.5'],
+  ['12.0', '12.0'],
+  ['12.50', '12.50'],
+  ['12.05', '12.05'],
+  ['12345678901234567890', '1,23,45,67,89,01,23,45,67,890'],
+  ['05', undefined],
+  ['1.2.3', undefined],
+  ['abc', undefined],
+  [',', undefined],
+])('the typed amount %j is shown as %j', (typed, amount) => {
+  expect(validateAmountInput(typed, 2, 0, true)?.amount).toBe(amount);
+});
+
+test('an amount may begin with 0, and has to fit its limit and its pattern', () => {
+  expect(validateAmountInput('007', 2)).toEqual({ amount: '7' });
+  expect(validateAmountInput('.5', 2)).toEqual({ amount: '0.5' });
+  expect(validateAmountInput('1,00,000', 2, 100000)).toEqual({ amount: '1,00,000' });
+  expect(validateAmountInput('1,00,0001', 2, 100000)).toBeUndefined();
+  expect(validateAmountInput('12.50', 2, 0, true, '^12\\.5$')).toEqual({ amount: '12.50' });
+  expect(validateAmountInput('13', 2, 0, true, '^12')).toBeUndefined();
 });

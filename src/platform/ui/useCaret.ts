@@ -3,7 +3,8 @@ import type { TextInput, TextInputProps } from 'react-native';
 import { caretInShown } from '../text/caret';
 
 interface CaretProps extends Pick<TextInputProps, 'onChange' | 'onSelectionChange'> {
-  ref?: RefObject<ComponentRef<typeof TextInput> | null>;
+  /** Reaches the input, to focus it for example. */
+  ref: RefObject<ComponentRef<typeof TextInput> | null>;
 }
 
 interface ChangeData {

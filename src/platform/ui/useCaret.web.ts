@@ -1,12 +1,14 @@
-import type { TextInputProps } from 'react-native';
+import { useRef, type ComponentRef } from 'react';
+import type { TextInput, TextInputProps } from 'react-native';
 import { caretInShown } from '../text/caret';
 
 /**
  * Keeps the caret at its place in a text input that shows something else than what was typed: a
  * browser would throw it to the end. For `TextInput`, beside its `value`.
  */
-export function useCaret(_shown: string): Pick<TextInputProps, 'onChange'> {
-  return { onChange: keepCaret };
+export function useCaret(_shown: string) {
+  const ref = useRef<ComponentRef<typeof TextInput>>(null);
+  return { ref, onChange: keepCaret };
 }
 
 const keepCaret: TextInputProps['onChange'] = ({ target }) => {

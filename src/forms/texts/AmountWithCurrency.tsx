@@ -1,0 +1,45 @@
+import type { TextBoxFieldValue } from '@/network/wire/form';
+import { validateAmountInput } from '@/platform/text/amounts';
+import { matches } from '@/platform/text/matches';
+import { InputTextField, type InputTextFieldProps } from './InputTextField';
+import { useFormattedText, type TextFormat } from './useFormattedText';
+
+interface Props
+  extends
+    Omit<InputTextFieldProps, 'amountCurrencyField'>,
+    Pick<TextBoxFieldValue, 'minAmount' | 'maxAmount'> {}
+
+/** Shows "1,23,456.50" and gives "123456.50". */
+export function AmountWithCurrency({ minAmount, maxAmount, ...props }: Props) {
+  const { commonProps, componentStyles } = props;
+  const format = amountFormat({
+    minAmount,
+    maxAmount,
+    validationRegex: commonProps.validationRegex,
+  });
+  const { text, change } = useFormattedText(format, props, commonProps.value);
+  return (
+    <InputTextField
+      {...props}
+      amountCurrencyField
+      // The pattern is for amounts: the commas of the shown text are none of its business.
+      commonProps={{ ...commonProps, value: text, validationRegex: undefined }}
+      componentStyles={{ inputStyle: { textAlign: 'left' }, ...componentStyles }}
+      onChange={change}
+    />
+  );
+}
+
+type AmountLimits = Pick<TextBoxFieldValue, 'minAmount' | 'maxAmount' | 'validationRegex'>;
+
+export function amountFormat({ minAmount, maxAmount, validationRegex }: AmountLimits): TextFormat {
+  const shownAmount = (text: string) =>
+    validateAmountInput(text, 2, Number(maxAmount) || 0, minAmount === 1)?.amount;
+  return {
+    show: (value) => shownAmount(value) ?? '',
+    read(typed) {
+      const value = shownAmount(typed)?.replaceAll(',', '');
+      return value && !matches(value, validationRegex) ? undefined : value;
+    },
+  };
+}

@@ -1,0 +1,91 @@
+import { StyleSheet, TextInput, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import { Position } from '@/network/wire/form';
+import { isAndroid } from '@/platform/system/platform';
+import { useCaret } from '@/platform/ui/useCaret';
+import { useErrorProps } from '../ErrorText';
+import type { CommonProps } from './commonProps';
+import { InputFrame } from './InputFrame';
+import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
+
+interface Props extends FormattedInputProps {
+  commonProps: CommonProps;
+  isErrored?: boolean;
+  /** Where the fixed text stands: on the left unless this is RIGHT. */
+  position?: Position;
+  /** Never part of the value. */
+  text: string;
+}
+
+const trimmed: TextFormat = { read: (typed) => typed.trim(), show: (value) => value };
+
+/** An input with a fixed text beside it, such as "@upi". */
+export function InputAdornmentField({
+  commonProps,
+  isErrored,
+  position,
+  text: adornment,
+  ...props
+}: Props) {
+  const { label, placeholder } = commonProps;
+  const { text, change } = useFormattedText(trimmed, props, commonProps.value);
+  const caretProps = useCaret(text);
+  const errorProps = useErrorProps(isErrored);
+  return (
+    <InputFrame
+      label={label}
+      labelVariant={TypographyVariant.Body1}
+      subText={commonProps.subText}
+      isErrored={isErrored}
+      boxStyle={[styles.box, position === Position.RIGHT && styles.inputFirst]}
+    >
+      <TextView style={styles.adornment}>{adornment}</TextView>
+      <View style={styles.divider} />
+      <TextInput
+        {...caretProps}
+        {...errorProps}
+        id={commonProps.name}
+        aria-label={label || placeholder || undefined}
+        style={styles.input}
+        value={text}
+        onChangeText={(typed) => change(typed)}
+        maxLength={commonProps.maxLength}
+        autoFocus
+        autoCapitalize="none"
+        placeholder={placeholder}
+        placeholderTextColor={tesselPalette.color_gray_300}
+        keyboardType={isAndroid ? 'visible-password' : 'default'}
+        allowFontScaling={false}
+      />
+    </InputFrame>
+  );
+}
+
+const { fontFamily, fontWeight } = tesselTypoGraphy.body1.regular;
+
+const styles = StyleSheet.create({
+  box: { backgroundColor: tesselPalette.color_gray_50 },
+  inputFirst: { flexDirection: 'row-reverse' },
+  adornment: {
+    marginHorizontal: 14,
+    fontSize: 20,
+    lineHeight: 28,
+    color: tesselPalette.color_gray_500,
+  },
+  divider: { width: 0.7, alignSelf: 'stretch', backgroundColor: tesselPalette.color_gray_300 },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingHorizontal: 14,
+    fontFamily,
+    fontWeight,
+    fontSize: 20,
+    color: tesselPalette.black,
+    backgroundColor: tesselPalette.white,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,137 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Pressable, StyleSheet, TextInput } from 'react-native';
+import { RichTextView } from '@/designsystem/text/RichTextView';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight, tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import { Position, type TextBoxFieldValue } from '@/network/wire/form';
+import { listOf } from '@/platform/json';
+import { useCaret } from '@/platform/ui/useCaret';
+import { useErrorProps } from '../ErrorText';
+import { useFormInitData } from '../FormsContext';
+import { getKeyBoardType, type CommonProps } from './commonProps';
+import { InputFrame } from './InputFrame';
+import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
+
+interface Props
+  extends
+    FormattedInputProps,
+    Pick<TextBoxFieldValue, 'mask' | 'maskLength' | 'maskPosition' | 'specialCharIndices'> {
+  commonProps: CommonProps;
+  /** Of the whole number, with the part that the mask stands for. */
+  maxLength: number;
+  isErrored?: boolean;
+  onClick?: (action: Action) => void;
+}
+
+/** Takes the part of a number that the fixed text beside the input doesn't stand for. */
+export function MaskInputField({
+  commonProps,
+  maxLength,
+  isErrored,
+  onClick,
+  mask,
+  maskLength = 0,
+  maskPosition,
+  specialCharIndices,
+  ...props
+}: Props) {
+  const { label, placeholder, next, subText } = commonProps;
+  const spaces = listOf(specialCharIndices);
+  const limit = maxLength - maskLength;
+  const { text, change } = useFormattedText(maskFormat(limit, spaces), props, commonProps.value);
+  useGivenText(commonProps.name, change);
+  const caretProps = useCaret(text);
+  const errorProps = useErrorProps(isErrored);
+
+  const maskText = mask ? <TextView style={styles.text}>{mask}</TextView> : null;
+  const action = next?.action;
+  return (
+    <InputFrame
+      label={label}
+      labelVariant={TypographyVariant.Body2}
+      labelWeight={FontWeight.Medium}
+      subText={subText}
+      isErrored={isErrored}
+      boxStyle={styles.box}
+    >
+      {maskPosition === Position.START ? maskText : null}
+      <TextInput
+        {...caretProps}
+        {...errorProps}
+        id={commonProps.name}
+        aria-label={label || placeholder || undefined}
+        style={[styles.text, styles.input]}
+        value={text}
+        onChangeText={(typed) => change(typed)}
+        maxLength={limit + spaces.length}
+        autoFocus
+        placeholder={placeholder}
+        placeholderTextColor={tesselPalette.color_gray_300}
+        keyboardType={getKeyBoardType(commonProps.inputType)}
+        allowFontScaling={false}
+      />
+      {maskPosition === Position.START ? null : maskText}
+      {next?.value && onClick ? (
+        <Pressable
+          role="button"
+          style={styles.next}
+          hitSlop={12}
+          onPress={() => action && onClick(action)}
+        >
+          <RichTextView richTextValue={next.value} variant={TypographyVariant.Subtitle1} />
+        </Pressable>
+      ) : null}
+    </InputFrame>
+  );
+}
+
+/** Types what the form's host gives for the field, whenever it gives another text. */
+function useGivenText(name = '', change: (text: string, isTyped: boolean) => void): void {
+  const given = useFormInitData()[name];
+  const isShown = useRef(false);
+  const take = useEffectEvent((text: string) => change(text, isShown.current));
+  useEffect(() => {
+    if (typeof given === 'string' && given) {
+      take(given);
+    }
+    isShown.current = true;
+  }, [given]);
+}
+
+/** Shows "1234 5678" for "12345678". */
+export function maskFormat(limit: number, spaces: readonly number[]): TextFormat {
+  return {
+    show: (value) => getFormatStringWithSpaces(value, spaces, false),
+    read(typed) {
+      const value = typed.replaceAll(' ', '');
+      return value.length > limit ? undefined : value;
+    },
+  };
+}
+
+/** Puts a space after each character whose place is listed, from 1 on, but none at the end. */
+export function getFormatStringWithSpaces(
+  text: string,
+  positions: readonly number[],
+  hasLeadingSpace = true,
+): string {
+  const grouped = text.replace(/./g, (character, index: number) =>
+    positions.includes(index + 1) ? `${character} ` : character,
+  );
+  return `${hasLeadingSpace ? ' ' : ''}${grouped.trimEnd()}`;
+}
+
+const styles = StyleSheet.create({
+  box: { paddingHorizontal: 14 },
+  text: {
+    fontFamily: tesselTypoGraphy.body1.regular.fontFamily,
+    fontWeight: tesselTypoGraphy.body1.regular.fontWeight,
+    fontSize: 24,
+    lineHeight: 32,
+    color: tesselPalette.color_gray_800,
+  },
+  input: { flex: 1, minWidth: 0, marginHorizontal: 8, outlineStyle: 'solid', outlineWidth: 0 },
+  next: { marginStart: 25 },
+});

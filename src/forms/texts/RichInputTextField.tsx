@@ -1,0 +1,88 @@
+import { useEffect } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { isIOS } from '@/platform/system/platform';
+import { useCaret } from '@/platform/ui/useCaret';
+import { useErrorProps } from '../ErrorText';
+import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
+
+interface Props extends Pick<FormattedInputProps, 'onChange'> {
+  name?: string;
+  /** For screen readers: the input shows none. */
+  label?: string;
+  isErrored?: boolean;
+}
+
+/** Takes an Indian phone number of ten digits. */
+export function RichInputTextField({ name, label, isErrored, onChange }: Props) {
+  const { text, change } = useFormattedText(phoneFormat, { fieldName: name, onChange });
+  const { ref: field, ...caretProps } = useCaret(text);
+  const errorProps = useErrorProps(isErrored);
+
+  useEffect(() => {
+    // There the keyboard opens once the page has moved in.
+    const timer = isIOS ? setTimeout(() => field.current?.focus(), 750) : undefined;
+    return () => clearTimeout(timer);
+  }, [field]);
+
+  return (
+    <View style={styles.row}>
+      <TextView style={styles.text}>{'+91 '}</TextView>
+      <TextInput
+        {...caretProps}
+        {...errorProps}
+        ref={field}
+        id={name}
+        aria-label={label || 'Phone number'}
+        style={[styles.text, styles.input]}
+        cursorColor={tesselPalette.color_secondary_500}
+        value={text}
+        onChangeText={(typed) => change(typed)}
+        autoFocus={!isIOS}
+        keyboardType="phone-pad"
+        inputMode="tel"
+        autoComplete="tel"
+        allowFontScaling={false}
+      />
+    </View>
+  );
+}
+
+const LENGTH = 10;
+
+export const phoneFormat: TextFormat = {
+  show: (value) => value,
+  read(typed, former) {
+    const digits = typed.replace(/\D/g, '');
+    // One digit too many is refused. A pasted number may begin with the country's code.
+    const isKeyTooMany = former.length === LENGTH && digits.length === LENGTH + 1;
+    return isKeyTooMany && !isIOS ? undefined : digits.slice(-LENGTH);
+  },
+};
+
+const { fontFamily } = tesselTypoGraphy.body2.bold;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: 2,
+    borderBottomColor: tesselPalette.color_gray_200,
+  },
+  text: {
+    fontFamily,
+    fontWeight: '600',
+    fontSize: 40,
+    lineHeight: isIOS ? 40 : 72,
+    color: tesselPalette.color_gray_700,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+    ...(isIOS && { paddingTop: 4, textAlignVertical: 'center' }),
+  },
+});

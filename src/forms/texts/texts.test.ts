@@ -1,0 +1,76 @@
+import { caretInShown } from '@/platform/text/caret';
+import { amountFormat } from './AmountWithCurrency';
+import { InputUtils } from './InputUtils';
+import { getFormatStringWithSpaces, maskFormat } from './MaskInputField';
+import { phoneFormat } from './RichInputTextField';
+
+const formats = {
+  'amount up to 5000': amountFormat({ minAmount: 100, maxAmount: '5000' }),
+  'amount from 1': amountFormat({ minAmount: 1 }),
+  'whole amount': amountFormat({ validationRegex: '^\\d+$' }),
+  'masked number': maskFormat(8, [4, 8, 12]),
+  'phone number': phoneFormat,
+};
+
+test.each([
+  ['amount up to 5000', '4999.50', '4,999.50', '4999.50'],
+  ['amount up to 5000', '250a', '250', '250'],
+  ['amount up to 5000', '12.', '12.', '12.'],
+  ['amount up to 5000', '', '', ''],
+  ['amount from 1', '12,34,5678', '1,23,45,678', '12345678'],
+  ['whole amount', '1,2345', '12,345', '12345'],
+  ['masked number', '12934 5', '1293 45', '129345'],
+  ['masked number', '1234 5678', '1234 5678', '12345678'],
+  ['phone number', '+91 98765-43210', '9876543210', '9876543210'],
+] as const)('%s: %j shows %j and sends %j', (name, typed, shown, sent) => {
+  const { read, show } = formats[name];
+  expect(read(typed, '')).toBe(sent);
+  expect(show(sent)).toBe(shown);
+});
+
+test.each([
+  ['amount up to 5000', '5,0000'],
+  ['amount up to 5000', '1.505'],
+  ['amount from 1', '0'],
+  ['amount from 1', '.5'],
+  ['whole amount', '12.'],
+  ['masked number', '1234 56789'],
+] as const)('%s: %j is refused', (name, typed) => {
+  expect(formats[name].read(typed, '')).toBeUndefined();
+});
+
+test('an eleventh digit of a phone number is refused, a pasted number is not', () => {
+  expect(phoneFormat.read('98765432101', '9876543210')).toBeUndefined();
+  expect(phoneFormat.read('+91 91234 56789', '9876543210')).toBe('9123456789');
+});
+
+test.each([
+  ['characters', 'pay now', 'PAY NOW'],
+  ['words', 'hello  iOS app', 'Hello  IOS App'],
+  ['sentences', 'pay now! thanks. to a.b? ', 'Pay now! Thanks. To a.b? '],
+  ['sentences', '', ''],
+  ['none', 'pay now', 'pay now'],
+  ['constructor', 'pay now', 'pay now'],
+])('%s: %j becomes %j', (mode, typed, text) => {
+  expect(InputUtils.autoCapitalize(typed, mode)).toBe(text);
+});
+
+test('spaces stand after the listed characters', () => {
+  expect(getFormatStringWithSpaces('ABCDEFGH', [4, 6], false)).toBe('ABCD EF GH');
+  expect(getFormatStringWithSpaces('ABCD', [4])).toBe(' ABCD');
+});
+
+test.each([
+  ['a digit in the middle', '19|2,345', '1,9|2,345'],
+  ['a digit that moves a comma', '12,9|34,567', '1,29|,34,567'],
+  ['a letter that is dropped', '1,2a|34', '1,2|34'],
+  ['a refused digit', '4,95|99', '4,9|99'],
+  ['a leading zero', '0|250', '|250'],
+  ['a deleted comma', '1|234', '1|,234'],
+  ['a digit that fills a group', '129|34 5678', '129|3 4567 8'],
+  ['a blank in capitals', 'pay |now', 'PAY |NOW'],
+  ['the end', '12345|', '12,345|'],
+])('the caret after %s', (_, typed, shown) => {
+  const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));
+  expect(place).toBe(shown.indexOf('|'));
+});

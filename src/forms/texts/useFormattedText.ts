@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useFieldData } from '../FormsContext';
+
+/** How an input shows a value in another form than the form holds it. */
+export interface TextFormat {
+  /** The value that a typed text stands for. Nothing refuses the text; the former one stays. */
+  read: (typed: string, former: string) => string | undefined;
+  show: (value: string) => string;
+}
+
+export interface FormattedInputProps {
+  fieldName?: string;
+  /** `isTyped` is false for a start value that the input has put right. */
+  onChange?: (value: string, isTyped: boolean) => void;
+}
+
+/** What is shown always comes from the value that will be sent. */
+export function useFormattedText(
+  { read, show }: TextFormat,
+  { fieldName, onChange }: FormattedInputProps,
+  startValue?: string,
+) {
+  const [ownValue, setOwnValue] = useState<unknown>(() => read(startValue ?? '', ''));
+  const data = useFieldData(fieldName, ownValue);
+  const value = typeof data === 'string' || typeof data === 'number' ? String(data) : '';
+
+  function change(typed: string, isTyped = true) {
+    const next = read(typed, value);
+    if (next !== undefined) {
+      setOwnValue(next);
+      onChange?.(next, isTyped);
+    }
+  }
+
+  const putRight = useEffectEvent(() => {
+    const shown = read(value, '') ?? '';
+    if (shown !== value) {
+      onChange?.(shown, false);
+    }
+  });
+  useEffect(() => putRight(), []);
+
+  return { text: show(value), change };
+}
