@@ -15,6 +15,12 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
+// The preset's stand-in has no caret.
+jest.mock('react-native/Libraries/Components/TextInput/TextInput', () => {
+  const input = jest.requireActual('@react-native/jest-preset/jest/mocks/TextInput');
+  input.default.prototype.setSelection = jest.fn();
+  return input;
+});
 // The preset's stand-in gives zeros and no ids.
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 // An animation is a plain element that tests can see and send events to.

@@ -164,8 +164,8 @@ const PLACE_EVENT = 'ScrollIntoView';
 function useAnnouncedPlace(isFocused: boolean) {
   const row = useRef<ComponentRef<typeof View>>(null);
   useEffect(() => {
-    // By then the keyboard has moved the page. Each change is told, so none ends another's wait.
-    setTimeout(() => {
+    // By then the keyboard has moved the page.
+    const timer = setTimeout(() => {
       if (DeviceEventEmitter.listenerCount(PLACE_EVENT) > 0) {
         row.current?.measureInWindow((x, y, width, height) =>
           DeviceEventEmitter.emit(PLACE_EVENT, {
@@ -176,6 +176,7 @@ function useAnnouncedPlace(isFocused: boolean) {
         );
       }
     }, 100);
+    return () => clearTimeout(timer);
   }, [isFocused]);
   return row;
 }

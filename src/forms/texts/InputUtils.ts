@@ -4,7 +4,7 @@ import { ownEntry } from '@/platform/json';
 const capitalizers: Readonly<Record<AutoCapitalize, (text: string) => string>> = {
   characters: (text) => text.toLocaleUpperCase(),
   words: (text) => text.replace(/(^| )[^ ]/gu, (start) => start.toUpperCase()),
-  sentences: (text) => text.replace(/(^|[.!?] )\S/gu, (start) => start.toUpperCase()),
+  sentences: (text) => text.replace(/(^ *|[.!?] +)[^ ]/gu, (start) => start.toUpperCase()),
   none: (text) => text,
 };
 

@@ -47,7 +47,7 @@ test('an eleventh digit of a phone number is refused, a pasted number is not', (
 test.each([
   ['characters', 'pay now', 'PAY NOW'],
   ['words', 'hello  iOS app', 'Hello  IOS App'],
-  ['sentences', 'pay now! thanks. to a.b? ', 'Pay now! Thanks. To a.b? '],
+  ['sentences', ' pay now!  thanks. to a.b? ', ' Pay now!  Thanks. To a.b? '],
   ['sentences', '', ''],
   ['none', 'pay now', 'pay now'],
   ['constructor', 'pay now', 'pay now'],
