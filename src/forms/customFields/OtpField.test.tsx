@@ -83,11 +83,13 @@ test.each([
   expect(written()).toEqual([undefined, { otp: '123456' }]);
 });
 
-test('errors stand under a whole code only', async () => {
+test('errors stand under a whole code only, which isn’t told again', async () => {
   await show({}, ['Incorrect OTP']);
   expect(screen.queryByText('Incorrect OTP')).toBeNull();
   await receive('1111');
   screen.getByText('Incorrect OTP');
+  await type('5');
+  expect(written()).toEqual([undefined, { otp: '1111' }]);
   await type('{Backspace}');
   expect(screen.queryByText('Incorrect OTP')).toBeNull();
 });

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { ActionLoader } from '@/cards/ActionLoader';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
@@ -91,28 +92,30 @@ function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
   if (!resendText?.value) {
     return null;
   }
-  if (actionState.isLoading) {
-    return <ActionLoader />;
-  }
   return (
-    <Pressable
-      role="button"
-      disabled={isWaiting || resendText.value.title === 'Retry Later'}
-      style={styles.resend}
-      onPress={() => {
-        if (restart() && resendText.action) {
-          void handler(resendText.action);
-        }
-      }}
-    >
-      <TextView
-        variant={TypographyVariant.Subtitle1}
-        weight={FontWeight.Bold}
-        style={[styles.label, isWaiting && styles.waiting]}
-      >
-        {isWaiting ? `Resend in ${minutesAndSeconds(secondsLeft)}` : 'Resend OTP'}
-      </TextView>
-    </Pressable>
+    <View style={styles.resend}>
+      {actionState.isLoading ? (
+        <ActionLoader />
+      ) : (
+        <Pressable
+          role="button"
+          disabled={isWaiting || resendText.value.title === 'Retry Later'}
+          onPress={() => {
+            if (restart() && resendText.action) {
+              void handler(resendText.action);
+            }
+          }}
+        >
+          <TextView
+            variant={TypographyVariant.Subtitle1}
+            weight={FontWeight.Bold}
+            style={[styles.label, isWaiting && styles.waiting]}
+          >
+            {isWaiting ? `Resend in ${minutesAndSeconds(secondsLeft)}` : 'Resend OTP'}
+          </TextView>
+        </Pressable>
+      )}
+    </View>
   );
 }
 
@@ -164,7 +167,12 @@ function minutesAndSeconds(seconds: number): string {
 }
 
 const styles = StyleSheet.create({
-  resend: { alignSelf: 'flex-start', marginTop: 8 },
+  // As high as the loader, so that what stands below doesn't move.
+  resend: {
+    alignItems: 'flex-start',
+    marginTop: 8,
+    minHeight: tesselDimension.normalizeHorizontal(25),
+  },
   label: { color: tesselPalette.color_gray_800, fontSize: 18, lineHeight: 24 },
   waiting: { color: tesselPalette.color_gray_400 },
 });

@@ -105,7 +105,7 @@ const feedback = {
 };
 
 /** What the boxes hold. The host hears of each whole code, and once when it is no longer whole. */
-function useBoxes({ length, initialValue, onChange }: Props) {
+function useBoxes({ length, initialValue, errors, onChange }: Props) {
   const [begun, setBegun] = useState({ length, initialValue });
   const [boxes, setBoxes] = useState<Boxes>(() => beginWith(length, initialValue));
   if (begun.length !== length || begun.initialValue !== initialValue) {
@@ -116,7 +116,8 @@ function useBoxes({ length, initialValue, onChange }: Props) {
   const toldCode = useRef('');
   const tell = useEffectEvent(({ entries }: Boxes) => {
     const code = isWhole(entries) ? entries.join('') : '';
-    if (code || toldCode.current) {
+    // A refused code that is told again would pass for a new one.
+    if (code !== toldCode.current || (code && !errors)) {
       toldCode.current = code;
       onChange(code);
     }
@@ -140,7 +141,7 @@ const isWhole = (entries: Entries) => entries.length > 0 && !entries.includes(''
 
 /**
  * What a digit or "Backspace" does, whichever box has the focus: digits go into the first empty box.
- * One that finds none changes nothing, but has the code told again.
+ * One that finds none changes nothing, but has the code told again unless it was refused.
  */
 export function pressKey(entries: Entries, key: string): Required<Boxes> {
   const isFull = isWhole(entries);
@@ -177,6 +178,9 @@ const styles = StyleSheet.create({
     fontWeight: '600',
     fontSize: normalizeHorizontal(38),
     lineHeight: normalizeHorizontal(48),
+    // The caret shows the focus. A browser's own outline ignores the width alone.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
   outlined: { borderWidth: 2, borderColor: tesselColors.black },
   underlined: { borderBottomWidth: 2 },
