@@ -49,6 +49,7 @@ function opening(url: string): ActionResponse {
 
 /** The panel lets the SMS arrive. It takes long enough to see the loader. */
 const sendCode: ActionSource = { answer: () => ({ actionSuccess: true }), delay: 1000 };
+
 const places = new Map([
   ['110001', { city: 'New Delhi', state: 'Delhi' }],
   ['400001', { city: 'Mumbai', state: 'Maharashtra' }],

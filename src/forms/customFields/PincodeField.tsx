@@ -37,7 +37,7 @@ export function PincodeField({ data, onChange, errors }: CustomFieldProps<Pincod
       onError={(messages) => setState((current) => withErrors(current, part, messages))}
       onText={(text, interacted) =>
         setState((current) =>
-          withText(current, part, text, { hasLookup: action !== undefined, interacted }),
+          withText(current, part, text, { hasLookup: Boolean(action), interacted }),
         )
       }
     />

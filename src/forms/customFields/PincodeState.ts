@@ -1,4 +1,4 @@
-import type { ActionResponse } from '@/network/wire/answer';
+import type { ActionResponse, FieldAnswer } from '@/network/wire/answer';
 import type { PincodeFieldData } from '@/network/wire/form';
 
 /** The inputs of the field. A lookup of the first fills in the others. */
@@ -89,7 +89,7 @@ export function withAnswer(
   if (!state.question || asked?.pincode !== state.texts.pincode) {
     return state;
   }
-  const place = actionResponseContext?.type === undefined ? actionResponseContext : undefined;
+  const place = actionResponseContext as FieldAnswer | undefined;
   const [city, region] = [textIn(place?.city), textIn(place?.state)];
   if (city && region) {
     return withPlace(state, { city, state: region });

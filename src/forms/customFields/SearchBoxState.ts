@@ -1,4 +1,4 @@
-import type { ActionResponse, SearchBoxSuggestion } from '@/network/wire/answer';
+import type { ActionResponse, FieldAnswer, SearchBoxSuggestion } from '@/network/wire/answer';
 import type { SearchBoxFieldData } from '@/network/wire/form';
 import { listOf } from '@/platform/json';
 
@@ -20,14 +20,14 @@ export function startOfSearch({ searchBox }: SearchBoxFieldData): SearchBoxState
 export function withText(
   state: SearchBoxState,
   text: string,
-  { minCharsToSearch = Infinity, searchBoxAction }: SearchBoxFieldData,
+  { minCharsToSearch, searchBoxAction }: SearchBoxFieldData,
   interacted = true,
 ): SearchBoxState {
   if (text === state.text) {
     return state;
   }
   const typed = { ...state, text, id: '', isTouched: state.isTouched || interacted };
-  return searchBoxAction && text.length >= minCharsToSearch
+  return searchBoxAction && text.length >= (minCharsToSearch ?? Infinity)
     ? { ...typed, question: { prefix: text } }
     : { ...typed, suggestions: [] };
 }
@@ -40,9 +40,9 @@ export function withErrors(state: SearchBoxState, found: readonly string[] = [])
 
 export function withAnswer(
   state: SearchBoxState,
-  { actionResponseContext: context }: ActionResponse,
+  { actionResponseContext }: ActionResponse,
 ): SearchBoxState {
-  const found = context?.type === undefined ? context?.suggestions : undefined;
+  const found = (actionResponseContext as FieldAnswer | undefined)?.suggestions;
   return state.question && Array.isArray(found)
     ? { ...state, suggestions: listOf(found).filter(({ title }) => typeof title === 'string') }
     : state;
