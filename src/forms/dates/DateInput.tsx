@@ -148,6 +148,9 @@ const styles = StyleSheet.create({
     fontFamily: 'AnekLatin-Regular',
     fontSize: normalizeHorizontal(24),
     color: tesselPalette.color_gray_800,
+    // The caret shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
   richText: {
     paddingHorizontal: 0,

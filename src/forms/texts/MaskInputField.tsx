@@ -124,7 +124,7 @@ export function getFormatStringWithSpaces(
 }
 
 const styles = StyleSheet.create({
-  box: { paddingHorizontal: 14 },
+  box: { gap: 8, paddingHorizontal: 14 },
   text: {
     fontFamily: tesselTypoGraphy.body1.regular.fontFamily,
     fontWeight: tesselTypoGraphy.body1.regular.fontWeight,
@@ -132,6 +132,7 @@ const styles = StyleSheet.create({
     lineHeight: 32,
     color: tesselPalette.color_gray_800,
   },
-  input: { flex: 1, minWidth: 0, marginHorizontal: 8, outlineStyle: 'solid', outlineWidth: 0 },
-  next: { marginStart: 25 },
+  input: { flex: 1, minWidth: 0, outlineStyle: 'solid', outlineWidth: 0 },
+  // With the gap it is 25.
+  next: { marginStart: 17 },
 });

@@ -56,11 +56,16 @@ export const phoneFormat: TextFormat = {
   show: (value) => value,
   read(typed, former) {
     const digits = typed.replace(/\D/g, '');
-    // One digit too many is refused. A pasted number may begin with the country's code.
-    const isKeyTooMany = former.length === LENGTH && digits.length === LENGTH + 1;
+    // One digit too many is refused. A pasted number may begin with a 0 or the country's code.
+    const isKeyTooMany = former.length === LENGTH && isOneMore(digits, former);
     return isKeyTooMany && !isIOS ? undefined : digits.slice(-LENGTH);
   },
 };
+
+const isOneMore = (digits: string, former: string) =>
+  Array.from(digits).some(
+    (_, place) => digits.slice(0, place) + digits.slice(place + 1) === former,
+  );
 
 const { fontFamily } = tesselTypoGraphy.body2.bold;
 

@@ -42,6 +42,7 @@ test.each([
 test('an eleventh digit of a phone number is refused, a pasted number is not', () => {
   expect(phoneFormat.read('98765432101', '9876543210')).toBeUndefined();
   expect(phoneFormat.read('+91 91234 56789', '9876543210')).toBe('9123456789');
+  expect(phoneFormat.read('091234 56789', '9876543210')).toBe('9123456789');
 });
 
 test.each([
@@ -73,4 +74,8 @@ test.each([
 ])('the caret after %s', (_, typed, shown) => {
   const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));
   expect(place).toBe(shown.indexOf('|'));
+});
+
+test('the Delete key passes a comma to the right', () => {
+  expect(caretInShown('1234', 1, '1,234', true)).toBe(2);
 });

@@ -47,7 +47,7 @@ export function validateAmountInput(
   const isRefused =
     amount === '' ||
     Number.isNaN(number) ||
-    (isLeadingZeroRefused && /^[.0]/.test(typed)) ||
+    (isLeadingZeroRefused && /^[.0]/.test(amount)) ||
     (paise ?? '').length > maxDecimals ||
     (maxAmount > 0 && number > maxAmount) ||
     !matches(String(number), pattern);

@@ -1,13 +1,22 @@
 /**
  * Where the caret belongs once a typed text is shown in another form, grouped for example. What
  * stands right of the caret hasn't been typed just now and stays there, whatever separators come
- * or go.
+ * or go. A deleted separator comes back: the caret passes it, with the Delete key (`isForward`) to
+ * the right, so that the next press deletes a character.
  */
-export function caretInShown(typed: string, caret: number, shown: string): number {
+export function caretInShown(
+  typed: string,
+  caret: number,
+  shown: string,
+  isForward = false,
+): number {
   const kept = withoutSeparators(typed.slice(caret)).length;
   let last = shown.length;
   for (let passed = 0; passed < kept && last > 0; last -= 1) {
     passed += withoutSeparators(shown.charAt(last - 1)).length;
+  }
+  if (isForward) {
+    return last;
   }
   let first = last;
   while (first > 0 && !withoutSeparators(shown.charAt(first - 1))) {

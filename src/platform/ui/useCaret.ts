@@ -1,8 +1,15 @@
-import { useLayoutEffect, useRef, type ComponentRef, type RefObject } from 'react';
+import {
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentRef,
+  type RefObject,
+} from 'react';
 import type { TextInput, TextInputProps } from 'react-native';
 import { caretInShown } from '../text/caret';
 
-interface CaretProps extends Pick<TextInputProps, 'onChange' | 'onSelectionChange'> {
+interface CaretProps extends Pick<TextInputProps, 'onChange'> {
   /** Reaches the input, to focus it for example. */
   ref: RefObject<ComponentRef<typeof TextInput> | null>;
 }
@@ -19,31 +26,23 @@ interface ChangeData {
  */
 export function useCaret(shown: string): CaretProps {
   const field = useRef<ComponentRef<typeof TextInput>>(null);
-  const caret = useRef(shown.length);
-  const typed = useRef<{ text: string; caret: number }>(undefined);
+  const [typed, setTyped] = useState({ text: shown, caret: 0 });
 
-  // After the input's own effect, which has put the shown text into the field.
-  useLayoutEffect(() => {
-    const { text, caret: typedCaret = 0 } = typed.current ?? {};
-    typed.current = undefined;
-    if (text !== undefined && text !== shown) {
-      caret.current = caretInShown(text, typedCaret, shown);
-      field.current?.setSelection(caret.current, caret.current);
+  const keepCaret = useEffectEvent(() => {
+    if (typed.text !== shown) {
+      const place = caretInShown(typed.text, typed.caret, shown);
+      field.current?.setSelection(place, place);
     }
-  }, [shown]);
+  });
+  // After each key, refused ones too. The input's own effect, which puts the shown text back, comes
+  // first; state brings both about at once, and the phone ignores what answers an older key.
+  useLayoutEffect(() => keepCaret(), [typed]);
 
   return {
     ref: field,
-    onSelectionChange: ({ nativeEvent }) => {
-      caret.current = nativeEvent.selection.end;
-    },
     onChange: ({ nativeEvent }) => {
       const { text, selection } = nativeEvent as ChangeData;
-      typed.current = {
-        text,
-        // Android tells where the caret is only after the text; what was right of it still is.
-        caret: selection?.end ?? text.length - (shown.length - caret.current),
-      };
+      setTyped({ text, caret: selection?.end ?? text.length });
     },
   };
 }

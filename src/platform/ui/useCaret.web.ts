@@ -11,13 +11,15 @@ export function useCaret(_shown: string) {
   return { ref, onChange: keepCaret };
 }
 
-const keepCaret: TextInputProps['onChange'] = ({ target }) => {
+const keepCaret: TextInputProps['onChange'] = ({ target, nativeEvent }) => {
   const field = target as unknown as HTMLInputElement;
   const { value: typed, selectionStart: caret } = field;
+  const { inputType } = nativeEvent as unknown as InputEvent;
   // A refused text is put back only after the handlers. Inputs for e-mail tell no caret.
   queueMicrotask(() => {
     if (caret !== null && field.value !== typed && document.activeElement === field) {
-      const place = caretInShown(typed, caret, field.value);
+      const isForward = inputType === 'deleteContentForward';
+      const place = caretInShown(typed, caret, field.value, isForward);
       field.setSelectionRange(place, place);
     }
   });
