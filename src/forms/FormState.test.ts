@@ -2,6 +2,7 @@ import type { FormFieldValue, SubmitButtonData } from '@/network/wire/form';
 import {
   FormReducer,
   getAutoSubmissionAction,
+  getConsentTickAction,
   getErrorAction,
   getFieldError,
   getFieldsAction,
@@ -22,7 +23,8 @@ const terms: FormFieldValue = { formFieldType: 'CHECKBOX', name: 'terms', mandat
 const bank = (...ids: string[]): FormFieldValue => ({
   formFieldType: 'DROPDOWN',
   name: 'bank',
-  options: ids.map((id) => ({ id })),
+  // Servers leave holes.
+  options: [null as never, ...ids.map((id) => ({ id }))],
   selectedOption: { id: ids[0] },
 });
 const set = getValueChangeAction;
@@ -179,6 +181,26 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
   expect(values(state)).toEqual(held);
   expect(buttonState.isDisabled).toBe(!isOpen);
   expect(shouldAutoSubmit({ ...state, buttonState }, autoSubmit)).toBe(sendsItself);
+});
+
+test('another form in the same place is agreed to and sends itself anew', () => {
+  const state = after(
+    [name],
+    [
+      set('name', 'M'),
+      getConsentTickAction('terms', true),
+      getAutoSubmissionAction('STARTED'),
+      getFieldsAction([name], undefined, 'next'),
+    ],
+  );
+  const sends = ({ fieldValueMap }: FormState) =>
+    shouldAutoSubmit(
+      { ...state, fieldValueMap, buttonState: submitGate(state, false) },
+      autoSubmit,
+    );
+  expect(state.consentTicks.size).toBe(0);
+  expect(sends(state)).toBe(false);
+  expect(sends(FormReducer(state, set('name', 'Me')))).toBe(true);
 });
 
 test('the first state follows the record and what the host gives', () => {

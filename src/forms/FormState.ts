@@ -1,13 +1,10 @@
-import {
-  FormFieldType,
-  type DropdownOption,
-  type FormFieldValue,
-  type SubmitButtonData,
-} from '@/network/wire/form';
-import { ownEntry } from '@/platform/json';
+import { FormFieldType, type FormFieldValue, type SubmitButtonData } from '@/network/wire/form';
+import { listOf, ownEntry } from '@/platform/json';
+import { preselected } from './choices/choice';
 
 /** All that one form holds. A map that a step doesn't touch stays the same object. */
 export interface FormState {
+  formId?: string;
   /** As the server describes them by now. */
   fields: readonly FormFieldValue[];
   /** A name without an entry is an empty field. */
@@ -105,7 +102,8 @@ export const getResetInteractionsAction = () => ({
 export const getFieldsAction = (
   fields: readonly FormFieldValue[],
   initFormData?: InitFormData,
-) => ({ type: FormActionType.FIELDS as const, fields, initFormData });
+  formId?: string,
+) => ({ type: FormActionType.FIELDS as const, fields, initFormData, formId });
 
 export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   type: FormActionType.CONSENT_TICK as const,
@@ -123,10 +121,7 @@ const startValues: Readonly<Record<string, (field: FormFieldValue) => unknown>> 
   [FormFieldType.CURRENCY]: ({ value }) => value,
   [FormFieldType.DATE]: ({ defaultValue }) => defaultValue,
   [FormFieldType.CHECKBOX]: ({ defaultValue }) => defaultValue,
-  [FormFieldType.DROPDOWN]: ({ selectedOption }) =>
-    Array.isArray(selectedOption)
-      ? selectedOption.map(({ id }) => id)
-      : (selectedOption as DropdownOption | undefined)?.id,
+  [FormFieldType.DROPDOWN]: ({ selectedOption }) => preselected(selectedOption),
 };
 
 const hasContent = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
@@ -264,7 +259,7 @@ function without<Value>(map: ReadonlyMap<string, Value>, name: string): Readonly
 type FieldsChange = ReturnType<typeof getFieldsAction>;
 
 /** Fields that stay keep what the user gave them; all that belongs to vanished ones goes. */
-function withFields(state: FormState, { fields, initFormData }: FieldsChange): FormState {
+function withFields(state: FormState, { fields, initFormData, formId }: FieldsChange): FormState {
   const formerKinds = new Map(state.fields.map(({ name, formFieldType }) => [name, formFieldType]));
   const stays = ({ name, formFieldType }: FormFieldValue) =>
     formerKinds.has(name) && formerKinds.get(name) === formFieldType;
@@ -286,13 +281,23 @@ function withFields(state: FormState, { fields, initFormData }: FieldsChange): F
       fieldValueMap.delete(name);
     }
   }
-  return {
+  const next = {
     ...state,
+    formId,
     fields,
     fieldValueMap,
     clientErrorMap: new Map([...state.clientErrorMap].filter(isKept)),
     serverErrorMap: new Map([...state.serverErrorMap].filter(isKept)),
   };
+  return formId === state.formId
+    ? next
+    : {
+        // What the user agreed to and sent was another form.
+        ...next,
+        fieldValueMap: untouched(fieldValueMap),
+        consentTicks: noForm.consentTicks,
+        autoSubmission: undefined,
+      };
 }
 
 /** The entry without options that the field no longer has. */
@@ -301,7 +306,7 @@ function offered(field: FormFieldValue, entry: FieldValueEntry): FieldValueEntry
   if (formFieldType !== FormFieldType.DROPDOWN || entry.data === undefined) {
     return entry;
   }
-  const ids = new Set<unknown>([options ?? [], selectedOption ?? []].flat().map(({ id }) => id));
+  const ids = new Set([...listOf(options).map(({ id }) => id), preselected(selectedOption)].flat());
   if (Array.isArray(entry.data)) {
     const left = entry.data.filter((id) => ids.has(id));
     return left.length === entry.data.length

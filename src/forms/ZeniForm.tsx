@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ContentControl } from '@/designsystem/layout/contentSlot';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
@@ -138,7 +139,10 @@ function DrawnForm(props: FormProps) {
   const { submitButton, initFormData = noData, onClick, formId, setComponent, setProps } = props;
   const { formatViewStylesForUI } = useStyles();
   const [store] = useState(() =>
-    createFormStore(getInitialFormState(props.fields, submitButton, initFormData)),
+    createFormStore({
+      ...getInitialFormState(props.fields, submitButton, initFormData),
+      formId,
+    }),
   );
   useHostData(store, props);
   // Those of a new record are drawn once the state knows what they start with.
@@ -191,16 +195,18 @@ function DrawnForm(props: FormProps) {
 /** Takes over what the host gives, before the views of the fields report anything. */
 function useHostData(
   store: FormStore,
-  { fields, isLoading = false, initFormData, serverErrorMap, onFormStateChange }: FormProps,
+  { formId, fields, isLoading = false, initFormData, ...props }: FormProps,
 ): void {
+  const { serverErrorMap, onFormStateChange } = props;
   useLayoutEffect(() => {
-    if (store.getState().fields !== fields) {
-      store.dispatch(getFieldsAction(fields, initFormData));
+    const drawn = store.getState();
+    if (drawn.fields !== fields || drawn.formId !== formId) {
+      store.dispatch(getFieldsAction(fields, initFormData, formId));
       // The rules may be others than those that a text has failed.
       const { clientErrorMap } = store.getState();
       checkAgain(store, ({ name = '' }) => clientErrorMap.has(name));
     }
-  }, [store, fields, initFormData]);
+  }, [store, formId, fields, initFormData]);
 
   useLayoutEffect(() => {
     for (const name of Object.keys(initFormData ?? {})) {
@@ -328,12 +334,18 @@ function SlottedSubmitArea({
 function SubmitAreaBelowPage({ form, ...area }: SubmitArea & { form: FormContextValue }) {
   const { formatViewStylesForUI } = useStyles();
   return (
-    <FormsContext value={form}>
-      <FormSubmitButton
-        {...area}
-        containerStyle={[styles.belowPage, formatViewStylesForUI(area.submitButton.containerStyle)]}
-      />
-    </FormsContext>
+    // The page around the slot isn't to fail with it.
+    <ErrorBoundary resetKey={area.submitButton}>
+      <FormsContext value={form}>
+        <FormSubmitButton
+          {...area}
+          containerStyle={[
+            styles.belowPage,
+            formatViewStylesForUI(area.submitButton.containerStyle),
+          ]}
+        />
+      </FormsContext>
+    </ErrorBoundary>
   );
 }
 

@@ -39,7 +39,7 @@ test.each<[string, rule: ValidationRule, passing: string[], failing: string[]]>(
 });
 
 test('a failed rule without a message leaves an empty text; an empty field breaks none', () => {
-  const rules = [{ ...regex('^1'), errorMessage: undefined }, regex('^1')];
+  const rules = [{ ...regex('^1'), errorMessage: undefined }, null as never, regex('^1')];
   expect(validator('2', rules)).toEqual(['', 'wrong']);
   expect(validator('', rules, undefined, true)).toEqual([]);
 });

@@ -5,6 +5,7 @@ import {
   type TextBoxFieldValue,
   type ValidationRule,
 } from '@/network/wire/form';
+import { listOf } from '@/platform/json';
 import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 import { matches } from '@/platform/text/matches';
 import type { FormState } from './FormState';
@@ -46,11 +47,11 @@ export function validator(
   formState?: FormState,
   isEmpty = false,
 ): string[] {
-  return isEmpty || !Array.isArray(rules)
+  return isEmpty
     ? []
-    : rules
-        .filter((rule: ValidationRule) => !passes(rule, value, formState))
-        .map(({ errorMessage }: ValidationRule) => errorMessage ?? '');
+    : listOf(rules)
+        .filter((rule) => !passes(rule, value, formState))
+        .map(({ errorMessage }) => errorMessage ?? '');
 }
 
 function passes(rule: ValidationRule, value: string, formState?: FormState): boolean {
