@@ -1,5 +1,5 @@
 import { FormFieldType, type FormFieldValue, type SubmitButtonData } from '@/network/wire/form';
-import { listOf, ownEntry } from '@/platform/json';
+import { isSameData, listOf, ownEntry } from '@/platform/json';
 import { preselected } from './choices/choice';
 
 /** All that one form holds. A map that a step doesn't touch stays the same object. */
@@ -13,6 +13,8 @@ export interface FormState {
   clientErrorMap: ReadonlyMap<string, readonly string[]>;
   /** What the server refused when the form was last sent. */
   serverErrorMap: ReadonlyMap<string, string>;
+  /** The values that the server speaks of: people may type on while it thinks. */
+  sentValueMap?: FormState['fieldValueMap'];
   buttonState: ButtonState;
   /** The consent's boxes that the user has ticked or unticked, by name. */
   consentTicks: ReadonlyMap<string, boolean>;
@@ -49,6 +51,7 @@ export enum FormActionType {
   RESET_INTERACTION,
   FIELDS,
   CONSENT_TICK,
+  SUBMISSION,
   AUTO_SUBMISSION,
 }
 
@@ -61,6 +64,7 @@ export type FormAction =
   | ReturnType<typeof getResetInteractionsAction>
   | ReturnType<typeof getFieldsAction>
   | ReturnType<typeof getConsentTickAction>
+  | ReturnType<typeof getSubmissionAction>
   | ReturnType<typeof getAutoSubmissionAction>;
 
 /** What a view reports when it is first shown is no change of the user's: `interacted` is false. */
@@ -110,6 +114,9 @@ export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   name,
   isChecked,
 });
+
+/** The form is sent as it stands. */
+export const getSubmissionAction = () => ({ type: FormActionType.SUBMISSION as const });
 
 export const getAutoSubmissionAction = (autoSubmission: AutoSubmission) => ({
   type: FormActionType.AUTO_SUBMISSION as const,
@@ -185,7 +192,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
     case FormActionType.SET_SERVER_ERROR_MAP:
       return {
         ...state,
-        serverErrorMap: refusals(action.errorMap),
+        serverErrorMap: refusals(action.errorMap, state),
         fieldValueMap: untouched(state.fieldValueMap),
       };
     case FormActionType.RESET:
@@ -208,6 +215,8 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
         ...state,
         consentTicks: new Map(state.consentTicks).set(action.name, action.isChecked),
       };
+    case FormActionType.SUBMISSION:
+      return { ...state, sentValueMap: state.fieldValueMap };
     case FormActionType.AUTO_SUBMISSION:
       return { ...state, autoSubmission: action.autoSubmission };
     default:
@@ -240,10 +249,18 @@ function withErrors(state: FormState, id: string, errors?: readonly string[]): F
   return map === clientErrorMap ? state : { ...state, clientErrorMap: map };
 }
 
-/** Servers name fields without a message too: nothing is wrong with those. */
-function refusals(errorMap: Readonly<Record<string, unknown>>): FormState['serverErrorMap'] {
+/**
+ * Servers name fields without a message too: nothing is wrong with those. A value that has changed
+ * since it was sent isn't the one that was refused.
+ */
+function refusals(
+  errorMap: Readonly<Record<string, unknown>>,
+  { fieldValueMap, sentValueMap = fieldValueMap }: FormState,
+): FormState['serverErrorMap'] {
+  const isAsSent = (name: string) =>
+    isSameData(fieldValueMap.get(name)?.data, sentValueMap.get(name)?.data);
   const texts = Object.entries(errorMap).filter(
-    (entry): entry is [string, string] => typeof entry[1] === 'string',
+    (entry): entry is [string, string] => typeof entry[1] === 'string' && isAsSent(entry[0]),
   );
   return new Map(texts);
 }

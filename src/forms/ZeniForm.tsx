@@ -47,6 +47,7 @@ import {
   getInitialFormState,
   getResetInteractionsAction,
   getServerErrorMapAction,
+  getSubmissionAction,
   getValueChangeAction,
   submitGate,
   type FormState,
@@ -158,10 +159,12 @@ function DrawnForm(props: FormProps) {
     checkAgain(store, comparesWith(name));
   };
   const onError: ErrorChange = (name, errors) => store.dispatch(getErrorAction(name, errors));
-  const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) =>
+  const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) => {
+    store.dispatch(getSubmissionAction());
     props.useSubmit?.(action, formValues(store.getState(), checkboxes), isConsentGiven, {
       consent: checkboxes ?? [isConsentGiven],
     });
+  };
   const area = submitButton && { submitButton, onSubmit, onClick };
 
   return (
