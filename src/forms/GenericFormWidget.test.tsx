@@ -133,7 +133,7 @@ test('after a lost connection a form no longer sends itself', async () => {
   await type('one', 'a');
   await waitFor(() => expect(sendButton()).toBeEnabled());
   await press();
-  await waitFor(() => expect(sendButton()).toBeBusy());
+  await waitFor(() => expect(server.requests).not.toHaveLength(0));
   await waitFor(() => expect(sendButton()).not.toBeBusy());
   const { length } = server.requests;
   await type('two', 'b');
