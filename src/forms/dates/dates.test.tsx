@@ -43,6 +43,7 @@ test.each<[DateFormatter, before: string, now: string, shown: string]>([
   ['MM_YY', '12/7', '112/7', '11/27'],
   ['DD_MM_YYYY', '', '12052024', '12/05/2024'],
   ['DD_MM_YYYY', '', '7/5/2024', '07/05/2024'],
+  ['DD_MM_YYYY', '', '7-5-2024', '07/05/2024'],
   // Refused.
   ['DD_MM_YYYY', '', '123456/', ''],
   ['DD_MM', '12/05', '12905', '12/05'],

@@ -11,8 +11,9 @@ type Converter = (text: string, isGrowing?: boolean) => string;
 const converter =
   (separate: (digits: string) => string): Converter =>
   (text, isGrowing = true) => {
-    // Who types the "/" after a single digit has finished that part: "7/" is "07/".
-    const padded = isGrowing ? text.replace(/\b\d(?=\/)/g, '0$&') : text;
+    // Who types a separator after a single digit has finished that part: "7/" is "07/". Keyboards
+    // for numbers may have "-" or "." in place of "/".
+    const padded = isGrowing ? text.replace(/\b\d(?=\W)/g, '0$&') : text;
     const separated = separate(padded.replace(/\D/g, ''));
     return isGrowing ? separated : separated.replace(/\/$/, '');
   };
