@@ -36,15 +36,15 @@ test('the keyboard alone ticks, opens and chooses, in the order on screen', asyn
     await expect(focused).toHaveAccessibleName(name);
   }
 
-  const box = page.getByRole('button', { name: /^DROPDOWN_OPTION($|, S)/ });
+  const box = page.getByRole('button', { name: /^DROPDOWN OPTION($|, S)/ });
   await box.focus();
   await keyboard.press('Space');
   await expect(box).toHaveAttribute('aria-expanded', 'true');
   await keyboard.press('Tab');
   await keyboard.press('Space');
-  await expect(focused).toHaveAccessibleName('DROPDOWN_OPTION, Savings');
+  await expect(focused).toHaveAccessibleName('DROPDOWN OPTION, Savings');
   await expect(box).toHaveAttribute('aria-expanded', 'false');
 
   await page.getByRole('button', { name: 'Send' }).last().press('Enter');
-  await expect(page.getByText('formData: {"DROPDOWN: DROPDOWN_OPTION":"savings"}')).toBeVisible();
+  await expect(page.getByText('formData: {"DROPDOWN: DROPDOWN OPTION":"savings"}')).toBeVisible();
 });

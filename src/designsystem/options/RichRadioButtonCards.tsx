@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import type { ImageValue } from '@/network/wire/value';
 import { windowWidth } from '@/platform/system/windowSize';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
@@ -13,7 +14,7 @@ import { OptionArea, OptionMark, OptionTitle, type OptionProps } from './optionP
 /** An option as wide as its list, with a picture that hangs over its start. */
 export function RichVerticalRadioButtonCard(props: OptionProps) {
   const { image } = props.option;
-  const pictureHeight = image && 'height' in image ? number(image.height) : undefined;
+  const pictureHeight = number((image as ImageValue | undefined)?.height);
   return (
     <OptionArea {...props} style={styles.wideArea}>
       <View
@@ -129,7 +130,7 @@ const styles = StyleSheet.create({
   gridArea: { height: 180, marginBottom: 38, alignSelf: 'flex-start' },
   apart: { marginEnd: 16 },
   // The pictures of the first row hang over its upper edge.
-  belowCaption: { marginTop: 30 },
+  belowCaption: { marginTop: 38 },
   gridCard: { height: 168, paddingHorizontal: 12 },
   gridTop: { minHeight: 24, marginBottom: 38 },
   pictureAbove: { marginTop: -30, alignSelf: 'flex-start' },

@@ -23,7 +23,11 @@ export function ActionField({ field, onClick }: ActionFieldProps) {
     <Pressable
       {...(hasButton
         ? { accessible: false, tabIndex: -1 }
-        : { role: 'button', 'aria-label': image?.alternateText || field.title?.text })}
+        : {
+            role: 'button',
+            // A card is named by its texts.
+            'aria-label': isPicture ? image?.alternateText || field.title?.text : undefined,
+          })}
       onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}
       onPress={() => action && onClick?.(action)}
     >

@@ -282,7 +282,7 @@ function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
         isFlat ? styles.underlined : styles.outlined,
         isFlat && isErrored && styles.errored,
         !isFlat && isOpen && styles.open,
-        inputType === DropdownInputType.DROPDOWN_OPTION && styles.boxOfCard,
+        !isFlat && inputType === DropdownInputType.DROPDOWN_OPTION && styles.outlinedCard,
       ]}
     >
       <View style={styles.filling}>
@@ -310,11 +310,12 @@ function ChosenText({ label, viewType, text, titleStyle }: ChosenTextProps) {
     <TextView
       variant={variant}
       weight={weight}
-      style={
+      style={[
+        styles.boxText,
         viewType === DropdownCellViewType.FLAT_INPUT
           ? flat
-          : [!text && styles.placeholder, formatTextStylesForUI(titleStyle)]
-      }
+          : [!text && styles.placeholder, formatTextStylesForUI(titleStyle)],
+      ]}
     >
       {text || label}
     </TextView>
@@ -332,7 +333,7 @@ const styles = StyleSheet.create({
   caption: { color: tesselColors.gray[700] },
   gridRow: { flexDirection: 'row' },
   filling: { flex: 1 },
-  box: { flexDirection: 'row', alignItems: 'center', minHeight: 56 },
+  box: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 56 },
   outlined: {
     paddingStart: 10,
     paddingEnd: 16,
@@ -342,9 +343,11 @@ const styles = StyleSheet.create({
     backgroundColor: tesselColors.white,
   },
   open: { borderColor: tesselColors.secondary },
-  boxOfCard: { paddingStart: 16, paddingEnd: 36 },
+  outlinedCard: { paddingStart: 16, paddingEnd: 36 },
   underlined: { borderBottomWidth: 1, borderBottomColor: tesselColors.gray[300] },
   errored: { borderBottomColor: tesselColors.error[300] },
+  // Keeps a text of several lines off the frame.
+  boxText: { paddingVertical: 7 },
   placeholder: { color: tesselColors.gray[500] },
   flatText: { fontSize: 32, lineHeight: 36, color: tesselColors.gray[800] },
   flatLabel: { color: tesselColors.gray[300] },

@@ -8,11 +8,12 @@ import type {
 import type { PageSource } from '../../../answers/sources.ts';
 import { navigate } from '../../../builders/action.ts';
 import { formPage, formSlot } from '../../../builders/form.ts';
-import { picture } from '../../../builders/widgets.ts';
+import { picture, richText } from '../../../builders/widgets.ts';
 
 const inputTypes = [undefined, 'RADIO', 'CHECKBOX', 'DROPDOWN_OPTION', 'FLAT_INPUT'] as const;
 const text = (content: string) => ({ value: { text: content } });
 const open = navigate('/dev/forms/texts');
+const darkTitle = { style: { color: '#1D2939' } };
 
 export const choices: PageSource = {
   answer: (request) => {
@@ -33,7 +34,7 @@ export const choices: PageSource = {
       const image = picture(origin, 'banks/hdfc.webp', { width: side, height: side });
       return inputTypes.map((inputType) => {
         const look = [inputType ?? 'No type', viewType, columns && `in ${columns}`];
-        const label = look.filter(Boolean).join(', ');
+        const label = look.filter(Boolean).join(', ').replaceAll('_', ' ');
         return {
           formFieldType: 'DROPDOWN',
           name: `${displayType}: ${label}`,
@@ -79,7 +80,7 @@ function actions(origin: string): ActionFieldValue[] {
     },
     {
       image: bank,
-      title: { text: 'Link an account' },
+      title: richText('Link an account', darkTitle),
       description: { text: 'With an arrow' },
       next: {
         value: { image: picture(origin, 'app/chevron_right_new_1.png', size) },
@@ -87,7 +88,7 @@ function actions(origin: string): ActionFieldValue[] {
       },
     },
     {
-      title: { text: 'Link a card' },
+      title: richText('Link a card', darkTitle),
       description: { text: 'Without an arrow' },
       renderableImage: { value: bank, action: open },
     },
