@@ -1,4 +1,6 @@
 import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
@@ -34,6 +36,10 @@ const write = (params: Partial<PageRouteParams>) =>
 const close = () => act(async () => goBack());
 const pressBack = () => act(async () => phone.pressBack());
 const shown = () => navigationRef.getCurrentRoute()?.params as PageRouteParams | undefined;
+const tapBeside = async () => {
+  await userEvent.press(await waitFor(() => screen.getByLabelText('Close')));
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 350)));
+};
 const sees = (title: string) => waitFor(() => screen.getByText(title));
 
 /** The addresses that were asked for since the last look. */
@@ -115,8 +121,7 @@ test('a sheet that a page raised gives way to the page that closing it opens', a
   const next = { type: 'NAVIGATION', url: '/next', params: {}, tracking: {} };
   const sheet = { url: 'nudge', canDismissBottomSheet: true, bottomSheetDismissAction: next };
   await act(async () => push(Routes.Nudge, sheet));
-  await userEvent.press(await waitFor(() => screen.getByLabelText('Close')));
-  await act(async () => new Promise((resolve) => setTimeout(resolve, 350)));
+  await tapBeside();
   await sees('/next');
   await close();
   expect(shown()?.url).toBe('/start');
@@ -137,6 +142,71 @@ test('an outcome without a status ends an intent too', async () => {
     duration: 5000,
   });
   expect(shown()?.intentCloseData).toBeUndefined();
+});
+
+describe('a sheet with content of its caller', () => {
+  const routes = [
+    { url: '/sheet', name: Routes.BottomSheet },
+    { url: '/client/filter', name: Routes.FilterBottomSheet },
+    { url: '/client/bottomsheet/lowSuccess', name: Routes.ClientBottomSheet },
+  ];
+  const names = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+
+  function params(url: string, children: ReactNode): PageRouteParams {
+    const content = { visible: true, onClose: goBack, children };
+    const requestParams = { requestContext: content, filterBottomSheetProps: content };
+    return { url, requestParams };
+  }
+
+  test.each(routes)('$name: a tap beside it and the back key close it', async ({ url, name }) => {
+    for (const close of [tapBeside, pressBack]) {
+      await act(async () => push(name, params(url, <Text>Plans</Text>)));
+      await sees('Plans');
+      await close();
+      expect(names()).toEqual([Routes.Home]);
+    }
+  });
+
+  test.each(routes)('$name: content that fails leaves a way out', async ({ url, name }) => {
+    const complaints = jest.spyOn(console, 'error').mockImplementation();
+    const Broken = () => {
+      throw new Error('no plans');
+    };
+    await act(async () => push(name, params(url, <Broken />)));
+    await tapBeside();
+    expect(names()).toEqual([Routes.Home]);
+    complaints.mockRestore();
+  });
+
+  test.each(routes)('$name: the back key where nothing lies below', async ({ url, name }) => {
+    await act(async () => resetNavigationStack(name, params(url, <Text>Plans</Text>)));
+    await sees('Plans');
+    await pressBack();
+    const asksToLeave = name === Routes.ClientBottomSheet ? [] : [Routes.ErrorScreen];
+    expect(names()).toEqual([name, ...asksToLeave]);
+  });
+});
+
+test('the filters wait for the history', async () => {
+  const filterBottomSheetProps = { showSyncProgressState: true, children: <Text>Filters</Text> };
+  await open('/client/filter', { requestParams: { filterBottomSheetProps } });
+  await sees('Hang tight! Updating your transaction history');
+  expect(screen.queryByText('Filters')).toBeNull();
+  await userEvent.press(screen.getByText('Okay, got it'));
+  expect(shown()?.url).toBe('/start');
+});
+
+test.each([
+  ['/offer?id=1', '/start'],
+  ['/txn/pending_requests?id=1', '/txn/pending_requests?id=1'],
+])('back from what the notification %s led to shows %s', async (url, below) => {
+  const notification = { url, screenType: 'BottomSheet', isInAppNotification: true };
+  await act(async () => push(Routes.InAppNotificationScreen, notification));
+  expect(await requests()).toEqual([url]);
+  await open('/next');
+  expect(shown()).toMatchObject({ url: '/next', isInAppNotification: true });
+  await close();
+  expect(shown()?.url).toBe(below);
 });
 
 test('a route without a screen names itself and leads back', async () => {

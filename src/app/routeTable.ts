@@ -45,7 +45,11 @@ export const routeTable: readonly RouteEntry[] = [
     screen: screen(async () => (await import('@/actions/errorScreens/ErrorScreen')).ErrorPage),
     options: errorOptions,
   },
-  { name: Routes.BottomSheet, options: transparentOverlay },
+  {
+    name: Routes.BottomSheet,
+    screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetRoute),
+    options: transparentOverlay,
+  },
   { name: Routes.SIMSelection },
   {
     name: Routes.Home,
@@ -62,13 +66,27 @@ export const routeTable: readonly RouteEntry[] = [
   },
   { name: Routes.SearchScreen },
   { name: Routes.ChooseToPay, options: transparentOverlay },
-  { name: Routes.FilterBottomSheet, options: transparentOverlay },
-  { name: Routes.ClientBottomSheet, options: transparentOverlay },
+  {
+    name: Routes.FilterBottomSheet,
+    screen: screen(async () => (await import('@/pages/SheetScreens')).FilterBottomSheetPage),
+    options: transparentOverlay,
+  },
+  {
+    name: Routes.ClientBottomSheet,
+    screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetPageWrapper),
+    options: transparentOverlay,
+  },
   { name: Routes.P2PTxnBottomSheet, options: transparentOverlay },
   { name: Routes.BuisnessDeclineBottomSheet, options: transparentOverlay },
   { name: Routes.AmountInput, options: amountOptions },
   { name: Routes.AmountInputV2, options: amountOptions },
-  { name: Routes.InAppNotificationScreen, options: overlay },
+  {
+    name: Routes.InAppNotificationScreen,
+    screen: screen(
+      async () => (await import('@/pages/root/InAppNotificationRoute')).InAppNotificationRoute,
+    ),
+    options: overlay,
+  },
   {
     name: Routes.IntentPay,
     screen: screen(async () => (await import('@/launch/EntryScreens')).IntentPay),

@@ -1,15 +1,16 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { reportFunctionalEvent } from '@/network/routing/Answer';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { Tracking } from '@/network/wire/tracking';
 
 /**
  * Sends what a user has filled in, one submission at a time: it lasts from the press to the answer.
  * Old copies of `submit` do the same as new ones.
  */
-export function useSubmission() {
+export function useSubmission(report: (tracking?: Tracking) => void = reportFunctionalEvent) {
   const navigation = useContext(NavigationContext);
   const { handler, actionState, isCalling } = useActionHandler();
   const isRunning = useRef(false);
@@ -31,11 +32,12 @@ export function useSubmission() {
   }
 
   const answer = actionState.data?.RESPONSE?.actionResponseContext;
-  useEffect(() => {
+  const reportAnswer = useEffectEvent(() => {
     if (answer?.errorMap?.otp || answer?.type === 'LOGIN_V2') {
-      reportFunctionalEvent(answer.tracking);
+      report(answer.tracking);
     }
-  }, [answer]);
+  });
+  useEffect(() => reportAnswer(), [answer]);
 
   return {
     submit,

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { store } from '@/app/store';
 import { beginLaunch } from '@/launch/beginLaunch';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
-import { Routes } from '@/navigation/Routes';
+import { Routes, ScreenType } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
 import { lazyView } from '@/platform/ui/lazyView';
 import { updateSession } from '@/session/session';
@@ -27,8 +27,9 @@ export async function launch(): Promise<void> {
 
 /**
  * What a local build opens: the app, or what the browser's address asks for. `?page=/demo/one` is a
- * page over the home tab, with `&alone` a page without tabs and launch, `?phone` the phone's status,
- * `?gallery` the gallery of views and `?gallery=buttons` one of its groups.
+ * page over the home tab, with `&notification` in the sheet of an in-app notification and with
+ * `&alone` without tabs and launch. `?phone` is the phone's status, `?gallery` the gallery of views
+ * and `?gallery=buttons` one of its groups.
  */
 export function DevelopmentPages() {
   const [isGalleryOpen, setGalleryOpen] = useState(query.has('gallery'));
@@ -49,7 +50,13 @@ function openingState(query: URLSearchParams): InitialState | undefined {
     return undefined;
   }
   const setting = { tabUrls: new Map<string, string>(), isInAppNotification: false };
-  const page = getNameAndScreen(Routes.Home, { url }, setting);
+  const page = query.has('notification')
+    ? getNameAndScreen(
+        Routes.InAppNotificationScreen,
+        { url, screenType: ScreenType.BottomSheet, isInAppNotification: true },
+        setting,
+      )
+    : getNameAndScreen(Routes.Home, { url }, setting);
   return { routes: query.has('alone') ? [page] : [{ name: Routes.BottomTab }, page] };
 }
 

@@ -57,10 +57,10 @@ export function RadioMark({
 }
 
 /** The box of a choice that may be one of several. */
-export function TickBox({ checked = false }: { checked?: boolean }) {
+export function TickBox({ checked = false, size = boxSide }: { checked?: boolean; size?: number }) {
   return (
-    <View style={[styles.box, !checked && styles.emptyBox]}>
-      {checked ? <LightGreenCheckbox width={drawnSide} style={styles.tick} /> : null}
+    <View style={[styles.box, { width: size, height: size }, !checked && styles.emptyBox]}>
+      {checked ? <LightGreenCheckbox width={size * drawnShare} style={styles.tick} /> : null}
     </View>
   );
 }
@@ -68,7 +68,7 @@ export function TickBox({ checked = false }: { checked?: boolean }) {
 const side = tesselDimension.normalizeHorizontal(24);
 const boxSide = tesselDimension.normalizeHorizontal(16);
 /** The drawing keeps a quarter of its width free around its box. */
-const drawnSide = (boxSide * 4) / 3;
+const drawnShare = 4 / 3;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.color_success_50,
   },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
-  box: { width: boxSide, height: boxSide, alignItems: 'center', justifyContent: 'center' },
+  box: { alignItems: 'center', justifyContent: 'center' },
   tick: { flexShrink: 0 },
   emptyBox: {
     borderWidth: 1,

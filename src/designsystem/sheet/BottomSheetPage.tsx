@@ -47,7 +47,7 @@ export function BottomSheetPage({
   children,
 }: BottomSheetPageProps) {
   const navigation = useNavigation();
-  const { offset, opacity } = useSheetMotion();
+  const { isInFront, offset, opacity } = useSheetMotion();
   // On Android the system's bars and the keyboard take their part of the window.
   const [areaHeight, setAreaHeight] = useState(windowHeight);
 
@@ -70,6 +70,8 @@ export function BottomSheetPage({
 
   return (
     <Animated.View
+      // A second tap on a button that closes the sheet would close the screen below too.
+      pointerEvents={isInFront ? 'auto' : 'none'}
       style={[styles.area, { opacity }]}
       onLayout={({ nativeEvent }) => setAreaHeight(nativeEvent.layout.height)}
     >
@@ -140,7 +142,7 @@ function useSheetMotion() {
     }
   }, [isInFront, navigation, offset, opacity]);
 
-  return { offset, opacity };
+  return { isInFront, offset, opacity };
 }
 
 function move(value: Animated.Value, toValue: number, duration: number) {

@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
+
+test('the sheet of a history that is still loading closes alone', async ({ page }) => {
+  await page.goto('/app/?page=/dev/forms/sheets');
+  const opener = page.getByRole('button', { name: 'History still loading' });
+  const accept = page.getByRole('button', { name: 'Okay, got it' });
+  // A second tap must not close the page below.
+  for (const close of [() => accept.dblclick(), () => pressBack(page)]) {
+    await opener.click();
+    await expect(accept).toBeInViewport({ ratio: 1 });
+    await close();
+    await expect(accept).toBeHidden();
+    await expect(opener).toBeInViewport();
+  }
+});
+
+test('filters give what is chosen, and open with it again', async ({ page }) => {
+  const option = (role: 'checkbox' | 'radio', name: string) => page.getByRole(role, { name });
+  const apply = page.getByRole('button', { name: 'Apply' });
+  await page.goto('/app/?gallery=forms&entry=Filters in a sheet');
+  await expect(apply).toBeDisabled();
+  await option('checkbox', 'Card').click();
+  await option('checkbox', 'UPI Lite').press('Space');
+  await expect(option('checkbox', 'Closed account')).toBeDisabled();
+  await page.getByRole('tab', { name: 'Type' }).click();
+  await expect(option('radio', 'Cashback')).toBeDisabled();
+  await option('radio', 'Paid').click();
+  await apply.click();
+  const [card, lite, paid] = [
+    { id: 'card', title: 'Card' },
+    { id: 'lite', title: 'UPI Lite' },
+    { id: 'paid', title: 'Paid' },
+  ];
+  await expect(page.getByText(JSON.stringify({ method: [lite, card], type: paid }))).toBeVisible();
+
+  await page.getByRole('button', { name: 'Filter again' }).click();
+  await expect(option('checkbox', 'Card')).toBeChecked();
+  await page
+    .getByRole('button', { name: 'Close', exact: true })
+    .click({ position: { x: 9, y: 9 } });
+  await expect(apply).toBeHidden();
+});
+
+test('going back from what a notification led to shows the page below it', async ({ page }) => {
+  await page.goto('/app/?page=/demo/one&notification');
+  await page.getByRole('button', { name: 'See your last bill' }).click();
+  await expect(page.getByRole('heading', { name: 'Last bill' })).toBeInViewport();
+  await pressBack(page);
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+});

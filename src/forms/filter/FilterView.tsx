@@ -1,0 +1,94 @@
+import { NavigationRouteContext } from '@react-navigation/native';
+import { use, useLayoutEffect, useRef, useState } from 'react';
+import { CardMapper } from '@/cards/ValueMapper';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import type { Action } from '@/network/wire/action';
+import type { FormWidgetData } from '@/network/wire/form';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { Tracking } from '@/network/wire/tracking';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { listOf } from '@/platform/json';
+import { CustomFieldsFactory } from '../customFields/CustomFieldsFactory';
+import { useConstructor } from '../FormsContext';
+import type { FormState } from '../FormState';
+import { useSubmission } from '../useSubmission';
+import { ZeniForm } from '../ZeniForm';
+import { FilterComponent } from './FilterComponent';
+import { filterFormData, type FilterFormData } from './filterRules';
+
+interface FilterViewProps {
+  filterWidgetData: FormWidgetData;
+  /** Without it the apply button's action sends the choices. */
+  onApply?: (formData: FilterFormData) => void;
+  onClearAll?: () => void;
+  dataId?: string;
+  /** What was applied last. */
+  initFormState?: FilterFormData;
+}
+
+/** Narrows a list by options of a few categories. What isn't applied is forgotten with the view. */
+export function FilterView(props: FilterViewProps) {
+  const { filterWidgetData, dataId } = props;
+  const { formId, applyButton, clearAllButton, submitButton } = filterWidgetData;
+  useConstructor(() => {
+    ZeniForm.registerCardFactory((card) => CardMapper(card));
+    ZeniForm.registerCustomFieldFactory(new CustomFieldsFactory());
+  });
+  const [initFormData] = useState(props.initFormState);
+  const [fields] = useState(() =>
+    listOf(filterWidgetData.renderableComponents).flatMap(({ value }) => value ?? []),
+  );
+  const params = use(NavigationRouteContext)?.params as Partial<PageRouteParams> | undefined;
+  const { submit, isLoading, serverErrorMap } = useSubmission((tracking) =>
+    reportAnswer(tracking, submitButton?.autoSubmit),
+  );
+
+  function onFilterApply(action: Action | undefined, state: FormState) {
+    const formData = filterFormData(state);
+    if (props.onApply) {
+      props.onApply(formData);
+    } else if (action) {
+      submit(action, { formKey: formId, formData, retAction: params?.retAction });
+    }
+  }
+  // The form may keep what it was drawn with earlier.
+  const current = { onFilterApply, onClearAll: props.onClearAll };
+  const callbacks = useRef(current);
+  useLayoutEffect(() => {
+    callbacks.current = current;
+  });
+
+  return (
+    <ErrorBoundary>
+      <ZeniForm.Form
+        dataId={dataId}
+        formId={formId}
+        fields={fields}
+        isLoading={isLoading}
+        serverErrorMap={serverErrorMap}
+        initFormData={initFormData}
+        renderComponent={(layout) => (
+          <FilterComponent
+            fields={layout.fields}
+            onValueChange={layout.onValueChange}
+            formState={layout.formState}
+            applyButton={applyButton}
+            clearAllButton={clearAllButton}
+            onFilterApply={(action, state) => callbacks.current.onFilterApply(action, state)}
+            onClearAll={() => callbacks.current.onClearAll?.()}
+          />
+        )}
+      />
+    </ErrorBoundary>
+  );
+}
+
+function reportAnswer(tracking: Tracking = {}, isSentByItself = false): void {
+  if (Object.keys(tracking).length > 0) {
+    EventManager.triggerEvent({
+      en: `${tracking.ck}_functional`,
+      cv: isSentByItself ? 'AutoRead' : 'Manual',
+      ...tracking,
+    });
+  }
+}

@@ -1,0 +1,23 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { forgetRoute, isRouteOpen } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { RootPage } from './RootPage';
+
+/**
+ * A page that a push message brought while the app was in use. Whoever goes on from it doesn't come
+ * back to it, unless payment requests still wait there.
+ */
+export function InAppNotificationRoute({ route }: { route: { params: PageRouteParams } }) {
+  const isInFront = useIsFocused();
+  const staysOpen = route.params.url.includes('/txn/pending_requests');
+
+  useEffect(() => {
+    if (!isInFront && !staysOpen && isRouteOpen(Routes.InAppNotificationScreen)) {
+      forgetRoute(Routes.InAppNotificationScreen);
+    }
+  }, [isInFront, staysOpen]);
+
+  return <RootPage route={route} />;
+}
