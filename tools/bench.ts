@@ -23,6 +23,7 @@ const STARTS = 7;
 const WARM_UP = 3;
 const TAPS = 11;
 const VISITS = 50;
+const LETTERS = 60;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
@@ -30,6 +31,7 @@ const lastText = {
   samples: 'Error card',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
+  form: 'Many boxes',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -50,6 +52,8 @@ declare global {
   interface Window {
     /** Milliseconds from the start of the page's loading until a user could see the text. */
     paintedAt: (text: string) => Promise<number>;
+    /** Milliseconds from each key press until its letter could be seen. */
+    typed: number[];
   }
 }
 
@@ -63,6 +67,7 @@ const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 
 await timeStarts();
 await timePages();
+await timeTyping();
 await browser.close();
 await weighMemory();
 await weighBundle();
@@ -121,6 +126,50 @@ async function timePages(): Promise<void> {
   }
   await control.clearRules();
   judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+}
+
+async function timeTyping(): Promise<void> {
+  const [one, many] = [await openForm(1), await openForm(30)];
+  // By turns, as the starts are.
+  for (let letter = 0; letter < LETTERS; letter += 1) {
+    await typeLetter(one);
+    await typeLetter(many);
+  }
+  const usual = async (page: Page) => median(await page.evaluate(() => window.typed));
+  const [inOne, inMany] = [await usual(one), await usual(many)];
+  await one.context().close();
+  await many.context().close();
+  judge('letter typed in a form of 30 text boxes, ms', inMany, 50);
+  judge('the same, times a form with one', inMany / inOne, 1.3);
+}
+
+async function openForm(count: number): Promise<Page> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt(`/dev/forms/many?count=${count}`), lastText.form);
+  await page.getByRole('textbox').first().focus();
+  // The first letter also fills the field, which the form's button follows.
+  await page.keyboard.press('a');
+  await page.evaluate(() => {
+    window.typed = [];
+    let pressed = 0;
+    addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), true);
+    addEventListener(
+      'input',
+      () =>
+        requestAnimationFrame(() =>
+          // The frame is painted before the next task.
+          setTimeout(() => window.typed.push(performance.now() - pressed)),
+        ),
+      true,
+    );
+  });
+  return page;
+}
+
+async function typeLetter(page: Page): Promise<void> {
+  await page.keyboard.press('a');
+  // At any moment between two frames, as people type.
+  await page.waitForTimeout(80 + Math.random() * 40);
 }
 
 /** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */

@@ -1,5 +1,137 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DefaultButton } from '@/designsystem/button/ButtonView';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { AutoLoadAmountField, AutoLoadFieldData } from '@/network/wire/form';
+import { listOf } from '@/platform/json';
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
+import { dispatch } from '@/platform/storeRef';
+import { offsetVirtualizedList } from '@/platform/ui/UiContextSlice';
+import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
+import { getCommonProps } from '../texts/commonProps';
+import { InputTextField } from '../texts/InputTextField';
+import {
+  checkAmounts,
+  plainAmount,
+  reportAmountPress,
+  useAmountsReport,
+  type AmountName,
+  type LastStep,
+} from './autoLoad';
 
-export function UPIAutoLoadEditAmount(_props: CustomFieldProps<object>) {
-  return null;
+/** Sets when UPI Lite loads money by itself and how much: a button below each input fills it. */
+export function UPIAutoLoadEditAmount({ data, onChange }: CustomFieldProps<AutoLoadFieldData>) {
+  const { autoloadThresholdAmount, autoloadAmount } = data;
+  const [amounts, setAmounts] = useState(() => ({
+    trigger: plainAmount(autoloadThresholdAmount?.value),
+    load: plainAmount(autoloadAmount?.value),
+  }));
+  const [lastStep, setLastStep] = useState<LastStep>({});
+  const { messages, isAccepted } = checkAmounts(amounts, data, fetchUPILiteConfig(), lastStep);
+  const isChosen = lastStep.changed !== undefined;
+  useAmountsReport(onChange, data, amounts, { isAccepted, isChosen });
+
+  const [hasLeftLoad, setHasLeftLoad] = useState(false);
+  useEffect(() => {
+    if (!hasLeftLoad) {
+      return undefined;
+    }
+    // In a browser the focus goes when a button is pressed down: it has to stay under the pointer.
+    const timer = setTimeout(() => scrollPage(0), PRESS_TIME);
+    return () => clearTimeout(timer);
+  }, [hasLeftLoad]);
+
+  function choose(name: AmountName, text: string) {
+    const amount = plainAmount(text);
+    if (amount !== amounts[name]) {
+      setAmounts({ ...amounts, [name]: amount });
+      setLastStep({ changed: name });
+    }
+    reportAmountPress('lite_edit_auto_load', text);
+  }
+
+  return (
+    <View style={styles.amounts}>
+      <AmountInput
+        field={autoloadThresholdAmount}
+        amount={amounts.trigger}
+        message={messages.trigger}
+        autoFocus
+        onBlur={() => setLastStep((step) => ({ ...step, hasLeftTrigger: true }))}
+        onChoose={(text) => choose('trigger', text)}
+      />
+      <AmountInput
+        field={autoloadAmount}
+        amount={amounts.load}
+        message={messages.load}
+        onFocus={() => {
+          setHasLeftLoad(false);
+          scrollPage(140);
+        }}
+        onBlur={() => setHasLeftLoad(true)}
+        onChoose={(text) => choose('load', text)}
+      />
+    </View>
+  );
 }
+
+const PRESS_TIME = 300;
+
+const scrollPage = (offset: number) => dispatch(offsetVirtualizedList({ offset, animated: true }));
+
+interface AmountInputProps {
+  field?: AutoLoadAmountField;
+  amount: string;
+  message: string;
+  autoFocus?: boolean;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  /** Gets the amount as the pressed button writes it. */
+  onChoose: (text: string) => void;
+}
+
+function AmountInput({ field, amount, message, autoFocus, onChoose, ...focus }: AmountInputProps) {
+  const { formatViewStylesForUI } = useStyles();
+  const buttons = listOf(field?.suggestionOptions?.suggestions).flatMap(({ value }) =>
+    value?.title ? [{ value, title: value.title }] : [],
+  );
+  return (
+    <View style={styles.amount}>
+      <WithErrorText
+        text={message}
+        variant={TypographyVariant.Body1}
+        weight={FontWeight.Medium}
+        style={styles.message}
+      >
+        <InputTextField
+          {...focus}
+          commonProps={getCommonProps({ ...field, value: amount, disabled: true, autoFocus })}
+          fieldName="note"
+          viewType="OUTLINE"
+          hideFocusedBorder
+          isErrored={message !== ''}
+          componentStyles={{
+            outerContainerStyle: formatViewStylesForUI(field?.outerContainerStyle),
+          }}
+        />
+      </WithErrorText>
+      {buttons.length > 0 ? (
+        // Both rows may offer the same amounts.
+        <View role="group" aria-label={field?.label} style={styles.buttons}>
+          {buttons.map(({ value, title }) => (
+            <DefaultButton key={title} value={value} onClick={() => onChoose(title.slice(1))} />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  amounts: { gap: 24 },
+  amount: { gap: 8 },
+  message: { fontSize: 12, color: '#FA2617' },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});

@@ -1,5 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import type { AutoLoadAmountPillField, AutoLoadFieldData } from '@/network/wire/form';
+import type { RichTextValue } from '@/network/wire/value';
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import type { CustomFieldProps } from '../FieldMapper';
+import {
+  amountPills,
+  plainAmount,
+  reportAmountPress,
+  useAmountsReport,
+  type AmountName,
+  type DrawnPill,
+} from './autoLoad';
 
-export function UPIAutoLoadEditAmountV2(_props: CustomFieldProps<object>) {
-  return null;
+/** Sets when UPI Lite loads money by itself and how much, each picked from a row of pills. */
+export function UPIAutoLoadEditAmountV2({
+  data,
+  onChange,
+}: CustomFieldProps<AutoLoadFieldData<AutoLoadAmountPillField>>) {
+  const { autoloadThresholdAmount, autoloadAmount } = data;
+  const { maxLoadAmount } = fetchUPILiteConfig();
+  const [{ isChosen, ...amounts }, setAmounts] = useState(() => ({
+    trigger: preselected(autoloadThresholdAmount),
+    load: preselected(autoloadAmount),
+    isChosen: false,
+  }));
+  const { trigger, load } = amounts;
+  // One amount alone is sent: the server may know the other.
+  const isAccepted = trigger !== '' || load !== '';
+  useAmountsReport(onChange, data, amounts, { isAccepted, isChosen });
+
+  const choose = (name: AmountName) => (pill: DrawnPill) => {
+    setAmounts({ ...amounts, [name]: pill.amount, isChosen: true });
+    reportAmountPress('lite_edit_auto_load_amount_pill', pill.value.actualTitle ?? '');
+  };
+
+  return (
+    <View>
+      <AmountPills
+        title={autoloadThresholdAmount?.title}
+        pills={amountPills(autoloadThresholdAmount?.options, trigger, load, maxLoadAmount)}
+        onChoose={choose('trigger')}
+      />
+      <AmountPills
+        title={autoloadAmount?.title}
+        pills={amountPills(autoloadAmount?.options, load, trigger, maxLoadAmount)}
+        onChoose={choose('load')}
+      />
+    </View>
+  );
 }
+
+const preselected = (field?: AutoLoadAmountPillField) =>
+  plainAmount(field?.selectedOption?.actionButton?.value?.actualTitle);
+
+interface AmountPillsProps {
+  title?: RichTextValue;
+  pills: readonly DrawnPill[];
+  onChoose: (pill: DrawnPill) => void;
+}
+
+function AmountPills({ title, pills, onChoose }: AmountPillsProps) {
+  const button = title?.actionButtons?.[0]?.value;
+  const chosen = pills.find(({ isChosen }) => isChosen)?.value.title;
+  return (
+    <View style={styles.amount}>
+      <View style={styles.title}>
+        <TesselRichTextView
+          richTextValue={title && { ...title, actionButtons: undefined }}
+          variant={TypographyVariant.Body1}
+          icon={title?.icon}
+        />
+        {button ? (
+          <TesselButton
+            value={{ ...button, disabled: false, style: { ...button.style, left: -4 } }}
+          />
+        ) : null}
+      </View>
+      {pills.length > 0 ? (
+        // Both rows may offer the same amounts, and only colours tell which one is chosen.
+        <View
+          role="group"
+          aria-label={[title?.text, chosen].filter(Boolean).join(', ')}
+          style={styles.pills}
+        >
+          {pills.map((pill, index) => (
+            <TesselButton
+              key={index}
+              value={pill.value}
+              isDisabled={pill.isDisabled}
+              onClick={() => pill.value.title && onChoose(pill)}
+            />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  amount: { gap: 8, marginBottom: tesselDimension.normalizeVertical(24) },
+  title: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});

@@ -223,6 +223,33 @@ export interface OtpFieldData {
   resendText?: RenderableComponent<{ title?: string }>;
 }
 
+/** One of the two amounts of UPI Lite's automatic top-up, picked from `suggestionOptions`. */
+export interface AutoLoadAmountField extends TextBoxFieldValue {
+  /** Each title is a currency sign and an amount. */
+  suggestionOptions?: { suggestions?: RenderableComponent<ButtonValue>[] };
+}
+
+/** The same as a row of pills. The amount of each is the `actualTitle` of its button. */
+export interface AutoLoadAmountPillField {
+  name?: string;
+  title?: RichTextValue;
+  options?: AmountPill[];
+  selectedOption?: AmountPill;
+}
+
+export interface AmountPill {
+  actionButton?: RenderableComponent<ButtonValue>;
+}
+
+/** UPI_AUTOLOAD_EDIT_AMOUNT and its V2, each with its own kind of amounts. */
+export interface AutoLoadFieldData<Amount = AutoLoadAmountField> {
+  customFieldType?: string;
+  /** The balance below which money is loaded. */
+  autoloadThresholdAmount?: Amount;
+  /** What is loaded each time. */
+  autoloadAmount?: Amount;
+}
+
 /** The layouts of typed dates. */
 export const DateFormatter = sameText('DD_MM', 'DD_MM_YY', 'DD_MM_YYYY', 'MM_YY', 'MM_YYYY');
 export type DateFormatter = keyof typeof DateFormatter;

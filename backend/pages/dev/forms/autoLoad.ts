@@ -1,3 +1,76 @@
-import { formPage } from '../../../builders/form.ts';
+import type {
+  AutoLoadAmountField,
+  AutoLoadAmountPillField,
+  AutoLoadFieldData,
+  FormFieldValue,
+} from '@/network/wire/form';
+import type { ButtonValue } from '@/network/wire/value';
+import { formPage, formSlot } from '../../../builders/form.ts';
 
-export const autoLoad = formPage('Auto-load', []);
+const rupees = new Intl.NumberFormat('en-IN', {
+  style: 'currency',
+  currency: 'INR',
+  maximumFractionDigits: 0,
+});
+
+const amountButton = (amount: number): ButtonValue => ({
+  buttonViewType: 'OUTLINE',
+  buttonSize: 'SMALL',
+  title: rupees.format(amount),
+  actualTitle: String(amount),
+});
+
+function editor<Amount>(name: string, customFieldData: AutoLoadFieldData<Amount>): FormFieldValue {
+  return { formFieldType: 'CUSTOM', name, mandatory: true, customFieldData };
+}
+
+function amount(
+  name: string,
+  label: string,
+  amounts: readonly number[],
+  options: AutoLoadAmountField = {},
+): AutoLoadAmountField {
+  const suggestions = amounts.map((suggested) => ({ value: amountButton(suggested) }));
+  return { name, label, suggestionOptions: { suggestions }, ...options };
+}
+
+function pills(
+  name: string,
+  text: string,
+  amounts: readonly number[],
+  toolTipText: string,
+): AutoLoadAmountPillField {
+  const about = { value: { title: 'Why?', buttonViewType: 'TOOLTIP', toolTipText } as const };
+  return {
+    name,
+    title: { text, actionButtons: [about] },
+    options: amounts.map((offered) => ({ actionButton: { value: amountButton(offered) } })),
+  };
+}
+
+export const autoLoad = formPage('Auto-load', [
+  formSlot('autoLoad', [
+    editor('autoLoad', {
+      customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT',
+      autoloadThresholdAmount: amount('trigger', 'When below', [500, 1000, 1500]),
+      autoloadAmount: amount('load', 'Load', [50, 500, 1000, 1500], { minAmount: 100 }),
+    }),
+  ]),
+  formSlot('autoLoadPills', [
+    editor('autoLoadPills', {
+      customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT_V2',
+      autoloadThresholdAmount: pills(
+        'trigger',
+        'When below',
+        [200, 500, 1000],
+        'Money is loaded once your balance is lower.',
+      ),
+      autoloadAmount: pills(
+        'load',
+        'Load',
+        [500, 1000, 1500, 2000],
+        'Your balance can be ₹2,000 at most.',
+      ),
+    }),
+  ]),
+]);

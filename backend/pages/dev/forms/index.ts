@@ -12,6 +12,7 @@ import { code } from './code.ts';
 import { consents } from './consents.ts';
 import { dates } from './dates.ts';
 import { lookups } from './lookups.ts';
+import { many } from './many.ts';
 import { sheets } from './sheets.ts';
 import { sticky } from './sticky.ts';
 import { texts } from './texts.ts';
@@ -58,5 +59,6 @@ const received: PageSource = {
 export const formPages: readonly [string, PageSource][] = [
   ['/dev/forms', list],
   [RECEIVED_PAGE, received],
+  ['/dev/forms/many', many],
   ...samples.map(([, path, source]): [string, PageSource] => [path, source]),
 ];

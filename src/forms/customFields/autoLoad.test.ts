@@ -1,0 +1,64 @@
+import type { AutoLoadFieldData } from '@/network/wire/form';
+import { DEFAULT_UPI_LITE_CONFIG } from '@/platform/remoteConfig/defaults';
+import { amountPills, checkAmounts, type LastStep } from './autoLoad';
+
+const noLimits: AutoLoadFieldData = {};
+const limits: AutoLoadFieldData = {
+  autoloadThresholdAmount: { minAmount: 100, maxAmount: 1000 },
+  autoloadAmount: { minAmount: '200', maxAmount: '1500' },
+};
+const trigger: LastStep = { changed: 'trigger' };
+const load: LastStep = { changed: 'load' };
+
+test.each<[string, string, AutoLoadFieldData, LastStep, string, string, boolean]>([
+  ['', '', noLimits, {}, '', '', false],
+  ['500', '', noLimits, trigger, '', '', false],
+  ['1000', '1000', noLimits, load, '', '', true],
+  // The sum is told under the amount that was changed last.
+  ['1500', '1000', noLimits, trigger, 'Trigger Amount should be less than 1000', '', false],
+  ['1500', '1000', noLimits, load, '', 'Load Amount should be less than 500', false],
+  ['1500', '1000', noLimits, {}, '', 'Load Amount should be less than 500', false],
+  ['2500', '', noLimits, trigger, 'Trigger Amount should be 2000 or less', '', false],
+  // Each has limits of its own, which hold whatever the other one is.
+  ['', '', limits, {}, 'Trigger Amount cannot be less than 100', '', false],
+  ['50', '500', limits, load, 'Trigger Amount cannot be less than 100', '', false],
+  ['1200', '1000', limits, trigger, 'Trigger Amount should be 1000 or less', '', false],
+  ['100', '1800', limits, trigger, '', 'Load Amount should be less than 1500', false],
+  ['100', '199', limits, load, '', 'Load Amount should be 200 or more', false],
+  ['100', '200', limits, load, '', '', true],
+  ['50', '1960', limits, load, '', 'Load Amount should be less than 1950', false],
+  [
+    '50',
+    '1960',
+    limits,
+    { changed: 'load', hasLeftTrigger: true },
+    'Trigger Amount cannot be less than 100',
+    'Load Amount should be less than 1950',
+    false,
+  ],
+])('trigger %p, load %p within %j after %j', (first, second, fields, step, ...expected) => {
+  const amounts = { trigger: first, load: second };
+  const { messages, isAccepted } = checkAmounts(amounts, fields, DEFAULT_UPI_LITE_CONFIG, step);
+  expect([messages.trigger, messages.load, isAccepted]).toEqual(expected);
+});
+
+test('a pill that would take the sum above the most that fits is grey, also the chosen one', () => {
+  const options = ['500', '1,500', '1501', ''].map((actualTitle) => ({
+    actionButton: { value: { actualTitle, disabled: true, buttonTextColor: 'black' } },
+  }));
+  const look = (chosen: string, other: string) =>
+    amountPills(options, chosen, other, 2000).map(({ isDisabled, value }) => [
+      isDisabled,
+      value.buttonTextColor,
+      value.style?.backgroundColor,
+    ]);
+  const free = [false, 'black', undefined];
+  expect(look('1500', '500')).toEqual([
+    free,
+    [false, '#3E36CB', '#EBEFFF'],
+    [true, 'black', '#EAECF0'],
+    free,
+  ]);
+  expect(look('1500', '1000')[1]).toEqual([true, '#3E36CB', '#EAECF0']);
+  expect(look('', '')).toEqual([free, free, free, free]);
+});
