@@ -24,7 +24,10 @@ test('texts are checked and capitalised as they are typed, and sent as they are 
 
   await box(page, 'Account number').pressSequentially('1234');
   await box(page, 'Repeat it').pressSequentially('1234');
-  await box(page, 'Account number').press('End');
+  await box(page, 'Account number').focus();
+  // The browser selects a focused text a moment later.
+  await page.waitForFunction(() => window.getSelection()?.toString() === '1234');
+  await page.keyboard.press('End');
   await page.keyboard.type('x5');
   await expect(box(page, 'Account number')).toHaveValue('12345');
   await expect(box(page, 'Repeat it')).toHaveAccessibleDescription('Numbers differ');
