@@ -108,7 +108,6 @@ function AmountInput({ field, amount, message, autoFocus, onChoose, ...focus }: 
         <InputTextField
           {...focus}
           commonProps={getCommonProps({ ...field, value: amount, disabled: true, autoFocus })}
-          fieldName="note"
           viewType="OUTLINE"
           hideFocusedBorder
           isErrored={message !== ''}
