@@ -25,7 +25,7 @@ test('filters give what is chosen, and open with it again', async ({ page }) => 
   await option('checkbox', 'Card').click();
   await option('checkbox', 'UPI Lite').press('Space');
   await expect(option('checkbox', 'Closed account')).toBeDisabled();
-  await page.getByRole('tab', { name: 'Type' }).click();
+  await page.getByRole('tab', { name: 'Type' }).press('Space');
   await expect(option('radio', 'Cashback')).toBeDisabled();
   await option('radio', 'Paid').click();
   await apply.click();

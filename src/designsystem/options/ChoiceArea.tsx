@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 
 interface Props extends Omit<PressableProps, 'onPress' | 'onKeyDown'> {
-  role: 'radio' | 'checkbox' | 'button';
+  role: 'radio' | 'checkbox' | 'tab' | 'button';
   isChecked?: boolean;
   onPress: () => void;
   ref?: Ref<ComponentRef<typeof View>>;
@@ -20,10 +20,12 @@ interface Props extends Omit<PressableProps, 'onPress' | 'onKeyDown'> {
 /** What people press to choose something, or to tick it. */
 export function ChoiceArea({ isChecked = false, onPress, ...area }: Props) {
   const isButton = area.role === 'button';
+  const isTab = area.role === 'tab';
   return (
     <Pressable
       {...area}
-      aria-checked={isButton ? undefined : isChecked}
+      aria-checked={isButton || isTab ? undefined : isChecked}
+      aria-selected={isTab ? isChecked : undefined}
       onPress={onPress}
       onKeyDown={
         isBrowser && !isButton && !area.disabled

@@ -1,5 +1,5 @@
 import { useEffect, useState, type ReactElement } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
@@ -125,10 +125,10 @@ interface CategoryProps {
 /** Its title; a dot says that something is chosen there. */
 function Category({ field: { label }, isOpen, hasValue, onPress }: CategoryProps) {
   return (
-    <Pressable
+    <ChoiceArea
       role="tab"
-      aria-selected={isOpen}
-      aria-label={hasValue ? `${label}, in use` : label}
+      isChecked={isOpen}
+      aria-label={[label, hasValue && 'in use'].filter(Boolean).join(', ')}
       hitSlop={{ top: 10, bottom: 10 }}
       style={styles.category}
       onPress={onPress}
@@ -141,7 +141,7 @@ function Category({ field: { label }, isOpen, hasValue, onPress }: CategoryProps
         {label}
       </TextView>
       {hasValue ? <View style={styles.dot} /> : null}
-    </Pressable>
+    </ChoiceArea>
   );
 }
 
@@ -171,7 +171,7 @@ export function InputTypeMapper({
   if (!kind) {
     return null;
   }
-  const { role, hasImage, drawMark } = kind;
+  const { role, isRich, drawMark } = kind;
   const isChecked = isChosen(item, { data: formFieldValue, initialValue: initalValue });
   return (
     <ChoiceArea
@@ -182,8 +182,8 @@ export function InputTypeMapper({
       style={styles.option}
       onPress={() => handleChange(item.id)}
     >
-      <View style={styles.optionContent}>
-        {hasImage && item.image ? (
+      <View style={[styles.optionContent, isRich && styles.richContent]}>
+        {isRich && item.image ? (
           <View>
             <ImageComponentResolve value={item.image} />
           </View>
@@ -191,10 +191,10 @@ export function InputTypeMapper({
         <TextView
           variant={TypographyVariant.Body1}
           weight={FontWeight.Semi}
-          numberOfLines={2}
+          numberOfLines={isRich ? 2 : undefined}
           style={[
             styles.optionTitle,
-            formatTextStylesForUI(item.titleStyle),
+            item.titleStyle ? formatTextStylesForUI(item.titleStyle) : styles.plainTitle,
             disabled && styles.disabledTitle,
           ]}
         >
@@ -208,19 +208,20 @@ export function InputTypeMapper({
 
 interface OptionKind {
   role: 'radio' | 'checkbox';
-  hasImage: boolean;
+  /** Has room for a picture, and for two lines of the title at most. */
+  isRich: boolean;
   drawMark: (isChecked: boolean) => ReactElement;
 }
 
 const optionKinds: Readonly<Record<string, OptionKind>> = {
   RADIO: {
     role: 'radio',
-    hasImage: false,
+    isRich: false,
     drawMark: (isChecked) => <RadioMark selected={isChecked} radioButtonType="RICH" />,
   },
   CHECKBOX: {
     role: 'checkbox',
-    hasImage: true,
+    isRich: true,
     drawMark: (isChecked) => <TickBox checked={isChecked} size={20} />,
   },
 };
@@ -250,16 +251,15 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    gap: 12,
     marginBottom: 20,
   },
-  optionContent: { maxWidth: '65%', flexDirection: 'row', alignItems: 'center', gap: 12 },
-  optionTitle: {
-    flexShrink: 1,
-    fontSize: 16,
-    lineHeight: 20,
-    color: tesselPalette.color_gray_800,
-  },
+  optionContent: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  richContent: { maxWidth: '65%' },
+  optionTitle: { flexShrink: 1 },
+  plainTitle: { fontSize: 16, lineHeight: 20, color: tesselPalette.color_gray_800 },
   disabledTitle: { color: tesselPalette.color_gray_400 },
   buttons: { flexDirection: 'row', gap: normalizeHorizontal(12) },
-  half: { flex: 1 },
+  // Browsers ignore the height of a button that is to fill its half.
+  half: { flex: 1, minHeight: normalizeVertical(56) },
 });
