@@ -234,3 +234,9 @@ test("a field's messages are its view's, then the server's; a step leaves other 
   expect(getFieldError(changed, 'note')).toEqual(['Too']);
   expect(changed.clientErrorMap).toBe(state.clientErrorMap);
 });
+
+test('a text that stays wrong leaves the state as it is', () => {
+  const state = after([name], [getErrorAction('name', ['Too short'])]);
+  expect(FormReducer(state, getErrorAction('name', ['Too short']))).toBe(state);
+  expect(FormReducer(state, getErrorAction('name', []))).not.toBe(state);
+});

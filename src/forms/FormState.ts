@@ -245,8 +245,14 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
 
 function withErrors(state: FormState, id: string, errors?: readonly string[]): FormState {
   const { clientErrorMap } = state;
-  const map = errors ? new Map(clientErrorMap).set(id, errors) : without(clientErrorMap, id);
-  return map === clientErrorMap ? state : { ...state, clientErrorMap: map };
+  if (isSameData(clientErrorMap.get(id), errors)) {
+    // Views report after each letter: a text that stays wrong doesn't redraw its messages.
+    return state;
+  }
+  return {
+    ...state,
+    clientErrorMap: errors ? new Map(clientErrorMap).set(id, errors) : without(clientErrorMap, id),
+  };
 }
 
 /**
