@@ -71,6 +71,13 @@ export const FieldMapper = {
     return ownEntry(FIELDS_MAP, formFieldType ?? '') ?? textBox;
   },
 
+  /** The view whose code has to be there before the field is. */
+  codeOf(field: FormFieldValue): object | undefined {
+    return field.formFieldType === FormFieldType.CUSTOM
+      ? customFactory?.mapper(field.customFieldData?.customFieldType)
+      : FieldMapper.mapper(field);
+  },
+
   /** The first factory stays. */
   registerCustomMapper(factory: BaseCustomFieldsFactory): void {
     customFactory ??= factory;

@@ -10,6 +10,7 @@ import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
 import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { FormFieldValue, SubmitButtonData } from '@/network/wire/form';
+import { lazyView } from '@/platform/ui/lazyView';
 import { startScriptedServer } from '@/testing/testServers';
 import { BaseCustomFieldsFactory, type CustomFieldProps } from './FieldMapper';
 import { useFormInitData } from './FormsContext';
@@ -41,15 +42,18 @@ function TestField({ data: { label, start }, onChange, errors }: CustomFieldProp
   );
 }
 
+const lateCode = Promise.withResolvers<typeof TestField>();
+const LateField = lazyView(() => lateCode.promise);
+
 class TestFieldsFactory extends BaseCustomFieldsFactory {
-  mapper() {
-    return TestField;
+  mapper(customFieldType?: string) {
+    return customFieldType === 'LATE' ? LateField : TestField;
   }
 }
 ZeniForm.registerCustomFieldFactory(new TestFieldsFactory());
 
-const field = (name: string, start?: string): FormFieldValue => {
-  const customFieldData: TestFieldData = { customFieldType: 'TEST', label: name, start };
+const field = (name: string, start?: string, customFieldType = 'TEST'): FormFieldValue => {
+  const customFieldData: TestFieldData = { customFieldType, label: name, start };
   return { formFieldType: 'CUSTOM', name, mandatory: true, customFieldData };
 };
 
@@ -64,7 +68,12 @@ beforeEach(() => phone.reset());
 const Stack = createStackNavigator();
 const navigation = createNavigationContainerRef();
 
-async function show(fields: FormFieldValue[], submitButton: SubmitButtonData) {
+async function show(...[fields, submitButton]: Parameters<typeof open>) {
+  await open(fields, submitButton);
+  await screen.findByLabelText(fields[0]?.name ?? '');
+}
+
+async function open(fields: FormFieldValue[], submitButton: SubmitButtonData) {
   const widgetData = {
     formId: 'test',
     renderableComponents: fields.map((value) => ({ value })),
@@ -86,7 +95,6 @@ async function show(fields: FormFieldValue[], submitButton: SubmitButtonData) {
       </ContentComponentProvider>
     </Provider>,
   );
-  await screen.findByLabelText(fields[0]?.name ?? '');
 }
 
 const type = (name: string, text: string) =>
@@ -98,6 +106,14 @@ const sent = () =>
     ({ body }) => (JSON.parse(body) as { actionRequestContext: object }).actionRequestContext,
   );
 const pause = () => act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+
+test('the submit button comes with the fields, not before them', async () => {
+  await open([field('late', undefined, 'LATE')], {});
+  expect(sendButton()).toBeNull();
+  lateCode.resolve(TestField);
+  expect(await screen.findByLabelText('late')).toBeTruthy();
+  expect(sendButton()).toBeDisabled();
+});
 
 test('a form sends itself once; when that was refused, its hidden button is there', async () => {
   const context = { type: 'LOGIN_VERIFY_V2', errorMap: { otp: 'Wrong' }, tracking: { ck: 'code' } };

@@ -25,6 +25,7 @@ import {
 import type { ServerViewStyle } from '@/network/wire/style';
 import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
+import { WhenLoaded } from '@/platform/ui/lazyView';
 import { CardFactoryProvider, type CardFactory } from './cardFactory';
 import { WithErrorText } from './ErrorText';
 import { textErrors } from './fieldErrors';
@@ -177,19 +178,22 @@ function DrawnForm(props: FormProps) {
           formatViewStylesForUI(props.containerStyle),
         ]}
       >
-        <FormFieldsRenderer
-          fields={fields}
-          onValueChange={onValueChange}
-          onError={onError}
-          onClick={onClick}
-          renderComponent={props.renderComponent}
-          formId={formId}
-        />
-        {area?.submitButton.sticky && setComponent && setProps ? (
-          <SlottedSubmitArea {...area} setComponent={setComponent} setProps={setProps} />
-        ) : (
-          area && <FormSubmitButton {...area} />
-        )}
+        {/* By itself the button would come first, at the place of the first field. */}
+        <WhenLoaded views={fields.map((field) => FieldMapper.codeOf(field))}>
+          <FormFieldsRenderer
+            fields={fields}
+            onValueChange={onValueChange}
+            onError={onError}
+            onClick={onClick}
+            renderComponent={props.renderComponent}
+            formId={formId}
+          />
+          {area?.submitButton.sticky && setComponent && setProps ? (
+            <SlottedSubmitArea {...area} setComponent={setComponent} setProps={setProps} />
+          ) : (
+            area && <FormSubmitButton {...area} />
+          )}
+        </WhenLoaded>
       </View>
     </FormsContext>
   );

@@ -58,7 +58,7 @@ function DrawnWidget({
   }
   const view = createElement(WidgetView, { ...props, layoutParams, onLayoutWidgetItem });
   return header?.value ? (
-    <WhenLoaded view={WidgetView}>
+    <WhenLoaded views={[WidgetView]}>
       <CollapsibleWidget header={header.value}>{view}</CollapsibleWidget>
     </WhenLoaded>
   ) : (

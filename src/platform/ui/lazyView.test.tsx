@@ -28,7 +28,7 @@ test('what stands around a view comes with it', async () => {
   const code = Promise.withResolvers<typeof Greeting>();
   const LazyGreeting = lazyView(() => code.promise);
   await render(
-    <WhenLoaded view={LazyGreeting}>
+    <WhenLoaded views={[LazyGreeting]}>
       <Text>Title</Text>
       <LazyGreeting name="Asha" />
     </WhenLoaded>,

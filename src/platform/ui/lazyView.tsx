@@ -1,5 +1,6 @@
 import {
   useEffect,
+  useEffectEvent,
   useState,
   type ComponentType,
   type FunctionComponent,
@@ -65,18 +66,22 @@ export function lazyView<Props extends object>(
   return LazyView;
 }
 
-/** Keeps back what stands around a view, such as its title, until the view itself can be drawn. */
-export function WhenLoaded({ view, children }: PropsWithChildren<{ view: object }>) {
-  const code = codes.get(view);
-  const [isReady, setReady] = useState(() => !code || code.isLoaded());
+/** Keeps back what stands around views, such as their title, until they can all be drawn. */
+export function WhenLoaded({
+  views,
+  children,
+}: PropsWithChildren<{ views: readonly (object | undefined)[] }>) {
+  const missing = () =>
+    views.flatMap((view) => (view && codes.get(view)) ?? []).filter((code) => !code.isLoaded());
+  const [isReady, setReady] = useState(() => missing().length === 0);
 
+  const load = useEffectEvent(() => Promise.allSettled(missing().map((code) => code.load())));
   useEffect(() => {
     if (!isReady) {
-      // The view itself raises the error of a load that failed.
-      const show = () => setReady(true);
-      code?.load().then(show, show);
+      // A view itself raises the error of a load that failed.
+      void load().then(() => setReady(true));
     }
-  }, [isReady, code]);
+  }, [isReady]);
 
   return isReady && children;
 }
