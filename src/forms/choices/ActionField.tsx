@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, type LayoutChangeEvent } from 'react-native';
+import { Pressable, View, type LayoutChangeEvent } from 'react-native';
 import { ValueType } from '@/cards/ValueMapper';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { useTheme } from '@/designsystem/tokens/theme';
@@ -45,8 +45,15 @@ function Banner({ image, width }: { image?: ImageValue; width: number }) {
   if (!image) {
     return null;
   }
-  const height = image.width && image.height ? (width * image.height) / image.width : width;
-  return <TesselImageComponent value={{ ...image, width, height, resizeMode: 'cover' }} />;
+  const aspectRatio = (image.width ?? 0) / (image.height ?? 0) || 1;
+  return (
+    // Holds its place until the width is known: what stands below doesn't move.
+    <View style={{ aspectRatio }}>
+      <TesselImageComponent
+        value={{ ...image, width, height: width / aspectRatio, resizeMode: 'cover' }}
+      />
+    </View>
+  );
 }
 
 function ActionCard({ field, image }: { field: ActionFieldValue; image?: ImageValue }) {
