@@ -38,9 +38,10 @@ test.each<[string, rule: ValidationRule, passing: string[], failing: string[]]>(
   expect(failing.map(errors)).toEqual(failing.map(() => ['wrong']));
 });
 
-test('a failed rule without a message leaves an empty text; an empty field breaks none', () => {
-  const rules = [{ ...regex('^1'), errorMessage: undefined }, null as never, regex('^1')];
-  expect(validator('2', rules)).toEqual(['', 'wrong']);
+test('a failed rule without a readable message leaves an empty text; an empty field breaks none', () => {
+  const withMessage = (message: unknown) => ({ ...regex('^1'), errorMessage: message as string });
+  const rules = [withMessage(undefined), withMessage({}), null as never, regex('^1')];
+  expect(validator('2', rules)).toEqual(['', '', 'wrong']);
   expect(validator('', rules, undefined, true)).toEqual([]);
 });
 

@@ -51,7 +51,8 @@ export function validator(
     ? []
     : listOf(rules)
         .filter((rule) => !passes(rule, value, formState))
-        .map(({ errorMessage }) => errorMessage ?? '');
+        // Anything else would take the whole form away from under the user's fingers.
+        .map(({ errorMessage }) => (typeof errorMessage === 'string' ? errorMessage : ''));
 }
 
 function passes(rule: ValidationRule, value: string, formState?: FormState): boolean {
