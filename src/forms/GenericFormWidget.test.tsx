@@ -1,7 +1,7 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
 import { Provider } from 'react-redux';
 import { registerActionCase } from '@/actions/actionCases';
@@ -15,6 +15,7 @@ import { startScriptedServer } from '@/testing/testServers';
 import { BaseCustomFieldsFactory, type CustomFieldProps } from './FieldMapper';
 import { useFormInitData } from './FormsContext';
 import { GenericFormWidget } from './GenericFormWidget';
+import { SubmitButtonWidget } from './SubmitButtonWidget';
 import { ZeniForm } from './ZeniForm';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -82,14 +83,16 @@ async function open(fields: FormFieldValue[], submitButton: SubmitButtonData) {
       ...submitButton,
     },
   };
+  await openPage(<GenericFormWidget widgetData={widgetData} dataId="1" />);
+}
+
+async function openPage(content: ReactNode) {
   await render(
     <Provider store={store}>
       <ContentComponentProvider>
         <NavigationContainer ref={navigation}>
           <Stack.Navigator>
-            <Stack.Screen name="page">
-              {() => <GenericFormWidget widgetData={widgetData} dataId="1" />}
-            </Stack.Screen>
+            <Stack.Screen name="page">{() => content}</Stack.Screen>
           </Stack.Navigator>
         </NavigationContainer>
       </ContentComponentProvider>
@@ -184,4 +187,17 @@ test('an action inside a form can bring what its fields start with', async () =>
   expect(screen.getByText('given {}')).toBeTruthy();
   await fireEvent.press(screen.getByText('Read the card'));
   expect(await screen.findByText('given {"card":"1234","expiry":"01"}')).toBeTruthy();
+});
+
+test('a submit area that cannot be drawn leaves the rest of its page', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const button = { value: { title: {} as never }, action: { type: 'SEND_TEST' } };
+  await openPage(
+    <>
+      <SubmitButtonWidget widgetData={{ submitButton: { button } }} />
+      <Text>Rest</Text>
+    </>,
+  );
+  expect(screen.getByText('Rest')).toBeTruthy();
+  expect(screen.queryByRole('button')).toBeNull();
 });
