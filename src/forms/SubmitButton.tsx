@@ -210,10 +210,13 @@ interface ConsentProps {
 /** What the user agrees to, drawn by its kind. */
 function Consent({ consent, onClick }: ConsentProps): ReactNode {
   const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent ?? {};
-  const boxes = (fields: ConsentValue['checkboxFields']) =>
-    listOf(fields).map(({ value }, index) =>
-      value ? <ConsentBox key={index} box={value} index={index} onClick={onClick} /> : null,
-    );
+  const boxes = (fields: ConsentValue['checkboxFields']) => (
+    <View style={styles.boxes}>
+      {listOf(fields).map(({ value }, index) =>
+        value ? <ConsentBox key={index} box={value} index={index} onClick={onClick} /> : null,
+      )}
+    </View>
+  );
   const views: Record<ConsentResponseType, () => ReactNode> = {
     DEFAULT: () => <TextComponent {...text} />,
     CHECKBOX: () => boxes(checkboxField && [checkboxField]),
@@ -236,7 +239,7 @@ function ConsentBox({ box, index, onClick }: ConsentBoxProps) {
   const { formatViewStylesForUI } = useStyles();
   const isChecked = useFormPart(({ consentTicks }) => isTicked(box, consentTicks, index));
   return (
-    <View style={[styles.centred, formatViewStylesForUI(box.containerStyle)]}>
+    <View style={formatViewStylesForUI(box.containerStyle)}>
       <Checkbox
         id={tickKey(box, index)}
         optionLabel={box.actionText?.value?.text}
@@ -273,6 +276,8 @@ const styles = StyleSheet.create({
   area: { paddingVertical: 16, gap: 12 },
   endingInPicture: { paddingBottom: 0 },
   centred: { alignItems: 'center', justifyContent: 'center' },
+  // Centred as a whole: their ticks stand below each other.
+  boxes: { alignSelf: 'center', gap: 12 },
   buttons: { gap: 12 },
   shareOfRow: { flex: 1 },
   texts: { alignItems: 'center' },
