@@ -5,11 +5,10 @@ import { TesselImageComponent } from '../image/ImageComponent';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
 import { number } from '../styles/styleReaders';
 import { useStyles } from '../styles/useStyles';
-import { RichTextView } from '../text/RichTextView';
 import { tesselColors } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { TypographyVariant } from '../tokens/typography';
-import { OptionArea, OptionMark, OptionTitle, type OptionProps } from './optionParts';
+import { OptionArea, OptionMark, OptionTexts, type OptionProps } from './optionParts';
 
 /** An option as wide as its list, with a picture that hangs over its start. */
 export function RichVerticalRadioButtonCard(props: OptionProps) {
@@ -29,7 +28,11 @@ export function RichVerticalRadioButtonCard(props: OptionProps) {
           <ImageComponentResolve value={image} />
         </View>
         <View style={[styles.texts, { marginStart: pictureHeight === 120 ? 100 : 70 }]}>
-          <CardTexts {...props} subtitleVariant={TypographyVariant.Subtitle1} />
+          <OptionTexts
+            {...props}
+            variant={TypographyVariant.Heading6}
+            subtitleVariant={TypographyVariant.Subtitle1}
+          />
         </View>
         <CardEnd {...props} />
       </View>
@@ -66,24 +69,13 @@ export function RichHorizontalRadioButtonCard({ index, columns, ...props }: Grid
             <CardEnd {...props} />
           </View>
         </View>
-        <CardTexts {...props} subtitleVariant={TypographyVariant.Body1} />
+        <OptionTexts
+          {...props}
+          variant={TypographyVariant.Heading6}
+          subtitleVariant={TypographyVariant.Body1}
+        />
       </View>
     </OptionArea>
-  );
-}
-
-function CardTexts({
-  subtitleVariant,
-  ...props
-}: OptionProps & { subtitleVariant: TypographyVariant }) {
-  const { subtitle } = props.option;
-  return (
-    <>
-      <OptionTitle {...props} variant={TypographyVariant.Heading6} />
-      {subtitle?.value ? (
-        <RichTextView richTextValue={subtitle.value} variant={subtitleVariant} />
-      ) : null}
-    </>
   );
 }
 

@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { DropdownOption } from '@/network/wire/form';
 import { useStyles } from '../styles/useStyles';
+import { RichTextView } from '../text/RichTextView';
 import { TextView } from '../text/TextView';
 import { useTheme } from '../tokens/theme';
 import { FontWeight, type TypographyVariant } from '../tokens/typography';
@@ -30,21 +31,24 @@ export function isOptionDisabled({
   return disabled || option.disabled === true;
 }
 
+/** Has an area choose an option when pressed. */
+export function choiceProps(props: OptionProps) {
+  const { id, selected, onToggle, role = 'radio' } = props;
+  return {
+    role,
+    isChecked: selected,
+    disabled: isOptionDisabled(props),
+    onPress: () => id !== undefined && onToggle?.(id),
+  };
+}
+
 interface OptionAreaProps extends PropsWithChildren, OptionProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Chooses an option when pressed. */
 export function OptionArea({ style, children, ...props }: OptionAreaProps) {
-  const { id, selected, onToggle, role = 'radio' } = props;
   return (
-    <ChoiceArea
-      role={role}
-      isChecked={selected}
-      disabled={isOptionDisabled(props)}
-      onPress={() => id !== undefined && onToggle?.(id)}
-      style={({ pressed }) => [style, pressed && styles.pressed]}
-    >
+    <ChoiceArea {...choiceProps(props)} style={({ pressed }) => [style, pressed && styles.pressed]}>
       {children}
     </ChoiceArea>
   );
@@ -61,26 +65,33 @@ export function OptionMark({ role, selected }: Pick<OptionProps, 'role' | 'selec
   );
 }
 
-interface OptionTitleProps extends OptionProps {
+interface OptionTextsProps extends OptionProps {
   variant: TypographyVariant;
+  subtitleVariant: TypographyVariant;
 }
 
-export function OptionTitle({ variant, ...props }: OptionTitleProps) {
+/** An option's title above its subtitle. */
+export function OptionTexts({ variant, subtitleVariant, ...props }: OptionTextsProps) {
   const { option, optionLabel, selected } = props;
   const { colors } = useTheme().theme;
   const { formatTextStylesForUI } = useStyles();
   return (
-    <TextView
-      variant={variant}
-      weight={selected ? FontWeight.Semi : FontWeight.Medium}
-      style={[
-        { color: colors.gray[800] },
-        formatTextStylesForUI(option.titleStyle),
-        isOptionDisabled(props) && { color: colors.gray[500] },
-      ]}
-    >
-      {optionLabel ?? option.title}
-    </TextView>
+    <>
+      <TextView
+        variant={variant}
+        weight={selected ? FontWeight.Semi : FontWeight.Medium}
+        style={[
+          { color: colors.gray[800] },
+          formatTextStylesForUI(option.titleStyle),
+          isOptionDisabled(props) && { color: colors.gray[500] },
+        ]}
+      >
+        {optionLabel ?? option.title}
+      </TextView>
+      {option.subtitle?.value ? (
+        <RichTextView richTextValue={option.subtitle.value} variant={subtitleVariant} />
+      ) : null}
+    </>
   );
 }
 

@@ -5,7 +5,6 @@ import { CheckboxGreen } from '../icons/Icon';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
 import { useStyles } from '../styles/useStyles';
-import { RichTextView } from '../text/RichTextView';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
@@ -13,7 +12,7 @@ import {
   isOptionDisabled,
   OptionArea,
   OptionMark,
-  OptionTitle,
+  OptionTexts,
   type OptionProps,
 } from './optionParts';
 
@@ -61,21 +60,18 @@ interface OptionContentProps extends OptionProps {
   variant: TypographyVariant;
 }
 
-/** An option's picture, and its title above its subtitle. */
-function OptionContent({ variant, ...props }: OptionContentProps) {
-  const { option } = props;
+/** An option's picture and texts. */
+function OptionContent(props: OptionContentProps) {
+  const { image } = props.option;
   return (
     <>
-      {option.image ? (
+      {image ? (
         <View>
-          <ImageComponentResolve value={option.image} />
+          <ImageComponentResolve value={image} />
         </View>
       ) : null}
       <View style={styles.texts}>
-        <OptionTitle {...props} variant={variant} />
-        {option.subtitle?.value ? (
-          <RichTextView richTextValue={option.subtitle.value} variant={TypographyVariant.Caption} />
-        ) : null}
+        <OptionTexts {...props} subtitleVariant={TypographyVariant.Caption} />
       </View>
     </>
   );

@@ -267,7 +267,8 @@ function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
   const isFlat = viewType === DropdownCellViewType.FLAT_INPUT;
   const chosen = chosenOptions(props);
   const text = chosen.map((option) => option.title).join(', ');
-  const card = inputType === DropdownInputType.DROPDOWN_OPTION ? chosen[0] : undefined;
+  const isCard = inputType === DropdownInputType.DROPDOWN_OPTION;
+  const card = isCard ? chosen[0] : undefined;
   const Area = card && hasButtons(card) ? ChoiceAreaAround : ChoiceArea;
   return (
     <Area
@@ -279,10 +280,9 @@ function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
       onPress={onPress}
       style={[
         styles.box,
-        isFlat ? styles.underlined : styles.outlined,
-        isFlat && isErrored && styles.errored,
-        !isFlat && isOpen && styles.open,
-        !isFlat && inputType === DropdownInputType.DROPDOWN_OPTION && styles.outlinedCard,
+        isFlat
+          ? [styles.underlined, isErrored && styles.errored]
+          : [styles.outlined, isOpen && styles.open, isCard && styles.outlinedCard],
       ]}
     >
       <View style={styles.filling}>
@@ -305,7 +305,6 @@ interface ChosenTextProps extends Pick<MultiValueInputProps, 'label' | 'viewType
 function ChosenText({ label, viewType, text, titleStyle }: ChosenTextProps) {
   const { formatTextStylesForUI } = useStyles();
   const { variant, weight } = lookOf(viewType);
-  const flat = text ? styles.flatText : [styles.flatText, styles.flatLabel];
   return (
     <TextView
       variant={variant}
@@ -313,7 +312,7 @@ function ChosenText({ label, viewType, text, titleStyle }: ChosenTextProps) {
       style={[
         styles.boxText,
         viewType === DropdownCellViewType.FLAT_INPUT
-          ? flat
+          ? [styles.flatText, !text && styles.flatLabel]
           : [!text && styles.placeholder, formatTextStylesForUI(titleStyle)],
       ]}
     >

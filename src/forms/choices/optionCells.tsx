@@ -2,7 +2,11 @@ import type { ComponentType, PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ValueType } from '@/cards/ValueMapper';
 import { ChoiceArea, ChoiceAreaAround } from '@/designsystem/options/ChoiceArea';
-import { isOptionDisabled, type OptionProps } from '@/designsystem/options/optionParts';
+import {
+  choiceProps,
+  isOptionDisabled,
+  type OptionProps,
+} from '@/designsystem/options/optionParts';
 import { FlatDropDownOption, RadioButtonCard } from '@/designsystem/options/options';
 import {
   RichHorizontalRadioButtonCard,
@@ -23,7 +27,7 @@ import { useCardMapper } from '../cardFactory';
 import { Checkbox } from './CheckboxField';
 
 /** What every cell gets; each takes what concerns it. */
-export interface CellProps extends OptionProps {
+interface CellProps extends OptionProps {
   id: string;
   onToggle: (id: string) => void;
   /** Its place in the list. */
@@ -35,16 +39,13 @@ export interface CellProps extends OptionProps {
 }
 
 type Cell = ComponentType<CellProps>;
-type Cells = Readonly<Partial<Record<DropdownInputType, Cell>>>;
 
-const openListCells: Cells = {
+const openListCells: Readonly<Record<DropdownInputType, Cell>> = {
   [DropdownInputType.FLAT_INPUT]: FlatDropDownOption,
   [DropdownInputType.RADIO]: RadioButtonCard,
   [DropdownInputType.CHECKBOX]: RadioButtonCard,
   [DropdownInputType.DROPDOWN_OPTION]: CardCell,
 };
-
-const inlineCells: Cells = { [DropdownInputType.CHECKBOX]: TickCell };
 
 type Look = Pick<DropdownFieldValue, 'inputType' | 'displayType' | 'viewType'>;
 
@@ -58,7 +59,7 @@ export function optionCell({ inputType, displayType, viewType }: Look, columns?:
   if (isRich) {
     return columns === 1 ? RichVerticalRadioButtonCard : RichHorizontalRadioButtonCard;
   }
-  return ownEntry(inlineCells, inputType ?? '') ?? RadioButtonCard;
+  return inputType === DropdownInputType.CHECKBOX ? TickCell : RadioButtonCard;
 }
 
 function TickCell({ id, option, selected, onToggle, ...state }: CellProps) {
@@ -127,15 +128,12 @@ interface CardChoiceProps extends PropsWithChildren, OptionProps {
 
 /** Chooses an option by its card, whose own buttons go on working. */
 function CardChoice({ style, children, ...props }: CardChoiceProps) {
-  const { id, option, selected, onToggle, role = 'radio' } = props;
-  const Area = hasButtons(option) ? ChoiceAreaAround : ChoiceArea;
+  const { title, subtitle } = props.option;
+  const Area = hasButtons(props.option) ? ChoiceAreaAround : ChoiceArea;
   return (
     <Area
-      role={role}
-      isChecked={selected}
-      aria-label={[option.title, option.subtitle?.value?.text].filter(Boolean).join(', ')}
-      disabled={isOptionDisabled(props)}
-      onPress={() => id !== undefined && onToggle?.(id)}
+      {...choiceProps(props)}
+      aria-label={[title, subtitle?.value?.text].filter(Boolean).join(', ')}
       style={style}
     >
       {children}
