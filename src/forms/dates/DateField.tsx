@@ -1,28 +1,194 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import {
+  StyleSheet,
+  TextInput,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { useStyles } from '@/designsystem/styles/useStyles';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { DateFieldValue } from '@/network/wire/form';
+import type { ServerTextStyle } from '@/network/wire/style';
+import { useCaret } from '@/platform/ui/useCaret';
+import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
-import { useFieldData } from '../FormsContext';
-import { DateInput, dateInputProps } from './DateInput';
-import { getDateFormat } from './typedDate';
+import { useFieldData, useFormInitData } from '../FormsContext';
+import {
+  dateConverters,
+  getDateFormat,
+  handleDateChange,
+  validateDate,
+  type DateRules,
+} from './typedDate';
 
 export function DateField({ field, onChange, onError, isErrored }: FieldViewProps<DateFieldValue>) {
-  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   const held = useFieldData(field.name);
   return (
     <DateInput
-      {...dateInputProps(field)}
+      {...useDateInputProps(field, field.title?.style)}
       text={typeof held === 'string' ? held : ''}
       dateFormat={getDateFormat(field.dateFormatter)}
       validationRuleList={field.validationRuleList}
       autoFocus={field.autoFocus}
       isErrored={isErrored}
-      componentStyles={{
-        containerStyle: formatViewStylesForUI(field.containerStyle),
-        outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
-        inputStyle: formatTextStylesForUI(field.title?.style),
-      }}
       onChange={onChange}
       onError={onError}
     />
   );
 }
+
+/** What the input takes of a date's record, whose text style each kind of field has elsewhere. */
+export function useDateInputProps(field: DateFieldValue, inputStyle?: ServerTextStyle) {
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  return {
+    name: field.name,
+    label: field.label,
+    subText: field.subText,
+    defaultValue: field.defaultValue,
+    minDate: field.minValue,
+    maxDate: field.maxValue,
+    minDateErrorMsg: field.minValueError,
+    maxDateErrorMsg: field.maxValueError,
+    viewType: field.viewType,
+    componentStyles: {
+      containerStyle: formatViewStylesForUI(field.containerStyle),
+      outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
+      inputStyle: formatTextStylesForUI(inputStyle),
+    },
+  };
+}
+
+interface DateInputProps extends DateRules {
+  name?: string;
+  /** As its owner holds it, who starts with `defaultValue`. */
+  text: string;
+  defaultValue?: string;
+  subText?: string;
+  /** RICH is large and underlined. */
+  viewType?: string;
+  autoFocus?: boolean;
+  readOnly?: boolean;
+  isErrored?: boolean;
+  componentStyles?: {
+    containerStyle?: StyleProp<ViewStyle>;
+    outerContainerStyle?: StyleProp<ViewStyle>;
+    inputStyle?: StyleProp<TextStyle>;
+  };
+  onChange: (text: string, interacted: boolean) => void;
+  onError: FieldViewProps['onError'];
+}
+
+/** A date that is typed as digits; the box puts the "/" between them. */
+export function DateInput(props: DateInputProps) {
+  const { text, label, subText, dateFormat, isErrored = false, componentStyles } = props;
+  const isRich = props.viewType === 'RICH';
+  const placeholder = dateFormat.replaceAll('_', '/');
+  const caretProps = useCaret(text);
+  const errorProps = useErrorProps(isErrored);
+
+  function change(next: string, interacted = true) {
+    const fault = validateDate(next, props);
+    props.onChange(next, interacted);
+    props.onError(fault === undefined ? undefined : [fault]);
+  }
+  useGivenTexts(props, change);
+
+  return (
+    <View style={[styles.field, componentStyles?.outerContainerStyle]}>
+      {label ? <TextView variant={TypographyVariant.Body2}>{label}</TextView> : null}
+      <View
+        style={[
+          isRich ? styles.underline : styles.box,
+          isErrored && styles.errored,
+          componentStyles?.containerStyle,
+        ]}
+      >
+        <TextInput
+          {...caretProps}
+          {...errorProps}
+          aria-label={label || placeholder}
+          style={[styles.text, isRich && styles.richText, componentStyles?.inputStyle]}
+          value={text}
+          onChangeText={(typed) => {
+            const next = handleDateChange(text, typed, dateFormat);
+            if (next !== text) {
+              change(next);
+            }
+          }}
+          keyboardType="numeric"
+          maxLength={dateFormat.length}
+          placeholder={placeholder}
+          placeholderTextColor={tesselPalette.color_gray_300}
+          cursorColor={tesselPalette.color_secondary_500}
+          selectionColor="#DBE1FF"
+          autoFocus={props.autoFocus}
+          readOnly={props.readOnly}
+          allowFontScaling={false}
+        />
+      </View>
+      {subText && !isErrored ? (
+        <TextView variant={TypographyVariant.Body2}>{subText}</TextView>
+      ) : null}
+    </View>
+  );
+}
+
+/** Takes over the form's initial data and, once it is shown, another default. */
+function useGivenTexts(
+  { name = '', text, defaultValue, dateFormat, onChange, onError }: DateInputProps,
+  change: (text: string, interacted: boolean) => void,
+): void {
+  const initFormData = useFormInitData();
+  const isShown = useRef(false);
+
+  const takeInitData = useEffectEvent(() => {
+    const given = initFormData[name];
+    if (typeof given === 'string' && given !== '' && (isShown.current || text === '')) {
+      change(dateConverters[dateFormat](given), isShown.current);
+    }
+  });
+  useEffect(() => takeInitData(), [initFormData]);
+
+  const takeDefault = useEffectEvent(() => {
+    if (isShown.current && defaultValue) {
+      onChange(defaultValue, true);
+      onError();
+    }
+  });
+  useEffect(() => takeDefault(), [defaultValue]);
+
+  useEffect(() => {
+    isShown.current = true;
+  }, []);
+}
+
+const { normalizeHorizontal } = tesselDimension;
+
+const styles = StyleSheet.create({
+  field: { gap: 8 },
+  box: { borderWidth: 1, borderRadius: 8, borderColor: tesselPalette.color_gray_300 },
+  underline: { borderBottomWidth: 2, borderColor: tesselPalette.color_gray_300 },
+  errored: { borderColor: tesselPalette.color_red_500 },
+  text: {
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    fontFamily: 'AnekLatin-Regular',
+    fontSize: normalizeHorizontal(24),
+    color: tesselPalette.color_gray_800,
+    // The caret shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  richText: {
+    paddingHorizontal: 0,
+    fontFamily: 'AnekLatin-Bold',
+    fontSize: 40,
+    lineHeight: 48,
+    color: '#344054',
+  },
+});

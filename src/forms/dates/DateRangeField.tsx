@@ -6,7 +6,7 @@ import type { DateFieldValue, DateFormatter, DateRangeFieldValue } from '@/netwo
 import { WithErrorText } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
 import { useFieldData } from '../FormsContext';
-import { DateInput, dateInputProps } from './DateInput';
+import { DateInput, useDateInputProps } from './DateField';
 import { compareDateWithoutTime, getDateFormat, readDate } from './typedDate';
 
 /** Two dates as they are typed, and what is wrong with each by itself. */
@@ -82,7 +82,7 @@ interface RangeEndProps {
 }
 
 function RangeEnd({ field, layout, text, error, onChange, onError }: RangeEndProps) {
-  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  const { formatTextStylesForUI } = useStyles();
   return (
     <View>
       <WithErrorText
@@ -92,16 +92,11 @@ function RangeEnd({ field, layout, text, error, onChange, onError }: RangeEndPro
         style={formatTextStylesForUI({ fontSize: 12, fontWeight: 'medium', color: '#FA2617' })}
       >
         <DateInput
-          {...dateInputProps(field)}
+          {...useDateInputProps(field, field.inputStyle)}
           text={text}
           dateFormat={layout}
           readOnly={field.disabled}
           isErrored={Boolean(error)}
-          componentStyles={{
-            containerStyle: formatViewStylesForUI(field.containerStyle),
-            outerContainerStyle: formatViewStylesForUI(field.outerContainerStyle),
-            inputStyle: formatTextStylesForUI(field.inputStyle),
-          }}
           onChange={onChange}
           onError={onError}
         />
