@@ -49,8 +49,8 @@ export function FilterComponent({
   }
   const { name = '' } = field;
   const entry = getFieldValue(name);
-  const isEmpty = !fields.some((each) => hasValue(getFieldValue(each.name ?? '')));
-  const { isLoading } = state.buttonState;
+  const inUse = fields.map((each) => hasValue(getFieldValue(each.name ?? '')));
+  const isEmpty = !inUse.includes(true);
 
   return (
     <View style={styles.filter}>
@@ -61,7 +61,7 @@ export function FilterComponent({
               key={each.name ?? index}
               field={each}
               isOpen={index === chosenIndex}
-              hasValue={hasValue(getFieldValue(each.name ?? ''))}
+              hasValue={inUse[index]}
               onPress={() => setChosenIndex(index)}
             />
           ))}
@@ -106,7 +106,7 @@ export function FilterComponent({
           <TesselButton
             value={applyButton?.value}
             isDisabled={isEmpty}
-            isLoading={isLoading}
+            isLoading={state.buttonState.isLoading}
             onClick={() => onFilterApply(applyButton?.action, state)}
           />
         </View>
@@ -118,7 +118,7 @@ export function FilterComponent({
 interface CategoryProps {
   field: FormFieldValue;
   isOpen: boolean;
-  hasValue: boolean;
+  hasValue?: boolean;
   onPress: () => void;
 }
 

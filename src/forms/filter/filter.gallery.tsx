@@ -13,64 +13,47 @@ const button = (title: string, buttonViewType: 'OUTLINE' | 'SOLID') => ({
   value: { title, buttonViewType, style: { flex: 1, flexDirection: 'row' as const } },
 });
 
+type Option = [id: string, title: string, disabled?: true];
+
+const category = (name: string, label: string, options: Option[], inputType?: string) => ({
+  value: {
+    formFieldType: 'DROPDOWN' as const,
+    inputType,
+    name,
+    label,
+    options: options.map(([id, title, disabled]) => ({ id, title, disabled })),
+  },
+});
+
+const methods: Option[] = [
+  ['savings', 'Savings account of the Mahalaxmi Cooperative Bank, Pune'],
+  ['card', 'Card'],
+  ['lite', 'UPI Lite'],
+  ['closed', 'Closed account', true],
+  ...Array.from({ length: 6 }, (_, index): Option => [`more${index}`, `Account ${index + 1}`]),
+];
+const states: Option[] = [
+  ['success', 'Success'],
+  ['pending', 'Pending'],
+  ['failed', 'Failed'],
+];
+const types: Option[] = [
+  ['paid', 'Paid'],
+  ['received', 'Received'],
+  ['cashback', 'Cashback', true],
+];
+const periods: Option[] = [
+  ['month', 'Last 1 month'],
+  ['year', 'Last 1 year'],
+];
+
 const filters: FormWidgetData = {
   formId: 'filters',
   renderableComponents: [
-    {
-      value: {
-        formFieldType: 'DROPDOWN',
-        inputType: 'CHECKBOX',
-        name: 'method',
-        label: 'Method',
-        options: [
-          { id: 'savings', title: 'Savings account of the Mahalaxmi Cooperative Bank, Pune' },
-          { id: 'card', title: 'Card' },
-          { id: 'lite', title: 'UPI Lite' },
-          { id: 'closed', title: 'Closed account', disabled: true },
-          ...Array.from({ length: 6 }, (_, index) => ({
-            id: `more${index}`,
-            title: `Account ${index + 1}`,
-          })),
-        ],
-      },
-    },
-    {
-      value: {
-        formFieldType: 'DROPDOWN',
-        inputType: 'CHECKBOX',
-        name: 'status',
-        label: 'Status',
-        options: [
-          { id: 'success', title: 'Success' },
-          { id: 'pending', title: 'Pending' },
-          { id: 'failed', title: 'Failed' },
-        ],
-      },
-    },
-    {
-      value: {
-        formFieldType: 'DROPDOWN',
-        inputType: 'RADIO',
-        name: 'type',
-        label: 'Type',
-        options: [
-          { id: 'paid', title: 'Paid' },
-          { id: 'received', title: 'Received' },
-          { id: 'cashback', title: 'Cashback', disabled: true },
-        ],
-      },
-    },
-    {
-      value: {
-        formFieldType: 'DROPDOWN',
-        name: 'dateRange',
-        label: 'Date Range',
-        options: [
-          { id: 'month', title: 'Last 1 month' },
-          { id: 'year', title: 'Last 1 year' },
-        ],
-      },
-    },
+    category('method', 'Method', methods, 'CHECKBOX'),
+    category('status', 'Status', states, 'CHECKBOX'),
+    category('type', 'Type', types, 'RADIO'),
+    category('dateRange', 'Date Range', periods),
   ],
   clearAllButton: button('Clear All', 'OUTLINE'),
   applyButton: button('Apply', 'SOLID'),
