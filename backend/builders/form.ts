@@ -1,4 +1,10 @@
-import type { FormFieldValue, FormWidgetData, SubmitButtonData } from '@/network/wire/form';
+import type {
+  CheckboxFieldValue,
+  FormFieldValue,
+  FormWidgetData,
+  SubmitButtonData,
+  TextBoxFieldValue,
+} from '@/network/wire/form';
 import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from './action.ts';
@@ -11,6 +17,22 @@ export function submitButton(options: SubmitButtonData = {}): SubmitButtonData {
     button: { value: { title: 'Send', buttonViewType: 'SOLID' }, action: action('DEV__FORM') },
     ...options,
   };
+}
+
+export function textBox(
+  name: string,
+  label: string,
+  options: TextBoxFieldValue = {},
+): TextBoxFieldValue {
+  return { formFieldType: 'TEXT_BOX', name, label, ...options };
+}
+
+export function checkbox(
+  name: string,
+  text: string,
+  options: CheckboxFieldValue = {},
+): CheckboxFieldValue {
+  return { formFieldType: 'CHECKBOX', name, actionText: { value: { text } }, ...options };
 }
 
 /** A form whose key is the id of its slot. */

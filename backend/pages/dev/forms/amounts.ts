@@ -1,27 +1,21 @@
-import type { TextBoxFieldValue } from '@/network/wire/form';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 
-const fields: TextBoxFieldValue[] = [
-  {
+const fields = [
+  textBox('amount', 'Amount', {
     formFieldType: 'CURRENCY',
     inputType: 'CURRENCY',
-    name: 'amount',
-    label: 'Amount',
     currencyType: 'RUPEES',
     minAmount: 100,
     maxAmount: 5000,
-  },
-  {
-    formFieldType: 'TEXT_BOX',
+  }),
+  textBox('card', 'Card', {
     inputType: 'MASKED_NUMBER',
-    name: 'card',
-    label: 'Card',
     mask: 'XXXX XXXX',
     maskPosition: 'START',
     maxCharacters: 16,
     maskLength: 8,
     specialCharIndices: [4, 8, 12],
-  },
+  }),
 ];
 
 export const amounts = formPage('Amounts', [formSlot('amounts', fields)]);

@@ -1,18 +1,14 @@
-import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { PageSource } from '../../../answers/sources.ts';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 import type { User } from '../../../session/users.ts';
 
-const text = (name: string, label: string): TextBoxFieldValue => ({
-  formFieldType: 'TEXT_BOX',
-  name,
-  label,
-  mandatory: true,
-});
-const pageWith = (field: TextBoxFieldValue) =>
-  formPage('Changing form', [formSlot('changing', [text('name', 'Name'), field])]);
+function pageWith(name: string, label: string): PageSource {
+  const mandatory = true;
+  const fields = [textBox('name', 'Name', { mandatory }), textBox(name, label, { mandatory })];
+  return formPage('Changing form', [formSlot('changing', fields)]);
+}
 
-const versions = [pageWith(text('pan', 'PAN')), pageWith(text('city', 'City'))] as const;
+const versions = [pageWith('pan', 'PAN'), pageWith('city', 'City')] as const;
 const visits = new WeakMap<User, number>();
 
 /** Every second visit finds another second field. */

@@ -1,13 +1,12 @@
 import type {
   ActionFieldValue,
-  CheckboxFieldValue,
   DropdownCellViewType,
   DropdownFieldValue,
   DropdownOption,
 } from '@/network/wire/form';
 import type { PageSource } from '../../../answers/sources.ts';
 import { navigate } from '../../../builders/action.ts';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { checkbox, formPage, formSlot } from '../../../builders/form.ts';
 import { picture, richText } from '../../../builders/widgets.ts';
 
 const inputTypes = [undefined, 'RADIO', 'CHECKBOX', 'DROPDOWN_OPTION', 'FLAT_INPUT'] as const;
@@ -95,12 +94,9 @@ function actions(origin: string): ActionFieldValue[] {
   ].map((field, index) => ({ formFieldType: 'ACTION', name: `action${index}`, ...field }));
 }
 
-const agreement: CheckboxFieldValue = {
-  formFieldType: 'CHECKBOX',
-  name: 'agreement',
-  actionText: text('I agree to'),
+const agreement = checkbox('agreement', 'I agree to', {
   multipleActionText: [
     { ...text('the terms'), action: open },
     { ...text('and the fees'), action: { type: 'CLIENT_COPY_TO_CLIPBOARD' } },
   ],
-};
+});

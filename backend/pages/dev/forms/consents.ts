@@ -1,7 +1,7 @@
 import type { ConsentValue, SubmitButtonData } from '@/network/wire/form';
 import type { Slot } from '@/network/wire/page';
 import { navigate } from '../../../builders/action.ts';
-import { formPage, submitButton } from '../../../builders/form.ts';
+import { checkbox, formPage, submitButton } from '../../../builders/form.ts';
 import { slot, widget } from '../../../builders/page.ts';
 
 export const terms = { value: { text: 'Terms' }, action: navigate('/demo/two') };
@@ -18,14 +18,7 @@ const samples: readonly [title: string, consent: ConsentValue, more?: SubmitButt
     'One box',
     {
       consentType: 'CHECKBOX',
-      checkboxField: {
-        value: {
-          formFieldType: 'CHECKBOX',
-          name: 'one',
-          actionText: { value: { text: 'I agree' } },
-          multipleActionText: [terms],
-        },
-      },
+      checkboxField: { value: checkbox('one', 'I agree', { multipleActionText: [terms] }) },
     },
   ],
   [
@@ -33,22 +26,8 @@ const samples: readonly [title: string, consent: ConsentValue, more?: SubmitButt
     {
       consentType: 'MULTI_CHECKBOX',
       checkboxFields: [
-        {
-          value: {
-            formFieldType: 'CHECKBOX',
-            name: 'rules',
-            mandatory: true,
-            actionText: { value: { text: 'I have read the rules' } },
-          },
-        },
-        {
-          value: {
-            formFieldType: 'CHECKBOX',
-            name: 'offers',
-            defaultValue: true,
-            actionText: { value: { text: 'Send me offers' } },
-          },
-        },
+        { value: checkbox('rules', 'I have read the rules', { mandatory: true }) },
+        { value: checkbox('offers', 'Send me offers', { defaultValue: true }) },
       ],
     },
   ],

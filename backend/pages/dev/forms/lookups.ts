@@ -1,6 +1,6 @@
-import type { FormFieldValue, PincodeFieldData, SearchBoxFieldData } from '@/network/wire/form';
+import type { PincodeFieldData, SearchBoxFieldData } from '@/network/wire/form';
 import { action } from '../../../builders/action.ts';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 
 const address: PincodeFieldData = {
   customFieldType: 'PINCODE',
@@ -19,14 +19,6 @@ const bank: SearchBoxFieldData = {
   searchBoxAction: action('DEV__BANKS'),
   searchOptionViewType: 'RICH',
 };
-
-function textBox(
-  name: string,
-  label: string,
-  options: FormFieldValue & { maxCharacters?: number } = {},
-): FormFieldValue {
-  return { formFieldType: 'TEXT_BOX', name, label, ...options };
-}
 
 export const lookups = formPage('App fields', [
   formSlot('lookups', [

@@ -1,15 +1,12 @@
 import type { PageSource } from '../../../answers/sources.ts';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 
 /** As many text boxes as `count` says: `npm run bench` types into them. */
 export const many: PageSource = {
   answer: (visit) => {
-    const fields = Array.from({ length: Number(visit.query.get('count') ?? 30) }, (_, index) => ({
-      formFieldType: 'TEXT_BOX' as const,
-      name: `box${index + 1}`,
-      label: `Box ${index + 1}`,
-      mandatory: true,
-    }));
+    const fields = Array.from({ length: Number(visit.query.get('count') ?? 30) }, (_, index) =>
+      textBox(`box${index + 1}`, `Box ${index + 1}`, { mandatory: true }),
+    );
     return formPage('Many boxes', [formSlot('many', fields)]).answer(visit);
   },
 };

@@ -1,19 +1,12 @@
-import type { TextBoxFieldValue } from '@/network/wire/form';
-import { formPage, formSlot } from '../../../builders/form.ts';
+import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 
-const fields: TextBoxFieldValue[] = [
-  { formFieldType: 'TEXT_BOX', name: 'name', label: 'Name', mandatory: true },
-  {
-    formFieldType: 'TEXT_BOX',
-    name: 'account',
-    label: 'Account number',
+const fields = [
+  textBox('name', 'Name', { mandatory: true }),
+  textBox('account', 'Account number', {
     inputType: 'NUMBER_PAD',
     validationRegex: '^\\d+$',
-  },
-  {
-    formFieldType: 'TEXT_BOX',
-    name: 'repeat',
-    label: 'Repeat it',
+  }),
+  textBox('repeat', 'Repeat it', {
     inputType: 'NUMBER_PAD',
     validationRegex: '^\\d+$',
     validationRuleList: [
@@ -24,16 +17,13 @@ const fields: TextBoxFieldValue[] = [
         errorMessage: 'Numbers differ',
       },
     ],
-  },
-  {
-    formFieldType: 'TEXT_BOX',
-    name: 'remarks',
-    label: 'Remarks',
+  }),
+  textBox('remarks', 'Remarks', {
     placeholder: 'What is it for?',
     inputType: 'REMARKS',
     autoCapitalize: 'sentences',
     subText: 'The payee sees it',
-  },
+  }),
 ];
 
 export const texts = formPage('Texts', [formSlot('texts', fields)]);
