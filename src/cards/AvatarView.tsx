@@ -8,7 +8,7 @@ import { TextView } from '@/designsystem/text/TextView';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { AvatarValue, ImageValue } from '@/network/wire/value';
-import { ownEntry } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 
 interface AvatarViewProps {
   /** Its first letter is shown, all of it picks the colours. */
@@ -30,7 +30,7 @@ export function AvatarView({
   avatarTextStyle = avatarLetter(),
   image,
 }: AvatarViewProps) {
-  const name = nameIn(givenName);
+  const name = textOf(givenName);
   const colors = name ? getColorByHashing(name) : undefined;
   // By whole characters: half of an emoji could not be drawn.
   const [letter = ''] = name;
@@ -57,11 +57,6 @@ export function AvatarView({
       {image ? <FootPicture image={image} /> : null}
     </View>
   );
-}
-
-/** Records may bring a number, or what is no name at all. */
-function nameIn(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
 function FootPicture({ image: { style, ...picture } }: { image: ImageValue }) {

@@ -22,7 +22,7 @@ export interface FormState {
 }
 
 /** A form sends itself once. When that has ended, sending is left to its button. */
-export type AutoSubmission = 'STARTED' | 'ENDED';
+type AutoSubmission = 'STARTED' | 'ENDED';
 
 export interface FieldValueEntry {
   /** As the field's view reports it: a text, a flag, an option's id, a list of ids, a record. */
@@ -33,7 +33,7 @@ export interface FieldValueEntry {
   initialValue?: unknown;
 }
 
-export interface ButtonState {
+interface ButtonState {
   isDisabled: boolean;
   isLoading: boolean;
 }
@@ -161,14 +161,7 @@ export function getInitialFormState(
   submitButton?: SubmitButtonData,
   initFormData?: InitFormData,
 ): FormState {
-  const fieldValueMap = new Map<string, FieldValueEntry>();
-  for (const field of fields) {
-    const entry = startEntry(field, initFormData);
-    if (entry && field.name !== undefined) {
-      fieldValueMap.set(field.name, entry);
-    }
-  }
-  const state = { ...noForm, fields, fieldValueMap };
+  const state = withFields(noForm, getFieldsAction(fields, initFormData));
   const { isDisabled } = submitGate(state, false);
   return {
     ...state,
@@ -187,7 +180,8 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
       return withErrors(state, action.id, action.errors);
     case FormActionType.BUTTON_STATE: {
       const { isDisabled, isLoading } = action;
-      return { ...state, buttonState: { isDisabled, isLoading } };
+      const buttonState = { isDisabled, isLoading };
+      return isSameData(state.buttonState, buttonState) ? state : { ...state, buttonState };
     }
     case FormActionType.SET_SERVER_ERROR_MAP:
       return {

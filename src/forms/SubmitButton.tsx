@@ -15,6 +15,7 @@ import {
   type ConsentResponseType,
   type ConsentValue,
   type SubmitButtonData,
+  type SubmitCaption,
 } from '@/network/wire/form';
 import type { ButtonValue } from '@/network/wire/value';
 import { listOf, ownEntry } from '@/platform/json';
@@ -56,7 +57,6 @@ interface SubmitAreaProps extends SubmitButtonProps {
 function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps) {
   const { submitButton, onSubmit, onClick, CustomImageComponent = ImageComponent } = props;
   const { consent, headerValue, footerValue, secondaryButtons, buttonOrientation } = submitButton;
-  const { formatTextStylesForUI } = useStyles();
   const ticks = useFormPart(({ consentTicks }) => consentTicks);
   const { isGiven, checkboxes } = consentState(consent, ticks);
   const isButtonLeft = useAutoSubmit(props, () => onSubmit(action, isGiven));
@@ -66,32 +66,21 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
     onSubmit(action, isGiven, checkboxes);
     Keyboard.dismiss();
   }
-  const header = headerValue?.value;
-  const footer = footerValue?.value;
   const others = listOf(secondaryButtons).filter((button) => button.value);
   const flexDirection = ownEntry(ButtonsOrientaion, buttonOrientation ?? '');
   const buttonStyle = flexDirection?.startsWith('row') && styles.shareOfRow;
 
   return (
-    <View style={[styles.area, footer?.imageValue && styles.endingInPicture, containerStyle]}>
+    <View
+      style={[
+        styles.area,
+        footerValue?.value?.imageValue && styles.endingInPicture,
+        containerStyle,
+      ]}
+    >
       <Consent consent={consent} onClick={onClick} />
-      {header?.titleValue?.text ? (
-        <TextView
-          variant={TypographyVariant.Body1}
-          // Its sizes are meant as they are.
-          style={formatTextStylesForUI(header.titleValue.style, false)}
-          icon={header.titleValue.image}
-          CustomImageComponent={CustomImageComponent}
-          containerStyle={styles.centred}
-        >
-          {header.titleValue.text}
-        </TextView>
-      ) : null}
-      {header?.imageValue ? (
-        <View style={styles.centred}>
-          <CustomImageComponent value={header.imageValue} />
-        </View>
-      ) : null}
+      {/* The sizes of its text are meant as they are. */}
+      <Caption {...headerValue} isScaled={false} CustomImageComponent={CustomImageComponent} />
       {isMainShown || others.length > 0 ? (
         <View style={[styles.buttons, { flexDirection }]}>
           {isMainShown ? (
@@ -115,21 +104,7 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
           ))}
         </View>
       ) : null}
-      {footer?.titleValue?.text ? (
-        <TextView
-          variant={TypographyVariant.Body1}
-          style={formatTextStylesForUI(footer.titleValue.style)}
-          CustomImageComponent={CustomImageComponent}
-          containerStyle={styles.centred}
-        >
-          {footer.titleValue.text}
-        </TextView>
-      ) : null}
-      {footer?.imageValue ? (
-        <View style={styles.centred}>
-          <CustomImageComponent value={footer.imageValue} />
-        </View>
-      ) : null}
+      <Caption {...footerValue} CustomImageComponent={CustomImageComponent} />
     </View>
   );
 }
@@ -181,6 +156,37 @@ function useAutoSubmit(
   }, [isAtRest, store]);
 
   return autoSubmission === 'ENDED';
+}
+
+interface CaptionProps extends SubmitCaption {
+  isScaled?: boolean;
+  CustomImageComponent: ImageView;
+}
+
+/** A text over a picture. */
+function Caption({ value, isScaled, CustomImageComponent }: CaptionProps) {
+  const { formatTextStylesForUI } = useStyles();
+  const { titleValue, imageValue } = value ?? {};
+  return (
+    <>
+      {titleValue?.text ? (
+        <TextView
+          variant={TypographyVariant.Body1}
+          style={formatTextStylesForUI(titleValue.style, isScaled)}
+          icon={titleValue.image}
+          CustomImageComponent={CustomImageComponent}
+          containerStyle={styles.centred}
+        >
+          {titleValue.text}
+        </TextView>
+      ) : null}
+      {imageValue ? (
+        <View style={styles.centred}>
+          <CustomImageComponent value={imageValue} />
+        </View>
+      ) : null}
+    </>
+  );
 }
 
 interface AreaButtonProps {

@@ -229,11 +229,8 @@ function useHostData(
 
   useLayoutEffect(() => {
     function keepGate() {
-      const { buttonState } = store.getState();
-      const gate = submitGate(store.getState(), isLoading);
-      if (gate.isDisabled !== buttonState.isDisabled || gate.isLoading !== buttonState.isLoading) {
-        store.dispatch(getButtonStateAction(gate.isDisabled, gate.isLoading));
-      }
+      const { isDisabled } = submitGate(store.getState(), isLoading);
+      store.dispatch(getButtonStateAction(isDisabled, isLoading));
     }
     keepGate();
     return store.subscribe(keepGate);

@@ -15,6 +15,11 @@ export function listOf<T>(value: readonly (T | null | undefined)[] | null | unde
   return Array.isArray(value) ? value.filter((entry): entry is T => entry != null) : [];
 }
 
+/** A text in server data, which may come as a number. Anything else is an empty one. */
+export function textOf(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+}
+
 /** The entry filed under `key` itself: server text such as "constructor" finds nothing. */
 export function ownEntry<T>(table: Readonly<Record<string, T>>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;

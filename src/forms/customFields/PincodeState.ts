@@ -1,5 +1,6 @@
 import type { ActionResponse, FieldAnswer } from '@/network/wire/answer';
 import type { PincodeFieldData } from '@/network/wire/form';
+import { textOf } from '@/platform/json';
 
 /** The inputs of the field. A lookup of the first fills in the others. */
 export type AddressPart = 'pincode' | 'city' | 'state';
@@ -28,9 +29,8 @@ export function startOfPincode({ pincode, city, state }: PincodeFieldData): Pinc
   };
 }
 
-/** What the server gives, which may be a number. Anything else is no text, nor is an empty one. */
-const textIn = (value: unknown): string | undefined =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) || undefined : undefined;
+/** An empty text counts as none given. */
+const textIn = (value: unknown) => textOf(value) || undefined;
 
 export function withText(
   former: PincodeState,

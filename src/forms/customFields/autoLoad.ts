@@ -19,7 +19,7 @@ import {
 import type { FieldViewProps } from '../FieldMapper';
 
 /** UPI Lite loads `load` rupees when its balance falls below `trigger`. Digits, or empty. */
-export interface AutoLoadAmounts {
+interface AutoLoadAmounts {
   trigger: string;
   load: string;
 }
@@ -83,7 +83,7 @@ const texts = {
   },
 } as const;
 
-export interface AmountsCheck {
+interface AmountsCheck {
   /** What is wrong with each amount; empty while nothing is. */
   messages: AutoLoadAmounts;
   /** Both amounts are there and keep to every limit. */
@@ -105,7 +105,7 @@ export function checkAmounts(
   { maxLoadAmount, editFormErrors }: Pick<UPILiteConfig, 'maxLoadAmount' | 'editFormErrors'>,
   { changed = 'load', hasLeftTrigger = false }: LastStep = {},
 ): AmountsCheck {
-  const textOf = (key: EditFormErrorMessageKey) => editFormErrors.get(key) ?? '';
+  const messageOf = (key: EditFormErrorMessageKey) => editFormErrors.get(key) ?? '';
   const limitMessage = (name: AmountName, field?: AutoLoadAmountField) => {
     const { aboveMax, belowMin, ...places } = texts[name];
     const amount = Number(amounts[name]);
@@ -114,13 +114,13 @@ export function checkAmounts(
     // A load amount that is still missing is no low one.
     const isLow = amount < min && (name === 'trigger' || amounts.load !== '');
     return amount > max
-      ? textOf(aboveMax).replace(places.max, String(max))
+      ? messageOf(aboveMax).replace(places.max, String(max))
       : isLow
-        ? textOf(belowMin).replace(places.min, String(min))
+        ? messageOf(belowMin).replace(places.min, String(min))
         : '';
   };
   const sumMessage = (name: AmountName, other: string) =>
-    `${textOf(texts[name].sum)} ${maxLoadAmount - Number(other)}`;
+    `${messageOf(texts[name].sum)} ${maxLoadAmount - Number(other)}`;
 
   const { trigger, load } = amounts;
   const own = {

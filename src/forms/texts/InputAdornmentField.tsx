@@ -1,11 +1,10 @@
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
 import { Position } from '@/network/wire/form';
 import { isAndroid } from '@/platform/system/platform';
-import { useCaret } from '@/platform/ui/useCaret';
-import { useErrorProps } from '../ErrorText';
+import { BareInput } from './BareInput';
 import type { CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
@@ -31,8 +30,6 @@ export function InputAdornmentField({
 }: Props) {
   const { label, placeholder } = commonProps;
   const { text, change } = useFormattedText(trimmed, props, commonProps.value);
-  const caretProps = useCaret(text);
-  const errorProps = useErrorProps(isErrored);
   return (
     <InputFrame
       label={label}
@@ -43,9 +40,8 @@ export function InputAdornmentField({
     >
       <TextView style={styles.adornment}>{adornment}</TextView>
       <View style={styles.divider} />
-      <TextInput
-        {...caretProps}
-        {...errorProps}
+      <BareInput
+        isErrored={isErrored}
         id={commonProps.name}
         aria-label={label || placeholder || undefined}
         style={styles.input}
@@ -57,7 +53,6 @@ export function InputAdornmentField({
         placeholder={placeholder}
         placeholderTextColor={tesselPalette.color_gray_300}
         keyboardType={isAndroid ? 'visible-password' : 'default'}
-        allowFontScaling={false}
       />
     </InputFrame>
   );
@@ -85,7 +80,5 @@ const styles = StyleSheet.create({
     fontSize: 20,
     color: tesselPalette.black,
     backgroundColor: tesselPalette.white,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
 });

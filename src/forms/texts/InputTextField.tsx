@@ -3,7 +3,6 @@ import {
   DeviceEventEmitter,
   StyleSheet,
   Text,
-  TextInput,
   View,
   type StyleProp,
   type TextStyle,
@@ -13,13 +12,12 @@ import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
-import { ownEntry } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { CURRENCIES, type CurrencyType } from '@/platform/text/amounts';
 import { matches } from '@/platform/text/matches';
-import { useCaret } from '@/platform/ui/useCaret';
-import { useErrorProps } from '../ErrorText';
 import { useFieldData } from '../FormsContext';
+import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputAction } from './InputAction';
 import { InputUtils } from './InputUtils';
@@ -66,11 +64,9 @@ export function InputTextField({
 }: InputTextFieldProps) {
   const { name, label = '', placeholder = '', readOnly = false, subText } = commonProps;
   const data = useFieldData(amountCurrencyField ? undefined : fieldName, commonProps.value);
-  const text = typeof data === 'string' || typeof data === 'number' ? String(data) : '';
+  const text = textOf(data);
   const [isFocused, setFocused] = useState(false);
   const row = useAnnouncedPlace(isFocused);
-  const caretProps = useCaret(text);
-  const errorProps = useErrorProps(isErrored);
 
   const isRaised = isFocused || text !== '';
   const labelText = isRaised || placeholder ? label : '';
@@ -109,9 +105,8 @@ export function InputTextField({
             {currency}
           </Text>
         ) : null}
-        <TextInput
-          {...caretProps}
-          {...errorProps}
+        <BareInput
+          isErrored={isErrored}
           id={name}
           aria-label={label || placeholder || undefined}
           style={[textStyle, styles.input]}
@@ -130,7 +125,6 @@ export function InputTextField({
           contextMenuHidden={commonProps.secureTextEntry}
           maxLength={commonProps.maxLength}
           keyboardType={getKeyBoardType(commonProps.inputType)}
-          allowFontScaling={false}
           onChangeText={change}
           onFocus={() => {
             setFocused(true);
@@ -216,6 +210,6 @@ const styles = StyleSheet.create({
   },
   // It comes with the focus: the row's height is the input's.
   currency: { paddingVertical: 0 },
-  // The frame shows the focus. A text wider than the row scrolls.
-  input: { flex: 1, minWidth: 0, outlineStyle: 'solid', outlineWidth: 0 },
+  // A text wider than the row scrolls.
+  input: { flex: 1, minWidth: 0 },
 });

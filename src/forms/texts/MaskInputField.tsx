@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Pressable, StyleSheet, TextInput } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -7,9 +7,8 @@ import { FontWeight, tesselTypoGraphy, TypographyVariant } from '@/designsystem/
 import type { Action } from '@/network/wire/action';
 import { Position, type TextBoxFieldValue } from '@/network/wire/form';
 import { listOf } from '@/platform/json';
-import { useCaret } from '@/platform/ui/useCaret';
-import { useErrorProps } from '../ErrorText';
 import { useFormInitData } from '../FormsContext';
+import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
@@ -42,8 +41,6 @@ export function MaskInputField({
   const limit = maxLength - maskLength;
   const { text, change } = useFormattedText(maskFormat(limit, spaces), props, commonProps.value);
   useGivenText(commonProps.name, change);
-  const caretProps = useCaret(text);
-  const errorProps = useErrorProps(isErrored);
 
   const maskText = mask ? <TextView style={styles.text}>{mask}</TextView> : null;
   const action = next?.action;
@@ -57,9 +54,8 @@ export function MaskInputField({
       boxStyle={styles.box}
     >
       {maskPosition === Position.START ? maskText : null}
-      <TextInput
-        {...caretProps}
-        {...errorProps}
+      <BareInput
+        isErrored={isErrored}
         id={commonProps.name}
         aria-label={label || placeholder || undefined}
         style={[styles.text, styles.input]}
@@ -70,7 +66,6 @@ export function MaskInputField({
         placeholder={placeholder}
         placeholderTextColor={tesselPalette.color_gray_300}
         keyboardType={getKeyBoardType(commonProps.inputType)}
-        allowFontScaling={false}
       />
       {maskPosition === Position.START ? null : maskText}
       {next?.value && onClick ? (
@@ -132,7 +127,7 @@ const styles = StyleSheet.create({
     lineHeight: 32,
     color: tesselPalette.color_gray_800,
   },
-  input: { flex: 1, minWidth: 0, outlineStyle: 'solid', outlineWidth: 0 },
+  input: { flex: 1, minWidth: 0 },
   // With the gap it is 25.
   next: { marginStart: 17 },
 });

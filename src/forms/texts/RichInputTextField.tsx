@@ -1,11 +1,10 @@
-import { useEffect } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { useEffect, useRef, type ComponentRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { isIOS } from '@/platform/system/platform';
-import { useCaret } from '@/platform/ui/useCaret';
-import { useErrorProps } from '../ErrorText';
+import { BareInput } from './BareInput';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
 
 interface Props extends Pick<FormattedInputProps, 'onChange'> {
@@ -18,22 +17,20 @@ interface Props extends Pick<FormattedInputProps, 'onChange'> {
 /** Takes an Indian phone number of ten digits. */
 export function RichInputTextField({ name, label, isErrored, onChange }: Props) {
   const { text, change } = useFormattedText(phoneFormat, { fieldName: name, onChange });
-  const { ref: field, ...caretProps } = useCaret(text);
-  const errorProps = useErrorProps(isErrored);
+  const input = useRef<ComponentRef<typeof BareInput>>(null);
 
   useEffect(() => {
     // There the keyboard opens once the page has moved in.
-    const timer = isIOS ? setTimeout(() => field.current?.focus(), 750) : undefined;
+    const timer = isIOS ? setTimeout(() => input.current?.focus(), 750) : undefined;
     return () => clearTimeout(timer);
-  }, [field]);
+  }, []);
 
   return (
     <View style={styles.row}>
       <TextView style={styles.text}>{'+91 '}</TextView>
-      <TextInput
-        {...caretProps}
-        {...errorProps}
-        ref={field}
+      <BareInput
+        ref={input}
+        isErrored={isErrored}
         id={name}
         aria-label={label || 'Phone number'}
         style={[styles.text, styles.input]}
@@ -44,7 +41,6 @@ export function RichInputTextField({ name, label, isErrored, onChange }: Props) 
         keyboardType="phone-pad"
         inputMode="tel"
         autoComplete="tel"
-        allowFontScaling={false}
       />
     </View>
   );
@@ -86,8 +82,6 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minWidth: 0,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
     ...(isIOS && { paddingTop: 4, textAlignVertical: 'center' }),
   },
 });

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { textOf } from '@/platform/json';
 import { useFieldData } from '../FormsContext';
 
 /** How an input shows a value in another form than the form holds it. */
@@ -21,8 +22,7 @@ export function useFormattedText(
   startValue?: string,
 ) {
   const [ownValue, setOwnValue] = useState<unknown>(() => read(startValue ?? '', ''));
-  const data = useFieldData(fieldName, ownValue);
-  const value = typeof data === 'string' || typeof data === 'number' ? String(data) : '';
+  const value = textOf(useFieldData(fieldName, ownValue));
 
   function change(typed: string, isTyped = true) {
     const next = read(typed, value);

@@ -390,7 +390,7 @@ export interface SubmitButtonData {
 }
 
 /** A title and a picture above or below the buttons. */
-interface SubmitCaption {
+export interface SubmitCaption {
   value?: {
     titleValue?: { text?: string; style?: ServerTextStyle; image?: ImageValue };
     imageValue?: ImageValue;

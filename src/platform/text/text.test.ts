@@ -88,12 +88,14 @@ describe('RUPAY_PATTERN', () => {
   ] as const;
 
   test('takes exactly the issuer prefixes of the ranges', () => {
-    const wrong = [];
+    const taken = [];
     for (let prefix = 100_000; prefix < 1_000_000; prefix++) {
-      const expected = ranges.some(([first, last]) => prefix >= first && prefix <= last);
-      if (RUPAY_PATTERN.test(`${prefix}0123456789`) !== expected) wrong.push(prefix);
+      if (RUPAY_PATTERN.test(`${prefix}0123456789`)) taken.push(prefix);
     }
-    expect(wrong).toEqual([]);
+    const listed = ranges.flatMap(([first, last]) =>
+      Array.from({ length: last - first + 1 }, (_, index) => first + index),
+    );
+    expect(taken).toEqual(listed);
   });
 
   test('takes sixteen digits only', () => {

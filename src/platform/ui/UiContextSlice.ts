@@ -34,13 +34,13 @@ export interface FailedPage extends Pick<
   exponentialBackoffFactor?: number;
 }
 
-export interface ListOffset {
+interface ListOffset {
   offset: number;
   animated: boolean;
 }
 
 /** The small shared state of the interface. */
-export interface UiContextState {
+interface UiContextState {
   snackbar?: SnackbarData;
   lottieLoader?: LottieLoaderState;
   genericNavBarScrollState: { isCollapsed: boolean };
