@@ -1,12 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import {
-  StyleSheet,
-  TextInput,
-  View,
-  type StyleProp,
-  type TextStyle,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -14,10 +7,9 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { DateFieldValue } from '@/network/wire/form';
 import type { ServerTextStyle } from '@/network/wire/style';
-import { useCaret } from '@/platform/ui/useCaret';
-import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
 import { useFieldData, useFormInitData } from '../FormsContext';
+import { BareInput } from '../texts/BareInput';
 import {
   dateConverters,
   getDateFormat,
@@ -88,8 +80,6 @@ export function DateInput(props: DateInputProps) {
   const { text, label, subText, dateFormat, isErrored = false, componentStyles } = props;
   const isRich = props.viewType === 'RICH';
   const placeholder = dateFormat.replaceAll('_', '/');
-  const caretProps = useCaret(text);
-  const errorProps = useErrorProps(isErrored);
 
   function change(next: string, interacted = true) {
     const fault = validateDate(next, props);
@@ -108,9 +98,8 @@ export function DateInput(props: DateInputProps) {
           componentStyles?.containerStyle,
         ]}
       >
-        <TextInput
-          {...caretProps}
-          {...errorProps}
+        <BareInput
+          isErrored={isErrored}
           aria-label={label || placeholder}
           style={[styles.text, isRich && styles.richText, componentStyles?.inputStyle]}
           value={text}
@@ -128,7 +117,6 @@ export function DateInput(props: DateInputProps) {
           selectionColor="#DBE1FF"
           autoFocus={props.autoFocus}
           readOnly={props.readOnly}
-          allowFontScaling={false}
         />
       </View>
       {subText && !isErrored ? (
@@ -180,9 +168,6 @@ const styles = StyleSheet.create({
     fontFamily: 'AnekLatin-Regular',
     fontSize: normalizeHorizontal(24),
     color: tesselPalette.color_gray_800,
-    // The caret shows the focus.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   richText: {
     paddingHorizontal: 0,
