@@ -1,46 +1,27 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
-import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useActionHandler, type RunAction } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
-import { CardMapper } from '@/cards/ValueMapper';
 import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { FormWidgetData } from '@/network/wire/form';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
-import { listOf } from '@/platform/json';
-import { CustomFieldsFactory } from './customFields/CustomFieldsFactory';
-import { useConstructor } from './FormsContext';
+import { fieldsIn, useFormFactories, useFormSubmission } from './formHost';
 import type { InitFormData } from './FormState';
-import { useSubmission } from './useSubmission';
 import { ZeniForm, type FormProps } from './ZeniForm';
 
 /** A form on a server's page. */
 export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidgetData>) {
-  useConstructor(() => {
-    ZeniForm.registerCardFactory((card) => CardMapper(card));
-    ZeniForm.registerCustomFieldFactory(new CustomFieldsFactory());
-  });
-  const { formId, renderableComponents, submitButton, containerStyle } = widgetData;
-  const fields = useMemo(
-    () => listOf(renderableComponents).flatMap(({ value }) => value ?? []),
-    [renderableComponents],
-  );
-  const { submit, isLoading, serverErrorMap, hasLostNetwork } = useSubmission();
+  useFormFactories();
+  const { formId, submitButton, containerStyle } = widgetData;
+  const fields = useMemo(() => fieldsIn(widgetData), [widgetData]);
+  const { submitForm, isLoading, serverErrorMap, hasLostNetwork } = useFormSubmission();
   const { initFormData, onClick } = useFormClicks();
   const { setComponent, setProps } = useContentControl();
 
-  // The form may keep an old `useSubmit`, which sends what the route says by then.
-  const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
-  const retAction = useRef(params?.retAction);
-  useLayoutEffect(() => {
-    retAction.current = params?.retAction;
-  }, [params]);
   const useSubmit: FormProps['useSubmit'] = (action, values, _isConsentGiven, { consent }) =>
-    submit(action, {
+    submitForm(action, {
       formKey: formId,
       formData: { ...values, ...(action.params?.formData as object | undefined) },
-      retAction: retAction.current,
       consent,
     });
 

@@ -2,8 +2,8 @@ import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import type { SubmitButtonData } from '@/network/wire/form';
 import type { WidgetProps } from '@/network/wire/widget';
+import { useSubmission } from './formHost';
 import { SubmitButton } from './SubmitButton';
-import { useSubmission } from './useSubmission';
 
 /** A submit area that stands by itself. */
 export function SubmitButtonWidget({

@@ -1,17 +1,11 @@
-import { NavigationRouteContext } from '@react-navigation/native';
-import { use, useLayoutEffect, useRef, useState } from 'react';
-import { CardMapper } from '@/cards/ValueMapper';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { Action } from '@/network/wire/action';
 import type { FormWidgetData } from '@/network/wire/form';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { Tracking } from '@/network/wire/tracking';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { listOf } from '@/platform/json';
-import { CustomFieldsFactory } from '../customFields/CustomFieldsFactory';
-import { useConstructor } from '../FormsContext';
+import { fieldsIn, useFormFactories, useFormSubmission } from '../formHost';
 import type { FormState } from '../FormState';
-import { useSubmission } from '../useSubmission';
 import { ZeniForm } from '../ZeniForm';
 import { FilterComponent } from './FilterComponent';
 import { filterFormData, type FilterFormData } from './filterRules';
@@ -30,16 +24,10 @@ interface FilterViewProps {
 export function FilterView(props: FilterViewProps) {
   const { filterWidgetData, dataId } = props;
   const { formId, applyButton, clearAllButton, submitButton } = filterWidgetData;
-  useConstructor(() => {
-    ZeniForm.registerCardFactory((card) => CardMapper(card));
-    ZeniForm.registerCustomFieldFactory(new CustomFieldsFactory());
-  });
+  useFormFactories();
   const [initFormData] = useState(props.initFormState);
-  const [fields] = useState(() =>
-    listOf(filterWidgetData.renderableComponents).flatMap(({ value }) => value ?? []),
-  );
-  const params = use(NavigationRouteContext)?.params as Partial<PageRouteParams> | undefined;
-  const { submit, isLoading, serverErrorMap } = useSubmission((tracking) =>
+  const [fields] = useState(() => fieldsIn(filterWidgetData));
+  const { submitForm, isLoading, serverErrorMap } = useFormSubmission((tracking) =>
     reportAnswer(tracking, submitButton?.autoSubmit),
   );
 
@@ -48,7 +36,7 @@ export function FilterView(props: FilterViewProps) {
     if (props.onApply) {
       props.onApply(formData);
     } else if (action) {
-      submit(action, { formKey: formId, formData, retAction: params?.retAction });
+      submitForm(action, { formKey: formId, formData });
     }
   }
   // The form may keep what it was drawn with earlier.

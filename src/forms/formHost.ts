@@ -1,10 +1,29 @@
-import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
+import { CardMapper } from '@/cards/ValueMapper';
 import { reportFunctionalEvent } from '@/network/routing/Answer';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { FormFieldValue, FormWidgetData } from '@/network/wire/form';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { Tracking } from '@/network/wire/tracking';
+import { listOf } from '@/platform/json';
+import { CustomFieldsFactory } from './customFields/CustomFieldsFactory';
+import { useConstructor } from './FormsContext';
+import { ZeniForm } from './ZeniForm';
+
+/** Gives forms the app's cards and its own fields, before the first one is drawn. */
+export function useFormFactories(): void {
+  useConstructor(() => {
+    ZeniForm.registerCardFactory((card) => CardMapper(card));
+    ZeniForm.registerCustomFieldFactory(new CustomFieldsFactory());
+  });
+}
+
+export function fieldsIn({ renderableComponents }: FormWidgetData): FormFieldValue[] {
+  return listOf(renderableComponents).flatMap(({ value }) => value ?? []);
+}
 
 /**
  * Sends what a user has filled in, one submission at a time: it lasts from the press to the answer.
@@ -45,4 +64,20 @@ export function useSubmission(report: (tracking?: Tracking) => void = reportFunc
     serverErrorMap: answer?.errorMap,
     hasLostNetwork: actionState.error?.status === 'FETCH_ERROR',
   };
+}
+
+/** The same for a whole form, which also says where its page was to return to. */
+export function useFormSubmission(report?: (tracking?: Tracking) => void) {
+  const { submit, ...submission } = useSubmission(report);
+  const route = useContext(NavigationRouteContext);
+  const { retAction } = (route?.params ?? {}) as Partial<PageRouteParams>;
+  // A form may keep an old copy of `submitForm`, which sends what the route says by then.
+  const latest = useRef(retAction);
+  useLayoutEffect(() => {
+    latest.current = retAction;
+  }, [retAction]);
+
+  const submitForm = (action: Action, form: ActionRequestParams) =>
+    submit(action, { ...form, retAction: latest.current });
+  return { ...submission, submitForm };
 }
