@@ -3,12 +3,17 @@
  * loaded at the start, so they hold no views themselves. An import by name would load them only when
  * that name is first used.
  */
+import '@/accounts/register';
 import '@/actions/register';
 import '@/appPin/register';
+import '@/contacts/register';
+import '@/db/register';
 import '@/forms/register';
+import '@/history/register';
 import '@/launch/register';
 import '@/logout/register';
 import '@/navigation/bottomTabConfig';
 import '@/npci/npciEvents';
 import '@/pages/register';
+import '@/payees/register';
 import '@/widgets/register';

@@ -13,8 +13,8 @@ import { loginMiddleware } from '@/network/routing/answerSteps';
 import { CLContextSlice } from '@/npci/CLContextSlice';
 import { UPILiteSlice } from '@/npci/UPILiteSlice';
 import { HomepageCacheSlice } from '@/pages/cache/HomepageCacheSlice';
+import { RecentPayeesSlice } from '@/payees/RecentPayeesSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
-import { RecentPayeesSlice } from '@/payments/RecentPayeesSlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
@@ -74,7 +74,10 @@ export const hasForgotten = finishCleanup();
 export const persistor = persistSlices(
   store,
   sliceRecords,
-  { UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'], homepageCache: ['resets'] },
+  {
+    UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'],
+    TxnLedger: ['txnDBWritestatus', 'newTxnDBWritestatus'],
+  },
   hasForgotten,
 );
 

@@ -1,6 +1,7 @@
 import type { BatchItem } from 'drizzle-orm/batch';
 import type { SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import { createTurns, limitWait } from '@/platform/async';
+import { holdDatabase } from '@/platform/databaseRef';
 import { openSqlite } from './openSqlite';
 import type { Store } from './openStore';
 
@@ -13,6 +14,7 @@ export const database = createDatabase(async () => {
   const [file, { openStore }] = await Promise.all([openSqlite(), import('./openStore')]);
   return openStore(file);
 });
+holdDatabase(database);
 
 const LONGEST_WAIT_MS = 10_000;
 const STUCK =
@@ -31,7 +33,8 @@ export interface DatabaseWriter
   batch(changes: readonly DatabaseChange[]): Promise<unknown>;
 }
 
-type DatabaseQuery<Result> = (db: DatabaseReader) => PromiseLike<Result>;
+/** A read that hasn't run yet: `read` runs it once, `liveQuery` observes it. */
+export type DatabaseQuery<Result> = (db: DatabaseReader) => PromiseLike<Result>;
 
 /**
  * Reads and writes take turns in the order in which they were asked for. So the body of a write
@@ -59,6 +62,9 @@ export interface Database {
     onResult: (result: Result) => void,
     onError: (error: unknown) => void,
   ): () => void;
+
+  /** Native modules write into the same file, unheard: after their work live queries read again. */
+  refreshLiveQueries(): void;
 }
 
 /** Opens the store when it is first needed. If that fails, each operation rejects. */
@@ -110,7 +116,13 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
 
   const open = () => void opened().catch(() => undefined);
 
-  return { open, read, write, liveQuery: liveQueries.start };
+  return {
+    open,
+    read,
+    write,
+    liveQuery: liveQueries.start,
+    refreshLiveQueries: liveQueries.refresh,
+  };
 }
 
 /**

@@ -1,5 +1,5 @@
 import { real, sqliteTable, text } from 'drizzle-orm/sqlite-core';
-import type { BankStatusType, PayerAccountStaticSyncItem } from '@/network/wire/dataSync';
+import type { BankAccountSubType, BankAccountType, BankStatusType } from '@/network/wire/dataSync';
 import type { PageResponse } from '@/network/wire/page';
 import {
   ContactSchemaConstants as ContactColumn,
@@ -170,9 +170,7 @@ export const PayerAccountsStaticDataTable = sqliteTable(
     accountId: text(PayerColumn.AccountId),
     bankCode: requiredText(PayerColumn.BankCode),
     bankName: requiredText(PayerColumn.BankName),
-    bankAccountType: requiredJson<NonNullable<PayerAccountStaticSyncItem['bankAccountType']>>(
-      PayerColumn.BankAccountType,
-    ),
+    bankAccountType: requiredJson<BankAccountType>(PayerColumn.BankAccountType),
     cbcCardId: text(PayerColumn.CbcCardId),
     cardId: text(PayerColumn.CardId),
     maskedAccountNumber: requiredText(PayerColumn.MaskedAccountNumber),
@@ -181,9 +179,7 @@ export const PayerAccountsStaticDataTable = sqliteTable(
     digest: requiredText(SyncColumn.Digest),
     softTTL: real(SyncColumn.SoftTTL),
     hardTTL: real(SyncColumn.HardTTL),
-    bankAccountSubType: text(PayerColumn.BankAccountSubType).$type<
-      NonNullable<PayerAccountStaticSyncItem['bankAccountSubType']>
-    >(),
+    bankAccountSubType: text(PayerColumn.BankAccountSubType).$type<BankAccountSubType>(),
   },
   (table) => indexesOn(table.bankAccountUniqueId),
 );

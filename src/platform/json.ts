@@ -15,6 +15,15 @@ export function listOf<T>(value: readonly (T | null | undefined)[] | null | unde
   return Array.isArray(value) ? value.filter((entry): entry is T => entry != null) : [];
 }
 
+/** A database row as a record of the app: a column without a value is a missing field. */
+export function withoutNulls<Row extends object>(row: Row) {
+  return Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null)) as {
+    [Field in keyof Row]: null extends Row[Field]
+      ? Exclude<Row[Field], null> | undefined
+      : Row[Field];
+  };
+}
+
 /** A text in server data, which may come as a number. Anything else is an empty one. */
 export function textOf(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';

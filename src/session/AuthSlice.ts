@@ -5,7 +5,7 @@ import type { AppEntryRequestContext, LandingPageContext, Session } from '@/netw
 import { startService } from '@/platform/services/callService';
 import { currentState } from '@/platform/storeRef';
 import { sameText } from '@/platform/text/sameText';
-import { fetchSession, updateSession } from './session';
+import { fetchSession, updateSession, userSignedOut } from './session';
 
 /** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
 export const AuthenticationState = sameText(
@@ -43,9 +43,11 @@ interface AuthState {
   isMockedUser: unknown;
   /** A referral link, in place of the address that the next user-state call would name. */
   isBranchDeepLink?: string;
+  /** How many users have left in this run, for work that began before. */
+  departures: number;
 }
 
-const initialState: AuthState = { isMockedUser: null };
+const initialState: AuthState = { isMockedUser: null, departures: 0 };
 
 export const AuthSlice = createSlice({
   name: 'Auth',
@@ -97,6 +99,9 @@ export const AuthSlice = createSlice({
   },
   extraReducers: (builder) => {
     builder
+      .addCase(userSignedOut, (state) => {
+        state.departures += 1;
+      })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
         state.SESSION = payload;
       })

@@ -71,6 +71,16 @@ export async function replaceSession(given: unknown): Promise<void> {
 /** The user has left: every part of the state that is theirs begins anew. */
 export const userSignedOut = createAction('Auth/userSignedOut');
 
+/**
+ * Starts to watch for the user's leaving: the returned function tells whether they have left since.
+ * What was begun on behalf of one user must not reach the next one.
+ */
+export function watchForReset(): () => boolean {
+  const departures = () => currentState()?.Auth.departures;
+  const before = departures();
+  return () => departures() !== before;
+}
+
 /** The session as events may carry it. */
 export function withoutTokens(session: Session | null | undefined) {
   if (!session) {

@@ -5,6 +5,7 @@ import { beginLaunch } from '@/launch/beginLaunch';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
+import { registerWidgetView } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/ui/lazyView';
 import { updateSession } from '@/session/session';
 import { findSession } from '@/session/sessionStorage';
@@ -12,6 +13,10 @@ import { Pages } from '../Pages';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);
+registerWidgetView(
+  'DEV_STORE',
+  lazyView(async () => (await import('./stores/DevStoreWidget')).DevStoreWidget),
+);
 
 const query = new URLSearchParams(globalThis.location?.search);
 

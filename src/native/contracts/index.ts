@@ -6,6 +6,7 @@ import type {
 } from './appEntries';
 import type { ActivityStateModule, AppStateMonitor, BackKey, SplashScreen } from './appState';
 import type { Connectivity, TraceRouteModule } from './connectivity';
+import type { ContactsModule } from './contacts';
 import type { DeviceModule } from './device';
 import type { RiloUpiHandlerModule } from './npciLibrary';
 import type {
@@ -35,6 +36,7 @@ import type {
   SystemBarModule,
   SystemLauncher,
 } from './system';
+import type { TransactionLedgerModule } from './transactionLedger';
 
 /** Every native module that the app calls, by the name under which a phone build has it. */
 export interface NativeModules {
@@ -47,6 +49,7 @@ export interface NativeModules {
   CacheFolder: CacheFolder;
   ClipboardModule: ClipboardModule;
   Connectivity: Connectivity;
+  ContactsModule: ContactsModule;
   DeviceModule: DeviceModule;
   EncryptedStorage: EncryptedStorage;
   FirebaseAnalytics: FirebaseAnalytics;
@@ -71,6 +74,7 @@ export interface NativeModules {
   SystemBarModule: SystemBarModule;
   SystemLauncher: SystemLauncher;
   TraceRouteModule: TraceRouteModule;
+  TransactionLedgerModule: TransactionLedgerModule;
   UserDefaultsModule: UserDefaultsModule;
   VurorovInsight: VurorovInsight;
 }

@@ -3,7 +3,7 @@ import { nativeModule } from '@/native/nativeModule';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
-import { apiResult, type ApiResult } from '@/network/middlewares/apiResult';
+import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import { intentCloseData } from '@/network/middlewares/landingOfUserState';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import { unawaited } from '@/platform/async';
@@ -33,7 +33,11 @@ export const loginMiddleware: Middleware = () => (next) => (action) => {
 
 async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
   try {
-    if ((await route(readAnswer(result))) === HELD_BACK) {
+    const answer = readAnswer(result);
+    if (!isOutdated(result)) {
+      storeDataSyncResponses(answer);
+    }
+    if ((await route(answer)) === HELD_BACK) {
       dispatch(endWithoutAnswer(result));
       return undefined;
     }
@@ -45,7 +49,6 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
 
 function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
   reportAnswer(answer);
-  storeDataSyncResponses(answer);
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
   const steps = answerSteps as Record<string, Step<object>>;

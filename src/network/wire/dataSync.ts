@@ -82,14 +82,22 @@ interface SyncState {
   hardTTL?: number;
 }
 
+/** `CREDIT` is a credit account on UPI. */
+export const BankAccountType = sameText('CREDIT', 'SAVINGS', 'OTHERS');
+export type BankAccountType = keyof typeof BankAccountType;
+
+/** Kinds of credit account. */
+export const BankAccountSubType = sameText('AXIS_UNSECURED', 'UPSWING_SECURED');
+export type BankAccountSubType = keyof typeof BankAccountSubType;
+
 /** The lasting half of one of the user's bank accounts. */
 export interface PayerAccountStaticSyncItem extends SyncState {
   bankAccountUniqueId: string;
   bankName?: string;
   accountId?: string;
   bankCode?: string;
-  bankAccountType?: 'CREDIT' | 'SAVINGS' | 'OTHERS';
-  bankAccountSubType?: 'AXIS_UNSECURED' | 'UPSWING_SECURED';
+  bankAccountType?: BankAccountType;
+  bankAccountSubType?: BankAccountSubType;
   cbcCardId?: string;
   cardId?: string;
   maskedAccountNumber?: string;
@@ -106,6 +114,8 @@ export interface PayerAccountDynamicSyncItem extends SyncState {
   successRate?: number;
   bankStatus?: BankStatusType;
   upiPinSet?: boolean;
+  /** Why a disabled account can't pay. */
+  disableReason?: string;
 }
 
 interface AnsweredFields {

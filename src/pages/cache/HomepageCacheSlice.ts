@@ -12,12 +12,9 @@ interface HomepageCopy {
 }
 
 /** The home page as it was last shown, so that a start has it at once. */
-interface HomepageCacheState extends Partial<HomepageCopy> {
-  /** How often the cache was emptied in this run, for work that began before. */
-  resets: number;
-}
+type HomepageCacheState = Partial<HomepageCopy>;
 
-const initialState: HomepageCacheState = { resets: 0 };
+const initialState: HomepageCacheState = {};
 
 export const HomepageCacheSlice = createSlice({
   name: 'HomepageCache',
@@ -26,11 +23,10 @@ export const HomepageCacheSlice = createSlice({
     updateHomePageCache: (state, { payload }: PayloadAction<HomepageCopy | undefined>) =>
       payload ? { ...state, ...payload } : state,
     /** For a copy that can't be drawn: the next start would fail on it, too. */
-    dropHomepageCopy: ({ resets }) => ({ resets }),
+    dropHomepageCopy: () => initialState,
   },
   extraReducers: (builder) => {
-    // Page answers that were asked for before this are dropped.
-    builder.addCase(userSignedOut, ({ resets }) => ({ resets: resets + 1 }));
+    builder.addCase(userSignedOut, () => initialState);
   },
 });
 

@@ -4,6 +4,7 @@ import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { fetchPreCacheEnabled } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
 import { updateHomePageCache } from './HomepageCacheSlice';
 import type { PageRow } from './PageRepository';
 
@@ -169,14 +170,4 @@ function entryOfRow(row: PageRow): PageCacheEntry | undefined {
         data,
       }
     : undefined;
-}
-
-/**
- * Starts to watch for the user's leaving: the returned function tells whether the page cache was
- * emptied since. What was asked for on behalf of one user must not reach the next one.
- */
-export function watchForReset(): () => boolean {
-  const resets = () => currentState()?.homepageCache.resets;
-  const before = resets();
-  return () => resets() !== before;
 }

@@ -9,12 +9,12 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { listOf } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
 import {
   deletePage,
   readPageFromMemory,
   readStoredPage,
   reportFailedWrite,
-  watchForReset,
   writePage,
   type PageCacheEntry,
 } from '../cache/pageCache';

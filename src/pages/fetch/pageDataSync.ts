@@ -1,4 +1,4 @@
-import { writeDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSync';
 import {
   creatPendingTxnRequestContext,
   checkIfUrlIsTxnUrl,
@@ -9,6 +9,7 @@ import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { getUPILiteAccountDataRequest } from '@/npci/upiLite';
 import { checkIfRiskyMcc } from '@/payments/ChooseToPaySlice';
+import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { callService } from '@/platform/services/callService';
@@ -59,7 +60,7 @@ export function storePageData(responses: readonly DataSyncResponse[]): void {
       // Only pages bring it: in an action's answer it means nothing.
       keepIntent(response.recentUserIntent);
     } else if (keepsPayee || !aboutPayee.has(response.type)) {
-      writeDataSyncResponse(response);
+      unawaited(() => handleDataSyncResponse(response));
     }
   }
 }

@@ -15,6 +15,19 @@ export function sanitizeMobileNumber(text: string | null | undefined): string | 
   return number.length === 12 && number.startsWith('91') ? number.slice(2) : number;
 }
 
+/** White space, invisible marks, dashes, "." and round brackets. */
+const SEPARATORS =
+  /[\s\u00AD\u200B-\u200F\u202A-\u202E\u2060-\u2069\uFEFF\-\u2010-\u2015\u2212\uFE58\uFE63\uFF0D.()]/g;
+
+/**
+ * The ten digits under which the server knows an Indian mobile number, however it is written; nothing
+ * for any other text. Dropping all but the digits would turn a foreign number, or one with an
+ * extension, into that of a stranger.
+ */
+export function tenDigitsOf(number: string | null | undefined): string | undefined {
+  return number?.replace(SEPARATORS, '').match(/^(?:\+?91|0)?([6-9]\d{9})$/)?.[1];
+}
+
 export const VISA_PATTERN = /^4[0-9]{12}(?:[0-9]{3})?$/;
 
 export const MASTERCARD_PATTERN = /^5[1-5][0-9]{14}$/;

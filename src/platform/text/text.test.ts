@@ -7,6 +7,7 @@ import {
   INDIAN_MOBILE_NUMBER_REGEX,
   RUPAY_PATTERN,
   sanitizeMobileNumber,
+  tenDigitsOf,
   VISA_PATTERN,
 } from './numbers';
 
@@ -36,6 +37,20 @@ test.each([
   [undefined, undefined],
 ])('sanitizeMobileNumber(%p)', (text, number) => {
   expect(sanitizeMobileNumber(text)).toBe(number);
+});
+
+test.each([
+  ['9876543210', '9876543210'],
+  ['+91 98765 43210', '9876543210'],
+  ['\u202A098765\u2013432.10\u202C', '9876543210'],
+  ['(91) 98765-43210', '9876543210'],
+  ['+44 7911 123456', undefined],
+  ['98765 43210 ext 1', undefined],
+  ['ravi.9876543210@kavora', undefined],
+  ['5876543210', undefined],
+  ['', undefined],
+])('tenDigitsOf(%p)', (text, digits) => {
+  expect(tenDigitsOf(text)).toBe(digits);
 });
 
 test('letter case', () => {

@@ -3,6 +3,7 @@ import { riloUpiHandlerModule } from '../npci/npciLibrary';
 import { appLinks, firebaseMessaging, localNotifications, reactAppShortcuts } from './appEntries';
 import { activityStateModule, appStateMonitor, backKey, splashScreen } from './appState';
 import { connectivity, traceRouteModule } from './connectivity';
+import { contactsModule } from './contacts';
 import { deviceModule } from './device';
 import {
   branchSdk,
@@ -31,6 +32,7 @@ import {
   systemBarModule,
   systemLauncher,
 } from './system';
+import { transactionLedgerModule } from './transactionLedger';
 
 /** Every module of the simulated phone. */
 export const modules = {
@@ -43,6 +45,7 @@ export const modules = {
   CacheFolder: cacheFolder,
   ClipboardModule: clipboardModule,
   Connectivity: connectivity,
+  ContactsModule: contactsModule,
   DeviceModule: deviceModule,
   EncryptedStorage: encryptedStorage,
   FirebaseAnalytics: firebaseAnalytics,
@@ -67,6 +70,7 @@ export const modules = {
   SystemBarModule: systemBarModule,
   SystemLauncher: systemLauncher,
   TraceRouteModule: traceRouteModule,
+  TransactionLedgerModule: transactionLedgerModule,
   UserDefaultsModule: userDefaultsModule,
   VurorovInsight: vurorovInsight,
 } satisfies { [Name in ModuleName]: Pick<SimulatedModule<Name, unknown>, 'calls'> };

@@ -1,0 +1,9 @@
+import { StoreLine, StoreSection } from './StoreSection';
+
+export function AccountsSection() {
+  return (
+    <StoreSection title="Accounts" buttons={{}}>
+      <StoreLine>Empty</StoreLine>
+    </StoreSection>
+  );
+}

@@ -1,0 +1,9 @@
+import { StoreLine, StoreSection } from './StoreSection';
+
+export function ContactsSection() {
+  return (
+    <StoreSection title="Contacts" buttons={{}}>
+      <StoreLine>Empty</StoreLine>
+    </StoreSection>
+  );
+}

@@ -1,0 +1,24 @@
+import type { ReactElement } from 'react';
+import type { WidgetProps } from '@/network/wire/widget';
+import { AccountsSection } from './AccountsSection';
+import { ContactsSection } from './ContactsSection';
+import { LedgerSection } from './LedgerSection';
+import { PayeesSection } from './PayeesSection';
+
+const sections = {
+  LEDGER: LedgerSection,
+  ACCOUNTS: AccountsSection,
+  PAYEES: PayeesSection,
+  CONTACTS: ContactsSection,
+} satisfies Record<string, () => ReactElement>;
+
+/** Which of the app's stores the widget shows. */
+export interface DevStoreData {
+  store: keyof typeof sections;
+}
+
+/** Shows a store that no screen reads yet, and calls what screens will call. */
+export function DevStoreWidget({ widgetData }: WidgetProps<DevStoreData>) {
+  const Section = sections[widgetData.store];
+  return <Section />;
+}

@@ -1,0 +1,9 @@
+import { StoreLine, StoreSection } from './StoreSection';
+
+export function PayeesSection() {
+  return (
+    <StoreSection title="Payees" buttons={{}}>
+      <StoreLine>Empty</StoreLine>
+    </StoreSection>
+  );
+}

@@ -1,0 +1,4 @@
+import { services } from '@/platform/services/services';
+import { asyncHandleDataSyncResponses } from './dataSync';
+
+services.register('storeActionDataSyncResponses', asyncHandleDataSyncResponses);

@@ -1,0 +1,29 @@
+/**
+ * The phone's contacts. The module is the only writer of the table `contact`: one row for each number,
+ * whose id it keeps. `sanitizedNumber` holds the ten digits of an Indian mobile number, else null;
+ * `status` tells active rows from those that are gone from the phone book.
+ */
+export interface ContactsModule {
+  /** JSON text of a list of `DeviceContact`. `syncEnabled`: the app keeps the table in step. */
+  fetchUserContacts: (syncEnabled: boolean) => Promise<string>;
+  /** The same, each with its last payment where the ledger holds one. */
+  fetchUserContactsWithLastTxn: (syncEnabled: boolean) => Promise<string>;
+  /**
+   * Marks the rows of these numbers, and no others. A mark for a number that isn't copied yet is set
+   * when it is.
+   */
+  updateContacts: (marks: WhitelistMark[]) => Promise<void>;
+  /** Begins to copy the phone book into the table; "CONTACT_SYNCED" is true when that is done. */
+  syncContacts: () => Promise<void>;
+  startObservingContactChanges: () => Promise<void>;
+}
+
+/** Raised with `true` for each change of the phone book, once it is observed. */
+export const CONTACTS_EVENT = 'contactsDidUpdate';
+
+/** A contact who can be invited. */
+export interface WhitelistMark {
+  sanitizedNumber: string;
+  isWhitelisted: true;
+  metadata?: { kvUserId: string };
+}
