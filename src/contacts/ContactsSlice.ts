@@ -1,4 +1,7 @@
-import { createSlice } from '@reduxjs/toolkit';
+import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import type { Transaction } from '@/db/tables';
+import { tenDigitsOf } from '@/platform/text/numbers';
+import { userSignedOut } from '@/session/session';
 
 /** A contact of the phone book, as the native side returns it. */
 export interface DeviceContact {
@@ -6,12 +9,17 @@ export interface DeviceContact {
   /** As the phone book holds it; it may start with "+91". */
   number: string;
   name: string;
+  /** On iOS the bytes of a JPEG as Base64 text. */
   photoUri?: string;
+  /** The user's last payment with them, where contacts were loaded with it. */
+  latestTransaction?: Transaction;
 }
+
+type ContactsByNumber = ReadonlyMap<string, DeviceContact>;
 
 interface ContactsState {
   /** By `number`. */
-  contacts: ReadonlyMap<string, DeviceContact>;
+  contacts: ContactsByNumber;
   /** Contacts are to be loaded with their last transaction. */
   fetchContactWithVpa: boolean;
 }
@@ -22,8 +30,46 @@ const initialContacts: ContactsState = { contacts: new Map(), fetchContactWithVp
 export const ContactsSlice = createSlice({
   name: 'CLSessionContext',
   initialState: initialContacts,
-  reducers: {},
+  reducers: {
+    /** Takes the place of all contacts; of several with the same number the last one stays. */
+    updateContacts: (state, { payload }: PayloadAction<readonly DeviceContact[]>) => {
+      state.contacts = new Map(payload.map((contact) => [contact.number, contact]));
+    },
+    updateFetchContactVpaState: (state, { payload }: PayloadAction<boolean>) => {
+      state.fetchContactWithVpa = payload;
+    },
+  },
+  extraReducers: (builder) => {
+    // They carry the user's payments.
+    builder.addCase(userSignedOut, (state) => {
+      state.contacts = new Map();
+    });
+  },
 });
+
+export const { updateContacts, updateFetchContactVpaState } = ContactsSlice.actions;
+
+interface WithContacts {
+  Contacts: ContactsState;
+}
+
+export const getContacts = ({ Contacts }: WithContacts) => Contacts;
+export const getContactSliceState = ({ Contacts }: WithContacts) => Contacts.fetchContactWithVpa;
+
+/** By the ten digits of their mobile number; of several with one number the last one. */
+export const getContactsByTenDigits = createSelector(
+  ({ Contacts }: WithContacts) => Contacts.contacts,
+  (contacts): ContactsByNumber => {
+    const byDigits = new Map<string, DeviceContact>();
+    for (const contact of contacts.values()) {
+      const digits = tenDigitsOf(contact.number);
+      if (digits) {
+        byDigits.set(digits, contact);
+      }
+    }
+    return byDigits;
+  },
+);
 
 interface ContactSyncState {
   /** The phone book changed: the next fetch goes to the server. */
@@ -35,5 +81,14 @@ const initialSync: ContactSyncState = { forceContactSync: false };
 export const ContactSyncSlice = createSlice({
   name: 'ContactSync',
   initialState: initialSync,
-  reducers: {},
+  reducers: {
+    setForceContactSync: (state, { payload }: PayloadAction<boolean>) => {
+      state.forceContactSync = payload;
+    },
+  },
 });
+
+export const { setForceContactSync } = ContactSyncSlice.actions;
+
+export const getForceContactSyncGlobal = ({ ContactSync }: { ContactSync: ContactSyncState }) =>
+  ContactSync.forceContactSync;
