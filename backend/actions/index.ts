@@ -1,6 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { activateUpi } from './activateUpi.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
+import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
 import { login, logout } from './login.ts';
 import { giveSample } from './sampleAnswers.ts';
@@ -22,5 +23,8 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['DEV__ACTIVATE_UPI', activateUpi],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ['DEV__SAMPLE_ANSWER', giveSample],
+  // What it asks for comes with every answer.
+  ['SYNC_DATA_REQUEST', acknowledge],
+  ['DEV__CHANGE_DATA', changeData],
   ...formActions,
 ]);

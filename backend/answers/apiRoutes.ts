@@ -32,7 +32,7 @@ export const apiRoutes = new Hono<BackendEnv>()
     });
   })
   .post('/api/qzt/1/action/view', async (c) => {
-    const { actionRequestContext, dataSyncRequests = [] } = c.var.body as ActionRequestContext;
+    const { actionRequestContext } = c.var.body as ActionRequestContext;
     const source = actionSources.get(actionRequestContext.type);
     if (source?.delay) {
       await wait(source.delay);
@@ -40,7 +40,6 @@ export const apiRoutes = new Hono<BackendEnv>()
     return answerFrom(c, source, {
       origin: new URL(c.req.url).origin,
       params: actionRequestContext,
-      dataSyncRequests,
       users: c.var.state.users,
       signIn: (user) => signIn(c, user),
       signOut: () => signOut(c),

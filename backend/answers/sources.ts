@@ -4,6 +4,7 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { PageResponse } from '@/network/wire/page';
 import type { BackendEnv } from '../BackendState.ts';
+import { answerDataSync } from '../dataSync/answerDataSync.ts';
 import type { User } from '../session/users.ts';
 import { envelope } from './envelope.ts';
 
@@ -32,7 +33,6 @@ interface ActionCall {
   origin: string;
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
-  dataSyncRequests: DataSyncRequest[];
   /** Everyone with an account. */
   users: readonly User[];
   /** The answer carries the new session. */
@@ -56,7 +56,17 @@ export function answerFrom<Question, Answer>(
     return c.body(null, 404);
   }
   if (source.open) {
-    return envelope(c, { RESPONSE: source.answer({ ...question, user }) });
+    return envelopeWithData(c, source.answer({ ...question, user }));
   }
-  return user ? envelope(c, { RESPONSE: source.answer({ ...question, user }) }) : c.body(null, 401);
+  return user ? envelopeWithData(c, source.answer({ ...question, user })) : c.body(null, 401);
+}
+
+/** Any page or action may bring data for the phone's own copies, if the phone asked for it. */
+function envelopeWithData(c: Context<BackendEnv>, answer: unknown): Response {
+  const { dataSyncRequests = [] } = c.var.body as { dataSyncRequests?: DataSyncRequest[] };
+  // Of who is signed in now: the answer may have changed that.
+  const records = c.var.signIn?.user.records;
+  const dataSyncResponses = records ? answerDataSync(dataSyncRequests, records) : [];
+  const data = dataSyncResponses.length > 0 ? { dataSyncResponses } : {};
+  return envelope(c, { RESPONSE: { ...(answer as object), ...data } });
 }

@@ -20,6 +20,7 @@ import { cards, errorCard } from './dev/cards.ts';
 import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { start } from './dev/start.ts';
+import { storesPage } from './dev/stores.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
 import { homepage } from './homepage.ts';
@@ -28,6 +29,7 @@ import { mandate } from './mandate.ts';
 import { onboarding } from './onboarding.ts';
 import { pendingRequests, profile } from './profile.ts';
 import { rewards } from './rewards.ts';
+import { upiAccounts } from './upiAccounts.ts';
 
 /** Every page by its path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
@@ -43,6 +45,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
   ['/upi/onboard/sim_select', onboarding],
+  ['/upi/onboard/upi_accounts', upiAccounts],
   ['/upi/mandate', mandate],
   [FORGOTTEN_PIN_PAGE, forgottenPin],
 
@@ -52,6 +55,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/error-card', errorCard],
   ['/dev/actions', actions],
   ['/dev/answers', answers],
+  ['/dev/stores', storesPage],
   ...formPages,
 
   ['/demo/one', one],

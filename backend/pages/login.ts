@@ -2,7 +2,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { page, click } from '../builders/page.ts';
 import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
-import { createUsers } from '../session/users.ts';
+import { profiles } from '../session/users.ts';
 
 export const loginPage = { pn: 'Login', pgid: 'login' };
 
@@ -12,7 +12,7 @@ export const login: PageSource = {
   answer: ({ query }) =>
     page(loginPage, [
       titleSlot('Welcome to Kavora'),
-      ...createUsers().map(({ mobileNumber }) =>
+      ...profiles.map(({ mobileNumber }) =>
         buttonSlot(mobileNumber, [
           button(
             `Continue as ${mobileNumber}`,

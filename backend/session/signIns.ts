@@ -81,8 +81,9 @@ export function sessionOf(signIn: SignIn | undefined): Session {
     return { isLoggedIn: false, isUPISessionActive: false, ...common };
   }
   const { user, accessToken, refreshToken } = signIn;
+  const { records: _, ...profile } = user;
   return {
-    ...user,
+    ...profile,
     isLoggedIn: true,
     at: accessToken,
     rt: refreshToken,

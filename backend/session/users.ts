@@ -1,4 +1,6 @@
-export interface User {
+import { createRecords, createSampleRecords, type UserRecords } from '../dataSync/userRecords.ts';
+
+interface Profile {
   accountId: string;
   mobileNumber: string;
   firstName: string;
@@ -8,23 +10,44 @@ export interface User {
   isUPISessionActive: boolean;
 }
 
+export interface User extends Profile {
+  records: UserRecords;
+}
+
+const asha: Profile = {
+  accountId: '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0001',
+  mobileNumber: '9000000001',
+  firstName: 'Asha',
+  lastName: 'Rao',
+  email: 'asha.rao@example.com',
+  isUPISessionActive: true,
+};
+
+const kabir: Profile = {
+  accountId: '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0002',
+  mobileNumber: '9000000002',
+  firstName: 'Kabir',
+  lastName: 'Sen',
+  email: 'kabir.sen@example.com',
+  isUPISessionActive: false,
+};
+
+/** Who has an account from the start. */
+export const profiles: readonly Profile[] = [asha, kabir];
+
 export function createUsers(): User[] {
+  const ashasContacts = ['9876500001', '9876500002', '9876500003'];
   return [
-    {
-      accountId: '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0001',
-      mobileNumber: '9000000001',
-      firstName: 'Asha',
-      lastName: 'Rao',
-      email: 'asha.rao@example.com',
-      isUPISessionActive: true,
-    },
-    {
-      accountId: '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0002',
-      mobileNumber: '9000000002',
-      firstName: 'Kabir',
-      lastName: 'Sen',
-      email: 'kabir.sen@example.com',
-      isUPISessionActive: false,
-    },
+    { ...asha, records: createSampleRecords(partyOf(asha), ashasContacts) },
+    { ...kabir, records: createRecords(['9876500004']) },
   ];
+}
+
+/** A user as one end of a payment. */
+export function partyOf({ firstName, lastName, mobileNumber }: Profile) {
+  return {
+    name: `${firstName} ${lastName}`,
+    vpa: `${mobileNumber}@kavora`,
+    mobileNumber,
+  };
 }

@@ -38,6 +38,7 @@ export const start: PageSource = {
           link('Widget that breaks its page', '/demo/throwing'),
           link('Page that fails', '/demo/failing'),
           link('Page that comes too late', '/demo/slow', 'Twenty seconds'),
+          link('Stores', '/dev/stores', 'What the app keeps, also offline'),
         ]),
         section('Actions', [
           link('Actions', '/dev/actions', 'One of every kind'),
@@ -49,6 +50,7 @@ export const start: PageSource = {
           link('Deposits', '/deposit/home'),
           link('Rewards', '/kv_rewards/cashback'),
           link('History', '/txn/history_v3'),
+          link('Bank accounts', '/upi/onboard/upi_accounts'),
           link('Login', '/login'),
         ]),
       ],

@@ -1,0 +1,69 @@
+import type {
+  PayerAccountDynamicSyncItem,
+  PayerAccountStaticSyncItem,
+} from '@/network/wire/dataSync';
+import { addSamplePayments } from '../ledger/addSamplePayments.ts';
+import { createLedger, type Ledger } from '../ledger/createLedger.ts';
+import { meera, ravi, type Party } from '../ledger/parties.ts';
+
+/** What the server keeps for a user, and the phone a copy of. */
+export interface UserRecords {
+  ledger: Ledger;
+  bankAccounts: BankAccount[];
+  /** Whom the user may pay. */
+  payees: Party[];
+  /** Numbers of the contacts who can be invited. */
+  invitable: string[];
+}
+
+/** What lasts about an account, and what changes. */
+export interface BankAccount {
+  lasting: PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
+  changing: PayerAccountDynamicSyncItem;
+}
+
+export function createRecords(invitable: string[] = []): UserRecords {
+  return { ledger: createLedger(), bankAccounts: [], payees: [meera, ravi], invitable };
+}
+
+/** Of somebody who has long been paying from three accounts. */
+export function createSampleRecords(user: Party, invitable: string[]): UserRecords {
+  const records = createRecords(invitable);
+  records.bankAccounts = [
+    bankAccount(1, 'State Bank of India', '508548'),
+    bankAccount(2, 'HDFC Bank', '607152'),
+    bankAccount(3, 'Kotak Bank', '607420'),
+  ];
+  addSamplePayments(records.ledger, payerOf(user, records));
+  return records;
+}
+
+/** The user as one end of a payment, with their first account. */
+export function payerOf(user: Party, { bankAccounts: [first] }: UserRecords): Party {
+  return { ...user, ...first?.lasting };
+}
+
+function bankAccount(number: number, bankName: string, bankCode: string): BankAccount {
+  const bankAccountUniqueId = `B${number}`;
+  return {
+    lasting: {
+      bankAccountUniqueId,
+      accountId: `A${number}`,
+      bankName,
+      bankCode,
+      bankAccountType: 'SAVINGS',
+      maskedAccountNumber: `XX100${number}`,
+      upiPinLength: 6,
+      merchantDefault: false,
+    },
+    changing: {
+      bankAccountUniqueId,
+      enabled: true,
+      linked: true,
+      primary: number === 1,
+      successRate: 99,
+      bankStatus: 'UP',
+      upiPinSet: true,
+    },
+  };
+}

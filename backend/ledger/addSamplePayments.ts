@@ -1,0 +1,83 @@
+import type { Ledger, NewPayment } from './createLedger.ts';
+import { between, meera, ravi, type Party } from './parties.ts';
+
+const DAY = 24 * 60 * 60_000;
+
+const shop = (name: string, vpa: string): Party => ({ name, vpa, bankName: 'Canara Bank' });
+const cityPower = shop('City Power', 'citypower@kavora');
+const cityMusic = shop('City Music', 'citymusic@kavora');
+const cityMobile = shop('City Mobile', 'citymobile@kavora');
+const cafe = shop('Lake Café', 'lakecafe@kavora');
+const landlord = shop('Old Landlord', 'landlord@kavora');
+
+/** Two years of payments, up to an hour ago: the everyday ones, and one or two of every other kind. */
+export function addSamplePayments(ledger: Ledger, user: Party): void {
+  const start = Date.now() - DAY / 24;
+  const everyday = everydayPayments(user);
+  const others = otherPayments(user);
+  for (let place = COUNT; place >= 1; place -= 1) {
+    // One payment has the moment of the next newer one.
+    const age = place === TWIN ? TWIN - 1 : place;
+    ledger.add({
+      ...common,
+      ...everyday[place % everyday.length],
+      ...others[place],
+      epochTimestamp: start - (age - 1) * 3.65 * DAY,
+    });
+  }
+}
+
+const COUNT = 200;
+const TWIN = 61;
+
+const common = {
+  currency: 'INR',
+  status: 'SUCCESS',
+  statusCode: '00',
+  entryType: 'DEBIT',
+  transactionType: 'PAY',
+  paymentMethodType: 'SAVINGS',
+  purposeCode: '00',
+  rewardsCashback: 0,
+} satisfies Partial<NewPayment>;
+
+/** They take turns. */
+function everydayPayments(user: Party): Partial<NewPayment>[] {
+  return [
+    { ...between(user, cafe), amount: 180, remarks: 'Coffee' },
+    { ...between(user, meera), amount: 350, remarks: 'Lunch' },
+    { ...between(user, cityPower), amount: 1240 },
+    { ...between(ravi, user), amount: 500, entryType: 'CREDIT', remarks: 'Tickets' },
+    { ...between(user, cafe), amount: 95.5, rewardsCashback: 5 },
+  ];
+}
+
+/** By place, the newest payment being the first. */
+function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
+  const hdfc = { bankName: 'HDFC Bank', bankCode: '607152' };
+  return {
+    2: { ...between(user, ravi), amount: 60, status: 'PENDING', statusCode: undefined },
+    4: {
+      ...between({ ...user, ...hdfc }, cafe),
+      status: 'FAILED',
+      statusCode: 'U30',
+      failureReason: 'Your bank did not answer',
+    },
+    5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
+    7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
+    8: {
+      ...between(user, { ...user, ...hdfc, name: 'Self pay', maskedAccountNumber: 'XX1002' }),
+      amount: 5000,
+      entryType: 'SELF_PAY',
+    },
+    9: { ...between(user, ravi), amount: 40, purposeCode: '44' },
+    10: { ...between(user, cafe), amount: 1000, purposeCode: '41' },
+    12: { ...between(user, ravi), entryType: 'REQUESTED', status: 'REQUESTED' },
+    13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
+    14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
+    // Whoever asks for recharges alone has to go on over more than a page of other payments.
+    40: { ...between(user, cityMobile), amount: 299, paymentSource: 'BILLS' },
+    110: { ...between(user, cityMobile), amount: 239, paymentSource: 'BILLS' },
+    200: { ...between(user, landlord), amount: 12_000, remarks: 'Rent' },
+  };
+}

@@ -1,0 +1,46 @@
+import type { TxnDetailsItem } from '@/network/wire/dataSync';
+
+/** Who stands at one end of a payment, and with which account. */
+export interface Party {
+  name: string;
+  vpa: string;
+  mobileNumber?: string;
+  bankName?: string;
+  bankCode?: string;
+  maskedAccountNumber?: string;
+}
+
+export const meera: Party = {
+  name: 'Meera Iyer',
+  vpa: 'meera@kavora',
+  mobileNumber: '9876500002',
+  bankName: 'HDFC Bank',
+  bankCode: '607152',
+  maskedAccountNumber: 'XX4410',
+};
+
+export const ravi: Party = {
+  name: 'Ravi Menon',
+  vpa: 'ravi@kavora',
+  mobileNumber: '9876500001',
+  bankName: 'State Bank of India',
+  bankCode: '508548',
+  maskedAccountNumber: 'XX7302',
+};
+
+/** What a payment says of its two ends. */
+export function between(payer: Party, payee: Party): Partial<TxnDetailsItem> {
+  return {
+    payerName: payer.name,
+    payerVpa: payer.vpa,
+    payerBankName: payer.bankName,
+    payerBankCode: payer.bankCode,
+    payerBankMaskedAccountNumber: payer.maskedAccountNumber,
+    payeeName: payee.name,
+    payeeVpa: payee.vpa,
+    payeeContactNumber: payee.mobileNumber,
+    payeeBankName: payee.bankName,
+    payeeBankCode: payee.bankCode,
+    payeeBankMaskedAccountNumber: payee.maskedAccountNumber,
+  };
+}
