@@ -7,6 +7,7 @@ const CONTROL = '/dev/control';
 /** Each meets the app's next call in its own way. */
 const nextAnswers = {
   ...Object.fromEntries([206, 401, 429, 433, 500].map((status) => [status, { status }])),
+  Late: { delay: 10_000 },
   Slow: { delay: 20_000 },
   Lost: { drop: true },
 };

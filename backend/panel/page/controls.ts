@@ -1,4 +1,5 @@
 import { backendSection } from './backend.ts';
+import { phoneBookSection } from './contacts.ts';
 import { button, choice, row, toggle } from './dom.ts';
 import { entrySection } from './entry.ts';
 import { npciSection } from './npci.ts';
@@ -14,6 +15,7 @@ export function controlSections(restart: () => void): Section[] {
     backendSection,
     simSection,
     smsSection,
+    phoneBookSection,
     npciSection,
     biometricSection,
     clockSection,

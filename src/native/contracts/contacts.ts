@@ -1,7 +1,10 @@
 /**
  * The phone's contacts. The module is the only writer of the table `contact`: one row for each number,
  * whose id it keeps. `sanitizedNumber` holds the ten digits of an Indian mobile number, else null;
- * `status` tells active rows from those that are gone from the phone book.
+ * `status` tells active rows from those that are gone from the phone book. Each copy and each list of
+ * marks is one write. The table is the phone's: it stays when the user signs out.
+ *
+ * Without the contacts permission the module finds no contacts, and changes none.
  */
 export interface ContactsModule {
   /** JSON text of a list of `DeviceContact`. `syncEnabled`: the app keeps the table in step. */
@@ -13,8 +16,12 @@ export interface ContactsModule {
    * when it is.
    */
   updateContacts: (marks: WhitelistMark[]) => Promise<void>;
-  /** Begins to copy the phone book into the table; "CONTACT_SYNCED" is true when that is done. */
+  /**
+   * Begins to copy the phone book into the table; "CONTACT_SYNCED" is true when that is done: in the
+   * key-value store, on iOS in the user defaults.
+   */
   syncContacts: () => Promise<void>;
+  /** From then on the module also copies each change by itself. */
   startObservingContactChanges: () => Promise<void>;
 }
 

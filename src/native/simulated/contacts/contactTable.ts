@@ -1,0 +1,121 @@
+import { asc, getTableColumns, max, sql } from 'drizzle-orm';
+import { ContactStatus, entryType } from '@/db/columns';
+import { ContactTable, Transaction } from '@/db/tables';
+import type { WhitelistMark } from '@/native/contracts/contacts';
+import { newId, now } from '@/platform/chance';
+import { heldDatabase } from '@/platform/databaseRef';
+import { isSameData } from '@/platform/json';
+import { tenDigitsOf } from '@/platform/text/numbers';
+import type { PhoneBookEntry } from './phoneBook';
+
+// Brings the query library along: loaded when the app first asks for its contacts.
+
+type Row = typeof ContactTable.$inferSelect;
+
+/** Brings the table in step with the phone book. `marks` are asked for when the write's turn comes. */
+export function copyContacts(
+  contacts: readonly PhoneBookEntry[],
+  marks: () => readonly WhitelistMark[],
+): Promise<void> {
+  return changeRows((held) => marked(copied(held, contacts), marks()));
+}
+
+/** Marks the rows of these numbers, and no others. */
+export function markContacts(marks: () => readonly WhitelistMark[]): Promise<void> {
+  return changeRows((held) => marked(held, marks()));
+}
+
+/** The newest payment with each person, by the ten digits of their number. */
+export async function readLastPayments(): Promise<ReadonlyMap<string, Transaction>> {
+  const newest = max(Transaction.epochTimestamp);
+  // SQLite takes the other columns of a group from the row that has the highest time.
+  const rows = await heldDatabase().read((db) =>
+    db
+      .select({ ...getTableColumns(Transaction), newest })
+      .from(Transaction)
+      .groupBy(
+        Transaction.entryType,
+        Transaction.payerVpa,
+        Transaction.payeeVpa,
+        Transaction.payeeContactNumber,
+      )
+      .orderBy(asc(newest)),
+  );
+  const payments = rows.map(({ newest: _, ...payment }) => payment);
+  // Only a payment to somebody names their number.
+  const numbers = new Map(
+    payments.flatMap(({ payeeVpa, payeeContactNumber }) => {
+      const number = tenDigitsOf(payeeContactNumber);
+      return number ? [[payeeVpa, number] as const] : [];
+    }),
+  );
+  return new Map(
+    payments.flatMap((payment) => {
+      const isIncoming = payment.entryType === entryType.credit;
+      const number = numbers.get(isIncoming ? payment.payerVpa : payment.payeeVpa);
+      return number ? [[number, payment] as const] : [];
+    }),
+  );
+}
+
+/** Every row keeps its id, and one whose contact is gone its marks too. */
+function copied(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[] {
+  const rows = new Map(
+    held.map((row): [string, Row] => [row.number, { ...row, status: ContactStatus.DELETED }]),
+  );
+  for (const { name, number } of contacts) {
+    rows.set(number, {
+      ...(rows.get(number) ?? newRow()),
+      number,
+      displayName: name,
+      status: ContactStatus.ACTIVE,
+      sanitizedNumber: tenDigitsOf(number) ?? null,
+    });
+  }
+  return [...rows.values()];
+}
+
+const newRow = () => ({
+  id: newId(),
+  photoUri: null,
+  updatedAt: null,
+  syncedAt: null,
+  isWhitelisted: false,
+  metadata: null,
+});
+
+function marked(rows: readonly Row[], marks: readonly WhitelistMark[]): Row[] {
+  const byNumber = new Map(marks.map((mark) => [mark.sanitizedNumber, mark]));
+  return rows.map((row) => {
+    const mark = row.sanitizedNumber ? byNumber.get(row.sanitizedNumber) : undefined;
+    return { ...row, isWhitelisted: mark !== undefined, metadata: mark?.metadata ?? null };
+  });
+}
+
+/** SQLite takes some 32,000 values for one statement. */
+const MOST_ROWS = 1000;
+
+/** In one write, which touches only the rows that differ. */
+function changeRows(next: (held: readonly Row[]) => Row[]): Promise<void> {
+  return heldDatabase().write(async (db) => {
+    const held = await db.select().from(ContactTable);
+    const before = new Map(held.map((row) => [row.id, row]));
+    const changed = next(held)
+      .filter((row) => !isSameData(row, before.get(row.id)))
+      .map((row) => ({ ...row, updatedAt: now() }));
+    for (let start = 0; start < changed.length; start += MOST_ROWS) {
+      await db
+        .insert(ContactTable)
+        .values(changed.slice(start, start + MOST_ROWS))
+        .onConflictDoUpdate({ target: ContactTable.id, set: newValues });
+    }
+  });
+}
+
+/** Each column takes the value that the insert brought. */
+const newValues = Object.fromEntries(
+  Object.entries(getTableColumns(ContactTable)).map(([field, { name }]) => [
+    field,
+    sql`excluded.${sql.identifier(name)}`,
+  ]),
+);
