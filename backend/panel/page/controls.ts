@@ -16,6 +16,7 @@ export function controlSections(restart: () => void): Section[] {
     simSection,
     smsSection,
     phoneBookSection,
+    ledgerSection,
     npciSection,
     biometricSection,
     clockSection,
@@ -59,6 +60,22 @@ const networkSection: Section = {
       toggle('Slow', Connectivity.state.isSlow, (isSlow) => Connectivity.change({ isSlow })),
       toggle('Airplane', Connectivity.state.isAirplaneModeOn, (isAirplaneModeOn) =>
         Connectivity.change({ isAirplaneModeOn }),
+      ),
+    ),
+  ],
+};
+
+/** The module that brings payments into the app's ledger by itself. */
+const ledgerSection: Section = {
+  title: 'Ledger sync',
+  shows: ({ modules: { TransactionLedgerModule } }) => TransactionLedgerModule.state,
+  draw: ({ modules: { TransactionLedgerModule } }) => [
+    row(
+      choice(
+        'Ledger sync',
+        { works: 'Works', fails: 'Fails', missing: 'Missing' },
+        TransactionLedgerModule.state.sync,
+        (sync) => TransactionLedgerModule.change({ sync }),
       ),
     ),
   ],

@@ -5,7 +5,11 @@
  */
 export interface TransactionLedgerModule {
   syncTransactions: () => Promise<void>;
-  /** Asks for payments older than the oldest stored one, and moves that bookmark. */
+  /**
+   * Asks for payments before the bookmark `oldTransactionsSyncTime`, or before the oldest stored one
+   * where that is newer; for the newest where either is missing. Adds those that the table lacks, then
+   * moves the bookmark.
+   */
   fetchOldTransactions: (count: number) => Promise<void>;
   fetchNewTransactions: (count: number) => Promise<void>;
   fetchPendingTransactions: (value: unknown) => Promise<void>;

@@ -10,6 +10,8 @@ interface Definition<Name extends ModuleName, Kept extends object, Run extends o
   /** State that each run of the app begins anew. */
   run?: Run;
   calls: (module: ModuleState<Kept & Run>) => NativeModules[Name];
+  /** Some builds of the app lack the module. */
+  isInBuild?: (state: Kept & Run) => boolean;
   /** Events that tell a state: a new listener hears it at once, all hear it when it changes. */
   standing?: Record<string, (state: Kept & Run) => unknown>;
   /** Positions of arguments that no log may show. */
@@ -26,6 +28,7 @@ interface ModuleState<State> {
 
 export interface SimulatedModule<Name extends ModuleName, State> extends ModuleState<State> {
   calls: NativeModules[Name];
+  isInBuild: () => boolean;
   secrets: Partial<Record<string, number[]>>;
   listen: (event: string, listener: (payload: unknown) => void) => () => void;
   whenChanged: Signal<{ state: State; before: State }>['listen'];
@@ -87,6 +90,7 @@ export function defineModule<
     change,
     raise,
     calls: {} as NativeModules[Name],
+    isInBuild: () => definition.isInBuild?.(state) ?? true,
     secrets: definition.secrets ?? {},
     listen: (event, listener) => {
       const payloadOf = standing[event];

@@ -119,7 +119,9 @@ export const phone = {
   },
 
   findModule: (name: string): Record<string, unknown> | undefined =>
-    Object.hasOwn(installed, name) ? installed[name] : undefined,
+    Object.hasOwn(installed, name) && modules[name as ModuleName].isInBuild()
+      ? installed[name]
+      : undefined,
   listen: (name: string, event: string, listener: (payload: unknown) => void): (() => void) =>
     Object.hasOwn(installed, name)
       ? modules[name as ModuleName].listen(event, listener)

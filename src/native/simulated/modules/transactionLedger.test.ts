@@ -1,0 +1,129 @@
+import { store } from '@/app/store';
+import { database } from '@/db/database';
+import { Transaction } from '@/db/tables';
+import { nativeModule } from '@/native/nativeModule';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import {
+  retrieveTxnLedgerSyncConfig,
+  updateTxnLedgerSyncConfig,
+} from '@/platform/storage/txnLedgerConfig';
+import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
+import { startScriptedServer } from '@/testing/testServers';
+import { phone } from '../phone';
+
+const ledger = nativeModule('TransactionLedgerModule');
+
+let server: Awaited<ReturnType<typeof startScriptedServer>>;
+beforeAll(async () => {
+  server = await startScriptedServer();
+  Object.assign(globalThis, { backendPort: new URL(server.origin).port });
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await Promise.all([
+    phone.reset(),
+    keyValueStore.clearAll(),
+    database.write((db) => db.delete(Transaction)),
+    store.dispatch(updateSession({ ...signedOutSession, isLoggedIn: true, at: 'at', rt: 'rt' })),
+  ]);
+  server.script([{ body: answerOf(payment(3), payment(2)) }]);
+});
+
+const payment = (time: number) => ({
+  transactionId: `T${time}`,
+  amount: time,
+  epochTimestamp: time,
+});
+const answerOf = (...txnDetailsData: object[]) => ({
+  RESPONSE: {
+    actionSuccess: true,
+    dataSyncResponses: [{ type: 'KVUPI__TRANSACTION', txnDetailsData }],
+  },
+});
+const hold = (...times: number[]) =>
+  database.write((db) =>
+    db
+      .insert(Transaction)
+      .values(times.map((time) => ({ id: `T${time}`, amount: 0, epochTimestamp: time }))),
+  );
+const keepBookmarks = (oldTransactionsSyncTime: number) =>
+  updateTxnLedgerSyncConfig(
+    JSON.stringify({ oldTransactionsSyncTime, newTransactionsSyncTime: 9 }),
+  );
+const amounts = async () => {
+  const rows = await database.read((db) => db.select().from(Transaction).orderBy(Transaction.id));
+  return rows.map(({ id, amount }) => [id, amount]);
+};
+
+it.each([
+  ['the newest', undefined, [], undefined],
+  ['the newest where only a bookmark is left', 5, [], undefined],
+  ['what is older than the bookmark', 5, [4, 8], 5],
+  ['what is older than the oldest stored one', 5, [7, 8], 7],
+])('asks for %s', async (_, bookmark, stored, toTimestampMilli) => {
+  if (bookmark) {
+    await keepBookmarks(bookmark);
+  }
+  if (stored.length > 0) {
+    await hold(...stored);
+  }
+  await ledger.fetchOldTransactions(49);
+  expect(server.requests.map(({ headers, body }) => [headers.at, JSON.parse(body)])).toEqual([
+    [
+      'at',
+      {
+        actionRequestContext: { type: 'SYNC_DATA_REQUEST' },
+        dataSyncRequests: [
+          {
+            type: 'KVUPI__TRANSACTION',
+            from: 'APP',
+            policy: 'FRESH',
+            orderBy: 'DESC',
+            limit: 49,
+            ...(toTimestampMilli && { toTimestampMilli }),
+          },
+        ],
+      },
+    ],
+  ]);
+});
+
+it('adds the payments that are missing and moves the bookmark, also with an outdated token', async () => {
+  await hold(3, 4);
+  await keepBookmarks(4);
+  server.script([{ status: 206, body: '' }, { body: answerOf(payment(3), payment(2)) }]);
+  await ledger.fetchOldTransactions(49);
+  expect(server.requests.map(({ headers }) => headers.rt)).toEqual([undefined, 'rt']);
+  expect(await amounts()).toEqual([
+    ['T2', 2],
+    ['T3', 0],
+    ['T4', 0],
+  ]);
+  expect(await retrieveTxnLedgerSyncConfig()).toEqual({
+    oldTransactionsSyncTime: 2,
+    newTransactionsSyncTime: 9,
+  });
+});
+
+it('writes nothing for a user who leaves meanwhile', async () => {
+  const after = new Promise((resolve) => setTimeout(resolve, 50));
+  server.script([{ after, body: answerOf(payment(2)) }]);
+  const fetched = ledger.fetchOldTransactions(49);
+  store.dispatch(userSignedOut());
+  await fetched;
+  expect(server.requests).toHaveLength(1);
+  expect([await amounts(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
+});
+
+it('fails or is missing, also after a restart', async () => {
+  const { TransactionLedgerModule } = phone.modules;
+  TransactionLedgerModule.change({ sync: 'fails' });
+  await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('could not be synced');
+  TransactionLedgerModule.change({ sync: 'missing' });
+  phone.restart();
+  await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('is missing');
+  TransactionLedgerModule.change({ sync: 'works' });
+  await ledger.fetchOldTransactions(49);
+  expect(await amounts()).toHaveLength(2);
+});
