@@ -83,6 +83,9 @@ export const entryType = {
 } as const;
 export type entryType = (typeof entryType)[keyof typeof entryType];
 
+/** The payee's name in a transfer between the user's own accounts. */
+export const SELF_PAY = 'Self pay';
+
 /** Where a transaction came from. Recharges and bill payments carry "BILLS". */
 export const PaymentSource = { BILLS: 'BILLS' } as const;
 export type PaymentSource = keyof typeof PaymentSource;

@@ -21,7 +21,7 @@ const STUCK =
   'A read has waited ten seconds for one write. The body of a write reads by its own `db` only.';
 
 /** What a read may do: `db.select().from(Page).where(eq(Page.url, url))`. */
-type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
+export type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
 
 /** A prepared insert, update or delete: it runs when it is awaited or in a batch. */
 type DatabaseChange = BatchItem<'sqlite'>;

@@ -109,16 +109,14 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
 }
 
 /**
- * Keeps what was learnt of the user who is signed in now. Once they have left, nothing is written:
- * the tables are the next user's by then.
+ * Keeps what was learnt of the user who is signed in now. Once they have left, nothing is written and
+ * there is no result: the tables are the next user's by then.
  */
-export function writeForUser(body: (db: DatabaseWriter) => Promise<void>): Promise<void> {
+export function writeForUser<Result>(
+  body: (db: DatabaseWriter) => Promise<Result>,
+): Promise<Result | undefined> {
   const wasReset = watchForReset();
-  return database.write(async (db) => {
-    if (!wasReset()) {
-      await body(db);
-    }
-  });
+  return database.write(async (db) => (wasReset() ? undefined : body(db)));
 }
 
 /** Reports how a store fares with the data that it keeps in step with the server. */

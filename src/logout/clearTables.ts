@@ -21,9 +21,9 @@ const tablesOfUser = [
 ];
 
 /** Empties them one by one: one that fails leaves no other one full. */
-export async function clearTables(tables: readonly (typeof tablesOfUser)[number][] = tablesOfUser) {
+export async function clearTables(): Promise<void> {
   const outcomes = await Promise.allSettled(
-    tables.map((table) =>
+    tablesOfUser.map((table) =>
       database.write(async (db) => {
         await db.delete(table);
       }),
@@ -34,5 +34,3 @@ export async function clearTables(tables: readonly (typeof tablesOfUser)[number]
     throw failed.reason;
   }
 }
-
-export const clearTransactions = () => clearTables([Transaction]);

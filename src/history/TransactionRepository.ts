@@ -1,0 +1,329 @@
+import {
+  and,
+  desc,
+  eq,
+  getTableColumns,
+  gte,
+  inArray,
+  like,
+  min,
+  ne,
+  or,
+  sql,
+  type SQL,
+  type SQLWrapper,
+} from 'drizzle-orm';
+import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { assignTransactionProperties } from '@/db/assignTransactionProperties';
+import { entryType, PaymentSource, SELF_PAY, txnStatus } from '@/db/columns';
+import {
+  database,
+  type DatabaseQuery,
+  type DatabaseReader,
+  type DatabaseWriter,
+} from '@/db/database';
+import { orReport, writeForUser } from '@/db/syncedEntries';
+import { Transaction } from '@/db/tables';
+import type { TxnDetailsItem } from '@/network/wire/dataSync';
+import { listOf } from '@/platform/json';
+
+type Row = typeof Transaction.$inferSelect;
+type Column = keyof Row;
+
+/** What the history is filtered by. Each given part narrows the rows further. */
+export interface TxnFilterTypes {
+  status?: readonly string[];
+  /** An `entryType` value, or an empty text for all. */
+  entryType?: string;
+  /** Only transfers between the user's own accounts. */
+  isSelfPay?: boolean;
+  /** Only those with a cashback. */
+  rewards?: boolean;
+  bankAndMaskNumberArray?: readonly BankAndMaskNumber[];
+  /** The earliest time, in epoch milliseconds. */
+  dateRange?: number;
+}
+
+interface BankAndMaskNumber {
+  bankName: string;
+  maskAccountNumber: string;
+}
+
+/** An account that the user has paid from or got money on. */
+export interface TxnPaymentMethod {
+  /** The last four characters of its masked number. */
+  maskNumber: string;
+  method: string;
+  bankCode: string;
+  bankName: string;
+}
+
+export interface TxnBatchWriteResult {
+  /** How many the ledger holds now. */
+  txnListCount: number;
+  tasksTobeUpdated: number;
+  tasksToCreate: number;
+}
+
+/** The user's ledger on this phone. Its lists begin with the newest transaction. */
+export const TransactionRepository = {
+  readTransactionsFromDbQuery: pageQuery,
+
+  readTransactionsFromDb: (...page: Parameters<typeof pageQuery>): Promise<Row[]> =>
+    database.read(pageQuery(...page)),
+
+  /** Without a limit or an offset: all that match. */
+  queryTransactions: (
+    column: Column,
+    value: string | number,
+    limit: number,
+    offset: number,
+  ): Promise<Row[]> =>
+    database.read((db) => {
+      const matching = newestFirst(db, eq(Transaction[column], value));
+      return limit && offset ? matching.limit(limit).offset(offset) : matching;
+    }),
+
+  getFilterByFilterTypes:
+    (filter: TxnFilterTypes, source?: string): DatabaseQuery<Row[]> =>
+    (db) =>
+      newestFirst(db, and(isFrom(source), ...conditionsOf(filter))),
+
+  /** By the name of the other party. */
+  getFilterByPayerPayeeName: (text: string, source?: string): Promise<Row[]> =>
+    database.read((db) => newestFirst(db, and(isFrom(source), isNamed(text)))),
+
+  /** By the payee's number or the name of the other party. */
+  getFilterByPayeeContactNumber: (text: string, source?: string): Promise<Row[]> => {
+    const hasNumber = like(Transaction.payeeContactNumber, `%${text}%`);
+    return database.read((db) =>
+      newestFirst(db, and(isFrom(source), or(hasNumber, isNamed(text)))),
+    );
+  },
+
+  getTransactionsByVpaORMobileNumber: (
+    limit: number,
+    offset: number,
+    vpa: string,
+    mobile?: string,
+  ): Promise<Row[]> =>
+    database.read((db) => newestFirst(db, isWith(vpa, mobile)).limit(limit).offset(offset)),
+
+  getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string): Promise<Row[]> =>
+    database.read((db) => newestFirst(db, isWith(vpa, mobile))),
+
+  getLatestTransactionByVpa: (vpa: string): Promise<Row[]> =>
+    TransactionRepository.getTransactionByVpaORMobileNumber(vpa),
+
+  /** Those whose outcome is still open. */
+  getPendingOrReqTransactionsIDFromDb: async (): Promise<string[]> => {
+    const isOpen = inArray(Transaction.status, [txnStatus.pending, txnStatus.requested]);
+    const rows = await database.read((db) =>
+      db.select({ id: Transaction.id }).from(Transaction).where(isOpen),
+    );
+    return rows.map(({ id }) => id);
+  },
+
+  /** How many name no UPI address. */
+  getNullVpaTxnCounts: (): Promise<number> =>
+    countWithout(Transaction.payerVpa, Transaction.payeeVpa),
+
+  /** How many name no bank. */
+  getTransactionWithNullPayerPayeeBank: (): Promise<number> =>
+    countWithout(Transaction.payerBankName, Transaction.payeeBankName),
+
+  getUniquePaymentMethod,
+  writeTransactionsToDb,
+
+  /** A failure is reported: the user may give the UPI ID up whatever becomes of the rows. */
+  resetDB: async (): Promise<void> => {
+    const emptied = database.write(async (db) => {
+      await db.delete(Transaction);
+    });
+    await orReport(emptied, 'TRANSACTION_DB_FAILURE', {
+      customMsg: 'Failed to Clear DB',
+      dbType: 'Transaction DB',
+    });
+  },
+};
+
+/** One page; of bills alone when a column is named and the source is "BILLS". */
+function pageQuery(
+  limit: number,
+  offset: number,
+  column?: Column,
+  source?: string,
+): DatabaseQuery<Row[]> {
+  const condition = column && isFrom(source, column);
+  return (db) => newestFirst(db, condition).limit(limit).offset(offset);
+}
+
+/** Rows of one moment follow their ids, so that pages neither repeat nor skip any. */
+function newestFirst(db: DatabaseReader, condition: SQL | undefined) {
+  return db
+    .select()
+    .from(Transaction)
+    .where(condition)
+    .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id))
+    .$dynamic();
+}
+
+/** The history of bills holds bills alone, every other one all transactions. */
+function isFrom(source: string | undefined, column: Column = 'paymentSource'): SQL | undefined {
+  return source === PaymentSource.BILLS ? eq(Transaction[column], source) : undefined;
+}
+
+function isWith(vpa: string, mobile: string | undefined): SQL | undefined {
+  return or(
+    eq(Transaction.payerVpa, vpa),
+    eq(Transaction.payeeVpa, vpa),
+    mobile ? eq(Transaction.payeeContactNumber, mobile) : undefined,
+  );
+}
+
+/** "%" and "_" in the text stand for any characters. */
+function isNamed(text: string): SQL | undefined {
+  const pattern = `%${text}%`;
+  return or(
+    and(like(Transaction.entryType, `%${entryType.credit}%`), like(Transaction.payerName, pattern)),
+    and(like(Transaction.entryType, `%${entryType.debit}%`), like(Transaction.payeeName, pattern)),
+  );
+}
+
+function conditionsOf(filter: TxnFilterTypes): (SQL | undefined)[] {
+  const { status = [], bankAndMaskNumberArray: accounts = [], dateRange } = filter;
+  return [
+    or(...status.map((text) => contains(Transaction.status, text))),
+    filter.rewards ? sql`${Transaction.rewardsCashback} NOT IN (0, '')` : undefined,
+    filter.isSelfPay ? eq(Transaction.payeeName, SELF_PAY) : undefined,
+    or(...accounts.map((account) => isOnAccount(account, filter.entryType))),
+    filter.entryType ? eq(Transaction.entryType, filter.entryType) : undefined,
+    dateRange === undefined ? undefined : gte(Transaction.epochTimestamp, dateRange),
+  ];
+}
+
+/** The two sides of a payment, each with its account. */
+const payer = {
+  bankName: Transaction.payerBankName,
+  maskedNumber: Transaction.payerBankMaskedAccountNumber,
+  bankCode: Transaction.payerBankCode,
+};
+const payee = {
+  bankName: Transaction.payeeBankName,
+  maskedNumber: Transaction.payeeBankMaskedAccountNumber,
+  bankCode: Transaction.payeeBankCode,
+};
+
+/** The user's own account is the payee's when money came in and the payer's when it went out. */
+function isOnAccount(
+  { bankName, maskAccountNumber }: BankAndMaskNumber,
+  type: string | undefined,
+): SQL | undefined {
+  const isOn = (side: typeof payer | typeof payee) =>
+    and(contains(side.maskedNumber, maskAccountNumber.slice(-2)), eq(side.bankName, bankName));
+  return or(
+    type === entryType.debit ? undefined : isOn(payee),
+    type === entryType.credit ? undefined : isOn(payer),
+  );
+}
+
+function contains(column: SQLiteColumn, text: string): SQL {
+  return sql`instr(${column}, ${text}) > 0`;
+}
+
+function countWithout(...columns: SQLiteColumn[]): Promise<number> {
+  const isEmpty = and(...columns.map((column) => sql`coalesce(${column}, '') = ''`));
+  return database.read((db) => db.$count(Transaction, isEmpty));
+}
+
+/** The user's accounts as the ledger knows them, one for each bank and last two digits. */
+async function getUniquePaymentMethod(): Promise<TxnPaymentMethod[]> {
+  const accounts = await database.read(async (db) => [
+    // Only money that went out tells what kind of account it is, so that comes first.
+    ...(await accountsOf(db, payer, entryType.debit, Transaction.paymentMethodType)),
+    ...(await accountsOf(db, payee, entryType.credit, sql`'SAVINGS'`)),
+  ]);
+  return firstOfEach(accounts, ({ bankName, maskNumber }) => `${bankName}-${maskNumber.slice(-2)}`);
+}
+
+async function accountsOf(
+  db: DatabaseReader,
+  { bankName, maskedNumber, bankCode }: typeof payer | typeof payee,
+  type: entryType,
+  method: SQLWrapper,
+): Promise<TxnPaymentMethod[]> {
+  const lastTwo = sql`substr(${maskedNumber}, -2)`;
+  const isAccount = and(ne(bankName, ''), sql`${lastTwo} GLOB '[0-9][0-9]'`);
+  const rows = await db
+    .select({
+      // Beside a minimum, SQLite gives the other columns of the same row.
+      firstId: min(Transaction.id),
+      maskNumber: sql<string>`substr(${maskedNumber}, -4)`,
+      method: sql<string>`coalesce(${method}, '')`,
+      bankCode: sql<string>`coalesce(${bankCode}, '')`,
+      bankName: sql<string>`${bankName}`,
+    })
+    .from(Transaction)
+    .where(and(eq(Transaction.entryType, type), isAccount))
+    .groupBy(bankName, lastTwo);
+  return rows.map(({ firstId: _, ...account }) => account);
+}
+
+/** Far below the number of values that SQLite takes in one statement. */
+const ROWS_AT_ONCE = 500;
+
+/**
+ * Takes in what the server says of transactions, all of it or nothing. Of one that is named twice the
+ * first counts. Gives nothing when the user has left before it could be written.
+ */
+async function writeTransactionsToDb(
+  items: readonly TxnDetailsItem[],
+): Promise<TxnBatchWriteResult | undefined> {
+  const identified = listOf(items).filter(({ transactionId }) => transactionId);
+  const rows = firstOfEach(identified, ({ transactionId }) => transactionId).map(
+    assignTransactionProperties,
+  );
+  return writeForUser(async (db) => {
+    let tasksTobeUpdated = 0;
+    for (let start = 0; start < rows.length; start += ROWS_AT_ONCE) {
+      tasksTobeUpdated += await upsert(db, rows.slice(start, start + ROWS_AT_ONCE));
+    }
+    return {
+      txnListCount: await db.$count(Transaction),
+      tasksTobeUpdated,
+      tasksToCreate: rows.length - tasksTobeUpdated,
+    };
+  });
+}
+
+/** Returns how many of the rows were there before. */
+async function upsert(
+  db: DatabaseWriter,
+  rows: ReturnType<typeof assignTransactionProperties>[],
+): Promise<number> {
+  const ids = rows.map(({ id }) => id);
+  const known = await db.$count(Transaction, inArray(Transaction.id, ids));
+  await db
+    .insert(Transaction)
+    .values(rows)
+    .onConflictDoUpdate({ target: Transaction.id, set: allAsGiven });
+  return known;
+}
+
+/** Every column takes the new value, also where that is none. */
+const allAsGiven = Object.fromEntries(
+  Object.entries(getTableColumns(Transaction))
+    .filter(([field]) => field !== 'id')
+    .map(([field, { name }]) => [field, sql`excluded.${sql.identifier(name)}`]),
+);
+
+function firstOfEach<Item>(items: readonly Item[], keyOf: (item: Item) => string): Item[] {
+  const seen = new Map<string, Item>();
+  for (const item of items) {
+    const key = keyOf(item);
+    if (!seen.has(key)) {
+      seen.set(key, item);
+    }
+  }
+  return [...seen.values()];
+}
