@@ -1,5 +1,5 @@
 import type { SyncedEntry } from '@/db/syncedEntries';
-import type { BankStatusType } from '@/network/wire/dataSync';
+import type { BankStatusType, PayerAccountDynamicSyncItem } from '@/network/wire/dataSync';
 
 /** What changes about one of the user's bank accounts. */
 export interface PayerAccountDynamicEntry extends SyncedEntry {
@@ -15,4 +15,26 @@ export interface PayerAccountDynamicEntry extends SyncedEntry {
   bankStatus: BankStatusType;
   upiPinSet: boolean;
   lastUsedAt: number;
+}
+
+/** What the server leaves out takes the value of a healthy account. */
+export function createDefaultPayerAccountDynamicDataToWrite(
+  item: PayerAccountDynamicSyncItem,
+  time: number,
+): PayerAccountDynamicEntry {
+  return {
+    enabled: item.enabled ?? true,
+    disableReason: item.disableReason ?? undefined,
+    linked: item.linked ?? true,
+    primary: item.primary ?? false,
+    successRate: item.successRate ?? 100,
+    bankStatus: item.bankStatus ?? 'UP',
+    digest: item.digest ?? '',
+    upiPinSet: item.upiPinSet ?? true,
+    softTTL: item.softTTL ?? 0,
+    hardTTL: item.hardTTL ?? 0,
+    lastUsedAt: time,
+    lastUpdatedAt: time,
+    bankAccountUniqueId: item.bankAccountUniqueId,
+  };
 }

@@ -1,5 +1,9 @@
 import type { SyncedEntry } from '@/db/syncedEntries';
-import type { BankAccountSubType, BankAccountType } from '@/network/wire/dataSync';
+import type {
+  BankAccountSubType,
+  BankAccountType,
+  PayerAccountStaticSyncItem,
+} from '@/network/wire/dataSync';
 
 /** What lasts about one of the user's bank accounts. */
 export interface PayerAccountStaticEntry extends SyncedEntry {
@@ -16,4 +20,28 @@ export interface PayerAccountStaticEntry extends SyncedEntry {
   upiPinLength: number;
   merchantDefault: boolean;
   bankAccountSubType?: BankAccountSubType;
+}
+
+/** What the server leaves out takes a usual value. */
+export function createDefaultPayerAccountStaticDataToWrite(
+  item: PayerAccountStaticSyncItem,
+  lastUpdatedAt: number,
+): PayerAccountStaticEntry {
+  return {
+    bankAccountUniqueId: item.bankAccountUniqueId,
+    bankName: item.bankName ?? '',
+    accountId: item.accountId ?? undefined,
+    bankCode: item.bankCode ?? '',
+    bankAccountType: item.bankAccountType ?? 'SAVINGS',
+    cbcCardId: item.cbcCardId ?? undefined,
+    cardId: item.cardId ?? undefined,
+    maskedAccountNumber: item.maskedAccountNumber ?? '',
+    upiPinLength: item.upiPinLength ?? 6,
+    merchantDefault: item.merchantDefault ?? false,
+    digest: item.digest ?? '',
+    softTTL: item.softTTL ?? 0,
+    hardTTL: item.hardTTL ?? 0,
+    lastUpdatedAt,
+    bankAccountSubType: item.bankAccountSubType ?? undefined,
+  };
 }

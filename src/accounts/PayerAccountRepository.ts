@@ -1,0 +1,40 @@
+import { getTableName } from 'drizzle-orm';
+import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import type { DatabaseWriter } from '@/db/database';
+import { PayerAccountsDynamicDataTable, PayerAccountsStaticDataTable } from '@/db/tables';
+import { withoutNulls } from '@/platform/json';
+import { createDefaultPayerAccountDynamicDataToWrite } from './PayerAccountDynamicEntry';
+import { createDefaultPayerAccountStaticDataToWrite } from './PayerAccountStaticEntry';
+
+/**
+ * The bank accounts that outlive the app, a table for each half. This module brings the query library
+ * along: load it when it is first needed.
+ */
+export const PayerAccountRepository = {
+  STATIC: accountTable(PayerAccountsStaticDataTable, (row) =>
+    createDefaultPayerAccountStaticDataToWrite(withoutNulls(row), row.lastUpdatedAt),
+  ),
+  DYNAMIC: accountTable(PayerAccountsDynamicDataTable, (row) => ({
+    ...createDefaultPayerAccountDynamicDataToWrite(withoutNulls(row), row.lastUpdatedAt),
+    lastUsedAt: row.lastUsedAt,
+  })),
+};
+
+/** What a store does with its table, inside the read or write that hands it the `db`. */
+export interface AccountTable<Entry> {
+  name: string;
+  readAll: (db: Pick<DatabaseWriter, 'select'>) => Promise<Entry[]>;
+  replaceAll: (db: DatabaseWriter, entries: readonly Entry[]) => Promise<unknown>;
+}
+
+function accountTable<Table extends SQLiteTable, Entry extends Table['$inferInsert']>(
+  table: Table,
+  toEntry: (row: Table['$inferSelect']) => Entry,
+): AccountTable<Entry> {
+  return {
+    name: getTableName(table),
+    readAll: async (db) => (await db.select().from(table as SQLiteTable)).map(toEntry),
+    replaceAll: (db, entries) =>
+      db.batch([db.delete(table), ...entries.map((entry) => db.insert(table).values(entry))]),
+  };
+}

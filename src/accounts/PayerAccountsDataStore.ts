@@ -1,0 +1,232 @@
+import { database } from '@/db/database';
+import {
+  createEntryCache,
+  GetDataSyncRequestStates,
+  orReport,
+  reportDataSync,
+  writeForUser,
+  type EntryCache,
+} from '@/db/syncedEntries';
+import type { BankAccountDigest, DataSyncRequest, DataSyncType } from '@/network/wire/dataSync';
+import { now } from '@/platform/chance';
+import { errorText, listOf } from '@/platform/json';
+import { accountsAfter, carriesData, type AccountEntry, type AccountItem } from './accountsAfter';
+import {
+  createDefaultPayerAccountDynamicDataToWrite,
+  type PayerAccountDynamicEntry,
+} from './PayerAccountDynamicEntry';
+import type { AccountTable } from './PayerAccountRepository';
+import {
+  createDefaultPayerAccountStaticDataToWrite,
+  type PayerAccountStaticEntry,
+} from './PayerAccountStaticEntry';
+
+const idOf = ({ bankAccountUniqueId }: { bankAccountUniqueId: string }) => bankAccountUniqueId;
+
+/** The user's bank accounts in memory: of each half all that its table holds, or none. */
+export const PayerAccountCacheMap = {
+  payerAccountStaticCacheMap: createEntryCache<PayerAccountStaticEntry>(idOf),
+  payerAccountDynamicCacheMap: createEntryCache<PayerAccountDynamicEntry>(idOf),
+
+  resetCacheMap(): void {
+    PayerAccountCacheMap.payerAccountStaticCacheMap.clear();
+    PayerAccountCacheMap.payerAccountDynamicCacheMap.clear();
+  },
+};
+
+const staticHalf = createHalf({
+  half: 'STATIC',
+  memory: PayerAccountCacheMap.payerAccountStaticCacheMap,
+  loadTable: async () => (await import('./PayerAccountRepository')).PayerAccountRepository.STATIC,
+  toEntry: createDefaultPayerAccountStaticDataToWrite,
+  asksForAll: true,
+  clearFailure: 'Failed to Clear DB',
+});
+
+const dynamicHalf = createHalf({
+  half: 'DYNAMIC',
+  memory: PayerAccountCacheMap.payerAccountDynamicCacheMap,
+  loadTable: async () => (await import('./PayerAccountRepository')).PayerAccountRepository.DYNAMIC,
+  toEntry: createDefaultPayerAccountDynamicDataToWrite,
+  asksForAll: false,
+  clearFailure: 'Failed to Delete DB',
+});
+
+/**
+ * The bank accounts that the user pays from. What lasts about them and what changes are two halves,
+ * which the server keeps current apart from each other.
+ */
+export const PayerAccountsDataStore = {
+  readStaticPayerAccounts: staticHalf.read,
+  readDynamicPayerAccounts: dynamicHalf.read,
+  async readPayerAccountsCombinedData() {
+    const [staticData, dynamicData] = await Promise.all([staticHalf.read(), dynamicHalf.read()]);
+    return { staticData, dynamicData };
+  },
+
+  /** The accounts of an answer, for who doesn't wait until they are stored. */
+  getTransformedDataForStaticDataSyncResponse: staticHalf.entriesOf,
+  getTransformedDataForDynamicDataSyncResponse: dynamicHalf.entriesOf,
+
+  writePayerAccountDetailsStatic: staticHalf.write,
+  writePayerAccountDetailsDynamic: dynamicHalf.write,
+
+  prepareStaticAccountSyncRequest: staticHalf.prepareRequest,
+  prepareDynamicAccountSyncRequest: dynamicHalf.prepareRequest,
+  readPayerAccountsStaleStaticData: staticHalf.findStale,
+  readPayerAccountsStaleDynamicData: dynamicHalf.findStale,
+
+  clearStaticDataStore: staticHalf.clear,
+  clearDynamicDataStore: dynamicHalf.clear,
+};
+
+/**
+ * What the stores ask the server for: what is stale or missing, or all of it. Only the accounts have
+ * requests of their own; other stores are asked for one entry at a time.
+ */
+export async function dataSyncRequestHandler(
+  types: readonly DataSyncType[],
+  isForced?: boolean,
+): Promise<DataSyncRequest[]> {
+  const requests = await Promise.all(types.map(async (type) => preparations[type]?.(isForced)));
+  return requests.filter((request) => request !== undefined);
+}
+
+const preparations: Partial<Record<DataSyncType, typeof staticHalf.prepareRequest>> = {
+  KVUPI__PAYER_ACCOUNT_STATIC: staticHalf.prepareRequest,
+  KVUPI__PAYER_ACCOUNT_DYNAMIC: dynamicHalf.prepareRequest,
+};
+
+/** What differs between the halves. */
+interface HalfOptions<Item, Entry> {
+  half: 'STATIC' | 'DYNAMIC';
+  memory: EntryCache<Entry>;
+  loadTable: () => Promise<AccountTable<Entry>>;
+  toEntry: (item: Item, time: number) => Entry;
+  /** A request names every account as soon as one is stale; else the stale ones alone. */
+  asksForAll: boolean;
+  clearFailure: string;
+}
+
+interface PayerAccountStaleRequests {
+  /** None when nothing is held. */
+  bankAccountRequests?: BankAccountDigest[];
+  mandatorySync: boolean;
+}
+
+function createHalf<Item extends AccountItem, Entry extends AccountEntry>({
+  half,
+  memory,
+  loadTable,
+  toEntry,
+  asksForAll,
+  clearFailure,
+}: HalfOptions<Item, Entry>) {
+  const dbType = `PAYER_ACCOUNTS_${half}`;
+
+  async function read(): Promise<Entry[] | undefined> {
+    const entries = await memory.readAllThrough(async () => {
+      const stored = loadTable().then(({ readAll }) => database.read(readAll));
+      const customMsg = 'Failed to Read All records from DB';
+      return (await orReport(stored, 'PAYER_ACCOUNTS_DB_FAILURE', { customMsg, dbType })) ?? [];
+    });
+    return entries.length > 0 ? entries : undefined;
+  }
+
+  function entriesOf(answer?: { bankAccounts?: readonly Item[] }): Entry[] | undefined {
+    const time = now();
+    return (
+      answer?.bankAccounts &&
+      listOf(answer.bankAccounts)
+        .filter(carriesData)
+        .map((item) => toEntry(item, time))
+    );
+  }
+
+  /** Takes in an answer, which names all accounts that the user has. */
+  async function write({ bankAccounts }: { bankAccounts?: readonly Item[] }): Promise<void> {
+    if (!Array.isArray(bankAccounts)) {
+      return;
+    }
+    try {
+      await writeForUser(async (db) => {
+        const table = await loadTable();
+        const rows = await table.readAll(db);
+        const entries = accountsAfter(rows, listOf(bankAccounts), toEntry, now());
+        reportDoubles(table.name, rows);
+        hold(entries, rows);
+        await table.replaceAll(db, entries);
+      });
+    } catch (error) {
+      // Memory may be ahead of the tables: they are read again.
+      PayerAccountCacheMap.resetCacheMap();
+      const customMsg = 'Failed to Write Entry to DB';
+      reportDataSync('PAYER_ACCOUNTS_DB_FAILURE', { error: errorText(error), customMsg, dbType });
+      throw error;
+    }
+  }
+
+  /** An account that is gone leaves both halves, whichever says so first. */
+  function hold(entries: readonly Entry[], before: readonly Entry[]): void {
+    memory.clear();
+    entries.forEach(memory.write);
+    const ids = new Set(entries.map(idOf));
+    before
+      .map(idOf)
+      .filter((id) => !ids.has(id))
+      .forEach(PayerAccountCacheMap.payerAccountDynamicCacheMap.delete);
+  }
+
+  async function findStale(given?: readonly Entry[]): Promise<PayerAccountStaleRequests> {
+    const entries = given ?? (await read());
+    if (!entries) {
+      return { mandatorySync: true };
+    }
+    const stale = entries.filter((entry) => GetDataSyncRequestStates(entry).shouldSync);
+    const asked = asksForAll && stale.length > 0 ? entries : stale;
+    return {
+      bankAccountRequests: asked.map(({ bankAccountUniqueId, digest }) => ({
+        bankAccountUniqueId,
+        digest,
+      })),
+      mandatorySync: stale.some((entry) => GetDataSyncRequestStates(entry).shouldSyncMandatory),
+    };
+  }
+
+  async function prepareRequest(isForced?: boolean): Promise<DataSyncRequest | undefined> {
+    const type = `KVUPI__PAYER_ACCOUNT_${half}` as const;
+    if (isForced) {
+      return { type };
+    }
+    const { bankAccountRequests: bankAccounts, mandatorySync: mandatory } = await findStale();
+    const numBankAccounts = bankAccounts?.length ?? 0;
+    const shouldSync = mandatory || numBankAccounts > 0;
+    reportDataSync(`PAYER_ACCOUNTS_${half}_DATA_SYNC_${shouldSync ? 'INIT' : 'NO_STALE'}`, {
+      shouldSync,
+      numBankAccounts,
+    });
+    return shouldSync ? { type, bankAccounts, mandatory } : undefined;
+  }
+
+  /**
+   * Memory is emptied at once, and again in its turn among the writes: an answer that was before it
+   * has filled it by then.
+   */
+  async function clear(): Promise<void> {
+    memory.clear();
+    const cleared = writeForUser(async (db) => {
+      memory.clear();
+      await (await loadTable()).replaceAll(db, []);
+    });
+    await orReport(cleared, 'PAYER_ACCOUNTS_DB_FAILURE', { customMsg: clearFailure, dbType });
+  }
+
+  return { read, entriesOf, write, findStale, prepareRequest, clear };
+}
+
+function reportDoubles(dbName: string, rows: readonly AccountEntry[]): void {
+  const duplicateCount = rows.length - new Set(rows.map(idOf)).size;
+  if (duplicateCount > 0) {
+    reportDataSync('DB_DUPLICATE_ENTRIES', { dbName, duplicateCount });
+  }
+}
