@@ -37,7 +37,7 @@ const special: readonly PhoneBookEntry[] = [
   { name: 'Анна Петрова', number: '98765.00017' },
   { name: 'Mum ❤️', number: '+91 98765 00018' },
   // Copied from a chat, with the invisible marks around it.
-  { name: 'Zoya Khan', number: '\u202A+91 98765 00019\u202C' },
+  { name: 'Zoya Khan', number: '\u202A+91 98765 00004\u202C' },
   { name: '  Farhan Ali ', number: '9876500020' },
   { name: 'amit', number: '9876500021' },
   { name: 'AMIT SHARMA', number: '9876500022' },
@@ -51,7 +51,7 @@ const special: readonly PhoneBookEntry[] = [
   },
   { name: 'Kabir Sen', number: '+91 90000 00002' },
   { name: 'Asha (my number)', number: '+91 90000 00001' },
-  { name: 'Tara Bose', number: '919876500030' },
+  { name: 'Tara Bose', number: '919876500003' },
 ];
 
 /** First and last names that go together, by script. */
