@@ -82,6 +82,8 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
     readAll,
     write,
     change: (key, fields) => {
+      // The row may change where memory holds nothing yet.
+      changes += 1;
       const held = entries.get(key);
       if (held) {
         write({ ...held, ...fields });

@@ -1,1 +1,24 @@
-export {};
+import { dataSyncWriters } from '@/db/dataSync';
+import { whenUserLeaves } from '@/logout/logoutRoutineCleanup';
+import { services } from '@/platform/services/services';
+import {
+  MobileToVpaCacheMap,
+  MobileToVpaDataStore,
+  MobileToVpaRepository,
+} from './MobileToVpaDataStore';
+import { PayeeDetailsCacheMap, PayeeDetailsDataStore } from './PayeeDetailsDataStore';
+
+dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', (answer) =>
+  PayeeDetailsDataStore.writePayeeDetailsStatic(answer),
+);
+dataSyncWriters.register('KVUPI__PAYEE_DETAILS_DYNAMIC', (answer) =>
+  PayeeDetailsDataStore.writePayeeDetailsDynamic(answer),
+);
+dataSyncWriters.register('KVUPI__PHONE_TO_VPA', (answer) =>
+  MobileToVpaDataStore.writeVpaForMobile(answer),
+);
+
+services.register('readMobileFromVpa', (vpa) => MobileToVpaRepository.readMobileFromVpa(vpa));
+
+whenUserLeaves(() => PayeeDetailsCacheMap.resetCacheMap());
+whenUserLeaves(() => MobileToVpaCacheMap.clearCacheMap());

@@ -1,0 +1,338 @@
+import {
+  GetDataSyncRequestStates,
+  orReport,
+  reportDataSync,
+  writeForUser,
+} from '@/db/syncedEntries';
+import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
+import type { AnalyticsSink } from '@/platform/analytics/EventManager';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { fetchSuggestedVpasCountToDisplay } from '@/platform/remoteConfig/getters';
+import { dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
+import { createKeyedStore, syncStateOf } from './keyedStore';
+import type { PayeeDynamicDetails } from './PayeeDynamicDetails';
+import type { KeyedRows } from './payeeRows';
+import type { PayeeStaticDetails } from './PayeeStaticDetails';
+import { writeRecentPayee, type RecentPayeeEntry } from './RecentPayeesSlice';
+
+type PayeeRequest = DataSyncRequest<'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
+type StaticAnswer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+type DynamicAnswer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
+
+const statics = createHalf<PayeeStaticDetails>('STATIC', {
+  loadRows: async () => (await import('./payeeRows')).payeeStaticRows,
+  writeFailure: 'Failed to Write Entry to DB',
+  successSinks: ['Vurorov', 'Relic'],
+});
+
+const dynamics = createHalf<PayeeDynamicDetails>('DYNAMIC', {
+  loadRows: async () => (await import('./payeeRows')).payeeDynamicRows,
+  writeFailure: 'Failed to Write entry to DB',
+  successSinks: ['Relic'],
+});
+
+export const PayeeDetailsCacheMap = {
+  resetCacheMap(): void {
+    statics.memory.clear();
+    dynamics.memory.clear();
+  },
+};
+
+/**
+ * What the app knows of payees, by their VPA. The server versions what lasts and what changes apart.
+ * Stale details are still given: callers send the requests that are due beside a call of their own.
+ */
+export const PayeeDetailsDataStore = {
+  async readStaticPayeeDetails(
+    vpa: string,
+    isUsedNow = false,
+  ): Promise<PayeeStaticDetails | undefined> {
+    const details = await statics.read(vpa);
+    if (details && isUsedNow) {
+      unawaited(() => PayeeDetailsDataStore.updateLastUsedAt(vpa));
+    }
+    return details;
+  },
+
+  /** `onlyFresh` leaves out what may no longer be used without asking the server. */
+  readDynamicPayeeDetails(
+    vpa: string,
+    onlyFresh = false,
+  ): Promise<PayeeDynamicDetails | undefined> {
+    const isFresh = (details: PayeeDynamicDetails) =>
+      !GetDataSyncRequestStates(details).shouldSyncMandatory;
+    return dynamics.read(vpa, onlyFresh ? isFresh : undefined);
+  },
+
+  async readPayeeDetailsCombined(vpa: string, isUsedNow = false) {
+    const [staticData, dynamicData] = await Promise.all([
+      PayeeDetailsDataStore.readStaticPayeeDetails(vpa, isUsedNow),
+      PayeeDetailsDataStore.readDynamicPayeeDetails(vpa),
+    ]);
+    return { staticData, dynamicData };
+  },
+
+  /** Who is behind each number: the phone book's name, else the payee's. Strangers are left out. */
+  async returnNamesForVPAs(
+    payees: readonly { vpa: string; mobile: string; contactName?: string }[],
+  ): Promise<{ mobile: string; name: string }[]> {
+    const named = await Promise.all(
+      payees.map(async ({ vpa, mobile, contactName }) => {
+        const name = contactName || (await statics.read(vpa))?.name;
+        return name === undefined ? [] : [{ mobile, name }];
+      }),
+    );
+    return named.flat();
+  },
+
+  /** The user has paid them. */
+  async updateLastUsedAt(vpa: string, time?: number, contactName?: string): Promise<void> {
+    const lastUsedAt = time || now();
+    unawaited(() =>
+      PayeeDetailsDataStore.readPayeeDetailsAndDispatch(vpa, lastUsedAt, contactName),
+    );
+    statics.memory.change(vpa, { lastUsedAt });
+    dynamics.memory.change(vpa, { lastUsedAt });
+    const written = writeForUser(async (db) => {
+      await (await dynamics.loadRows()).change(db, vpa, { lastUsedAt });
+      await (await statics.loadRows()).change(db, vpa, { lastUsedAt });
+    });
+    await orReport(written, 'PAYEE_DETAILS_DB_FAILURE', {
+      customMsg: 'Failed to Write Last Used At',
+      dbType: 'PAYEE_DETAILS_STATIC',
+    });
+  },
+
+  /** Puts a known payee among the recent ones. */
+  async readPayeeDetailsAndDispatch(
+    vpa: string,
+    lastUsedAt: number,
+    contactName?: string,
+  ): Promise<void> {
+    const hasUserLeft = watchForReset();
+    const details = await statics.read(vpa);
+    if (details && !hasUserLeft()) {
+      rememberAsRecent({ ...details, lastUsedAt }, contactName);
+    }
+  },
+
+  getTransformedDataForStaticDataSyncResponse: (answer: StaticAnswer) =>
+    answer.dataSyncStatus && answer.digest ? toStaticDetails(answer, now()) : undefined,
+
+  getTransformedDataForDynamicDataSyncResponse: (answer: DynamicAnswer) =>
+    answer.dataSyncStatus && answer.digest ? toDynamicDetails(answer, now(), now()) : undefined,
+
+  async writePayeeDetailsStatic(answer: StaticAnswer, time = now(), isUsed = false): Promise<void> {
+    const meaning = readStaticAnswer(answer);
+    const details = toStaticDetails(answer, time, isUsed ? time : undefined);
+    if (meaning === 'CHANGED' && isUsed) {
+      rememberAsRecent(details);
+    }
+    await statics.take(meaning, details, time);
+  },
+
+  async writePayeeDetailsDynamic(
+    answer: DynamicAnswer,
+    time = now(),
+    isUsed = false,
+  ): Promise<void> {
+    const details = toDynamicDetails(answer, time, isUsed ? time : undefined);
+    await dynamics.take(readDynamicAnswer(answer), details, now());
+  },
+
+  /** The first of the list becomes the newest of the recent payees. */
+  async batchWritePayeeDetailsStaticForBackfill(answers: readonly StaticAnswer[]): Promise<void> {
+    const start = now();
+    await Promise.all(
+      [...answers]
+        .reverse()
+        .map((answer, index) =>
+          PayeeDetailsDataStore.writePayeeDetailsStatic(answer, start + index * 1000, true),
+        ),
+    );
+  },
+
+  async batchWritePayeeDetailsDynamicForBackfill(answers: readonly DynamicAnswer[]): Promise<void> {
+    const start = now();
+    await Promise.all(
+      answers.map((answer, index) =>
+        PayeeDetailsDataStore.writePayeeDetailsDynamic(
+          answer,
+          start + (answers.length - index) * 1000,
+          true,
+        ),
+      ),
+    );
+  },
+
+  /** What is to be asked of a payee now: halves that are missing or stale. */
+  async prepareDataSyncRequests(vpa: string, isNeeded: boolean): Promise<PayeeRequest[]> {
+    const requests = await Promise.all([
+      statics.createRequest(vpa, isNeeded),
+      dynamics.createRequest(vpa, isNeeded),
+    ]);
+    return requests.filter((request) => request !== undefined);
+  },
+
+  /** Both halves of payees of whom the phone knows nothing yet. */
+  prepareBatchDataSyncRequests(vpas: readonly string[]): PayeeRequest[] {
+    const requests = vpas.flatMap((paymentAddress): PayeeRequest[] => [
+      { type: 'KVUPI__PAYEE_DETAILS_STATIC', paymentAddress },
+      { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', paymentAddress },
+    ]);
+    reportDataSync('HOMEPAGE_SUGGESTED_CONTACTS_BACKFILL_INIT', {
+      syncRequestSize: requests.length,
+    });
+    return requests;
+  },
+
+  async deletePayeeDetails(vpa: string): Promise<void> {
+    statics.memory.delete(vpa);
+    dynamics.memory.delete(vpa);
+    const written = writeForUser(async (db) => {
+      await (await statics.loadRows()).delete(db, vpa);
+      await (await dynamics.loadRows()).delete(db, vpa);
+    });
+    await orReport(written, 'PAYEE_DETAILS_DB_FAILURE', {
+      customMsg: 'Failed to Delete Entry From DB',
+    });
+  },
+};
+
+function rememberAsRecent(dataEntry: RecentPayeeEntry, contactName?: string): void {
+  const recentPayeesMaxCount = fetchSuggestedVpasCountToDisplay().maxCount;
+  dispatch(writeRecentPayee({ dataEntry, contactName, recentPayeesMaxCount }));
+}
+
+/** What an answer says of the details held; one that names no payee may say nothing. */
+type Meaning = 'FORGET' | 'CHANGED' | 'CURRENT' | 'FAILED' | undefined;
+
+function readStaticAnswer(answer: StaticAnswer): Meaning {
+  if (answer.invalidate) {
+    return 'FORGET';
+  }
+  if (!answer.dataSyncStatus) {
+    return 'FAILED';
+  }
+  if (!answer.vpa) {
+    return undefined;
+  }
+  return answer.hasDataChanged && answer.digest ? 'CHANGED' : 'CURRENT';
+}
+
+/** Less trusting than with the other half: without a digest there is nothing to go by. */
+function readDynamicAnswer(answer: DynamicAnswer): Meaning {
+  if (answer.dataSyncStatus && answer.invalidate) {
+    return 'FORGET';
+  }
+  if (!answer.dataSyncStatus || !answer.digest || !answer.vpa) {
+    return 'FAILED';
+  }
+  return answer.hasDataChanged ? 'CHANGED' : 'CURRENT';
+}
+
+function toStaticDetails(
+  answer: StaticAnswer,
+  lastUpdatedAt: number,
+  lastUsedAt?: number,
+): PayeeStaticDetails {
+  return {
+    ...syncStateOf(answer, lastUpdatedAt),
+    vpa: answer.vpa ?? '',
+    name: answer.name ?? '',
+    mcc: answer.mcc ?? '',
+    mobile: answer.mobile ?? undefined,
+    merchantVerified: answer.merchantVerified ?? false,
+    paymentMethodFilters: answer.paymentMethodFilters ?? [],
+    lastUsedAt,
+  };
+}
+
+function toDynamicDetails(
+  answer: DynamicAnswer,
+  lastUpdatedAt: number,
+  lastUsedAt?: number,
+): PayeeDynamicDetails {
+  return {
+    ...syncStateOf(answer, lastUpdatedAt),
+    vpa: answer.vpa ?? '',
+    successRate: answer.successRate ?? 0,
+    bankStatusType: answer.bankStatus ?? 'UP',
+    lastUsedAt,
+  };
+}
+
+interface HalfSetup<Details> {
+  loadRows: () => Promise<KeyedRows<Details>>;
+  writeFailure: string;
+  successSinks: readonly AnalyticsSink[];
+}
+
+function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
+  name: 'STATIC' | 'DYNAMIC',
+  { loadRows, writeFailure, successSinks }: HalfSetup<Details>,
+) {
+  const store = createKeyedStore<Details>({
+    keyOf: ({ vpa }) => vpa,
+    loadRows,
+    failure: {
+      eventName: 'PAYEE_DETAILS_DB_FAILURE',
+      dbType: `PAYEE_DETAILS_${name}`,
+      write: writeFailure,
+      confirm: 'Failed to Update Last Used at',
+    },
+  });
+
+  /** Tells what came of asking the server, and keeps it. */
+  async function take(meaning: Meaning, details: Details, confirmedAt: number): Promise<void> {
+    const paymentAddress = details.vpa;
+    switch (meaning) {
+      case 'FORGET':
+        reportDataSync('PAYEE_DETAILS_INVALIDATE', {
+          paymentAddress,
+          invalidate: true,
+          dataSyncStatus: true,
+        });
+        await PayeeDetailsDataStore.deletePayeeDetails(paymentAddress);
+        break;
+      case 'CHANGED':
+      case 'CURRENT': {
+        const hasDataChanged = meaning === 'CHANGED';
+        reportDataSync(
+          `PAYEE_DETAILS_${name}_DATA_SYNC_SUCCESS`,
+          { paymentAddress, dataSyncStatus: true, hasDataChanged },
+          successSinks,
+        );
+        await (hasDataChanged ? store.write(details) : store.confirm(paymentAddress, confirmedAt));
+        break;
+      }
+      case 'FAILED':
+        reportDataSync(`PAYEE_DETAILS_${name}_DATA_SYNC_FAILURE`, {
+          paymentAddress,
+          dataSyncStatus: false,
+          hasDataChanged: false,
+        });
+        break;
+      case undefined:
+        break;
+    }
+  }
+
+  /** What is to be asked, if anything. */
+  async function createRequest(vpa: string, isNeeded: boolean) {
+    const held = await store.read(vpa);
+    const { shouldSync, shouldSyncMandatory } = held?.digest
+      ? GetDataSyncRequestStates(held)
+      : { shouldSync: true, shouldSyncMandatory: true };
+    reportDataSync(`PAYEE_DETAILS_${name}_DATA_SYNC_INIT`, { paymentAddress: vpa, shouldSync }, [
+      'Relic',
+    ]);
+    const type: PayeeRequest['type'] = `KVUPI__PAYEE_DETAILS_${name}`;
+    const mandatory = isNeeded && shouldSyncMandatory;
+    return shouldSync ? { type, paymentAddress: vpa, digest: held?.digest, mandatory } : undefined;
+  }
+
+  return { ...store, take, createRequest };
+}

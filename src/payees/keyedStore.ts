@@ -1,0 +1,81 @@
+import { database } from '@/db/database';
+import {
+  createEntryCache,
+  orReport,
+  writeForUser,
+  type EntryCache,
+  type SyncedEntry,
+} from '@/db/syncedEntries';
+import type { KeyedRows } from './payeeRows';
+
+interface KeyedStoreSetup<Entry> {
+  keyOf: (entry: Entry) => string;
+  /** Brings the query library along, so it is called on first use. */
+  loadRows: () => Promise<KeyedRows<Entry>>;
+  failure: {
+    eventName: 'MOBILE_TO_VPA_DB_FAILURE' | 'PAYEE_DETAILS_DB_FAILURE';
+    dbType?: string;
+    /** What the event says of an entry that couldn't be written … */
+    write: string;
+    /** … and of one whose time couldn't; without a text that goes unreported. */
+    confirm?: string;
+  };
+}
+
+/**
+ * Entries in memory above a table with one row for each key. Memory changes at once and its table
+ * follows: where that fails, the app goes on with what it has learnt until it ends.
+ */
+export interface KeyedStore<Entry> extends Pick<KeyedStoreSetup<Entry>, 'loadRows'> {
+  memory: EntryCache<Entry>;
+  /** The entry in memory, else that of the table. One that isn't usable counts as none. */
+  read: (key: string, isUsable?: (entry: Entry) => boolean) => Promise<Entry | undefined>;
+  write: (entry: Entry) => Promise<unknown>;
+  /** The server says that an entry is still right: its lifetimes begin anew. */
+  confirm: (key: string, lastUpdatedAt: number) => Promise<unknown>;
+}
+
+export function createKeyedStore<Entry extends SyncedEntry>({
+  keyOf,
+  loadRows,
+  failure: { eventName, dbType, ...messages },
+}: KeyedStoreSetup<Entry>): KeyedStore<Entry> {
+  const memory = createEntryCache(keyOf);
+  const attempt = <Result>(work: Promise<Result>, customMsg: string) =>
+    orReport(work, eventName, { customMsg, ...(dbType && { dbType }) });
+
+  return {
+    loadRows,
+    memory,
+    async read(key, isUsable = () => true) {
+      const found = await memory.readThrough(key, async () => {
+        const row = database.read(async (db) => (await loadRows()).find(db, key));
+        const entry = await attempt(row, 'Failed to Read From DB');
+        return entry && isUsable(entry) ? entry : undefined;
+      });
+      return found && isUsable(found) ? found : undefined;
+    },
+    write(entry) {
+      memory.write(entry);
+      const written = writeForUser(async (db) => (await loadRows()).put(db, entry));
+      return attempt(written, messages.write);
+    },
+    confirm(key, lastUpdatedAt) {
+      const change = { lastUpdatedAt } as Partial<Entry>;
+      memory.change(key, change);
+      const written = writeForUser(async (db) => (await loadRows()).change(db, key, change));
+      return messages.confirm ? attempt(written, messages.confirm) : written.catch(() => undefined);
+    },
+  };
+}
+
+/** How current the entry is that an answer brings. */
+export const syncStateOf = (
+  answer: { digest?: string; softTTL?: number; hardTTL?: number },
+  lastUpdatedAt: number,
+): SyncedEntry => ({
+  digest: answer.digest ?? '',
+  softTTL: answer.softTTL ?? 0,
+  hardTTL: answer.hardTTL ?? 0,
+  lastUpdatedAt,
+});

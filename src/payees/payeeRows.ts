@@ -1,0 +1,117 @@
+import { desc, eq, isNotNull, type SQL } from 'drizzle-orm';
+import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
+import type { DatabaseQuery, DatabaseWriter } from '@/db/database';
+import {
+  MobileToVpaTable,
+  PayeeDetailsDynamicDataTable,
+  PayeeDetailsStaticDataTable,
+} from '@/db/tables';
+import { withoutNulls } from '@/platform/json';
+import type { MobileToVpaEntry } from './MobileToVpaEntry';
+import type { PayeeDynamicDetails } from './PayeeDynamicDetails';
+import type { PayeeStaticDetails } from './PayeeStaticDetails';
+
+type DatabaseReader = Parameters<DatabaseQuery<unknown>>[0];
+
+/** A table with one row for each key. All work on it is part of a read or write of the database. */
+export interface KeyedRows<Entry> {
+  select: (db: DatabaseReader, condition?: SQL) => Promise<Entry[]>;
+  find: (db: DatabaseReader, key: string) => Promise<Entry | undefined>;
+  /** Changes the row with the entry's key, or creates it. */
+  put: (db: DatabaseWriter, entry: Entry) => Promise<void>;
+  /** Changes the row if there is one. */
+  change: (db: DatabaseWriter, key: string, fields: Partial<Entry>) => Promise<void>;
+  delete: (db: DatabaseWriter, key: string) => Promise<void>;
+}
+
+export const payeeStaticRows = keyedRows(PayeeDetailsStaticDataTable, 'vpa', {
+  toEntry: (row): PayeeStaticDetails => ({
+    ...withoutNulls(row),
+    paymentMethodFilters: row.paymentMethodFilters ?? [],
+  }),
+  toRow: (entry) => ({
+    ...entry,
+    mobile: entry.mobile ?? null,
+    lastUsedAt: entry.lastUsedAt ?? null,
+  }),
+});
+
+export const payeeDynamicRows = keyedRows(PayeeDetailsDynamicDataTable, 'vpa', {
+  toEntry: (row): PayeeDynamicDetails => ({
+    ...withoutNulls(row),
+    bankStatusType: row.bankStatusType ?? 'UP',
+    softTTL: row.softTTL ?? 0,
+    hardTTL: row.hardTTL ?? 0,
+  }),
+  toRow: (entry, held) => ({
+    ...entry,
+    lastUsedAt: entry.lastUsedAt ?? null,
+    usedFrequency: (held?.usedFrequency ?? 0) + 1,
+  }),
+});
+
+export const mobileToVpaRows = keyedRows(MobileToVpaTable, 'mobile', {
+  toEntry: (row): MobileToVpaEntry => ({
+    ...withoutNulls(row),
+    softTTL: row.softTTL ?? 0,
+    hardTTL: row.hardTTL ?? 0,
+  }),
+  // An answer says nothing of when the number was used: the row keeps what it has of that.
+  toRow: ({ lastUsedAt: _lastUsedAt, usedFrequency: _usedFrequency, ...row }) => row,
+});
+
+export const selectMobilesOf = (db: DatabaseReader, vpa: string) =>
+  mobileToVpaRows.select(db, eq(MobileToVpaTable.vpa, vpa));
+
+/** The latest first. */
+export const selectUsedMobiles = (db: DatabaseReader, count: number) =>
+  db
+    .select({ mobile: MobileToVpaTable.mobile, vpa: MobileToVpaTable.vpa })
+    .from(MobileToVpaTable)
+    .where(isNotNull(MobileToVpaTable.lastUsedAt))
+    .orderBy(desc(MobileToVpaTable.lastUsedAt))
+    .limit(count);
+
+type RowOf<Table extends SQLiteTable> = Omit<Table['$inferSelect'], 'id'>;
+
+interface RowForms<Row, Entry> {
+  toEntry: (row: Row) => Entry;
+  /** A field that is left out stays as it is. */
+  toRow: (entry: Entry, held?: Row) => Partial<Row>;
+}
+
+function keyedRows<
+  Table extends SQLiteTable & Record<Key, SQLiteColumn>,
+  Key extends string,
+  Entry extends Record<Key, string>,
+>(table: Table, keyName: Key, { toEntry, toRow }: RowForms<RowOf<Table>, Entry>): KeyedRows<Entry> {
+  // What holds for every table is more than the query library's types can tell of an unknown one.
+  const anyTable: SQLiteTable = table;
+  const hasKey = (key: string) => eq(table[keyName], key);
+
+  async function selectRows(db: DatabaseReader, condition?: SQL): Promise<RowOf<Table>[]> {
+    const rows = await db.select().from(anyTable).where(condition);
+    return rows.map(({ id: _id, ...row }) => row as RowOf<Table>);
+  }
+  const select = async (db: DatabaseReader, condition?: SQL) =>
+    (await selectRows(db, condition)).map(toEntry);
+
+  return {
+    select,
+    find: async (db, key) => (await select(db, hasKey(key)))[0],
+    async put(db, entry) {
+      const key = entry[keyName];
+      const [held] = await selectRows(db, hasKey(key));
+      const row = toRow(entry, held);
+      await (held
+        ? db.update(anyTable).set(row).where(hasKey(key))
+        : db.insert(anyTable).values(row));
+    },
+    async change(db, key, fields) {
+      await db.update(anyTable).set(fields).where(hasKey(key));
+    },
+    async delete(db, key) {
+      await db.delete(anyTable).where(hasKey(key));
+    },
+  };
+}
