@@ -166,7 +166,10 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>({
     }
   }
 
-  /** An account that is gone leaves both halves, whichever says so first. */
+  /**
+   * Of an account that is gone, memory forgets the changing half, too. The row of that half stays
+   * until its own answer.
+   */
   function hold(entries: readonly Entry[], before: readonly Entry[]): void {
     memory.clear();
     entries.forEach(memory.write);
