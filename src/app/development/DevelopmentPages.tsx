@@ -12,6 +12,7 @@ import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
+const MeasuredStores = lazyView(async () => (await import('./MeasuredStores')).MeasuredStores);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);
 registerWidgetView(
   'DEV_STORE',
@@ -34,12 +35,15 @@ export async function launch(): Promise<void> {
  * What a local build opens: the app, or what the browser's address asks for. `?page=/demo/one` is a
  * page over the home tab, with `&notification` in the sheet of an in-app notification and with
  * `&alone` without tabs and launch. `?phone` is the phone's status, `?gallery` the gallery of views
- * and `?gallery=buttons` one of its groups.
+ * and `?gallery=buttons` one of its groups. `?stores` hands the stores to a tool that times them.
  */
 export function DevelopmentPages() {
   const [isGalleryOpen, setGalleryOpen] = useState(query.has('gallery'));
   if (isGalleryOpen) {
     return <Gallery onClose={() => setGalleryOpen(false)} />;
+  }
+  if (query.has('stores')) {
+    return <MeasuredStores />;
   }
   return query.has('phone') || query.has('gallery') ? (
     <PhoneStatusPage onOpenGallery={() => setGalleryOpen(true)} />
