@@ -1,1 +1,7 @@
-export {};
+import { dataSyncWriters } from '@/db/dataSync';
+import { services } from '@/platform/services/services';
+import { ContactDataStore } from './ContactDataStore';
+import { handleContactSyncOnAppStart } from './handleContactSyncOnAppStart';
+
+services.register('handleContactSyncOnAppStart', handleContactSyncOnAppStart);
+dataSyncWriters.register('KVCBC__WHITELISTED_CONTACTS', ContactDataStore.updateWhitelistedContact);

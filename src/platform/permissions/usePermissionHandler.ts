@@ -27,12 +27,14 @@ export function usePermissionHandler(
   const [hasPermission, setHasPermission] = useState(false);
   const [isInSettings, setIsInSettings] = useState(false);
   const name = getPermissionMapping(type);
+  const isGrant = (result: PermissionResult) =>
+    result === 'granted' || (result === 'limited' && isLimitedGranted);
 
   // The dialog may stay open for long: its answer meets the screen as it is by then.
   const settle = useRef<(result: PermissionResult) => void>(undefined);
   useLayoutEffect(() => {
     settle.current = (result) => {
-      setHasPermission(result === 'granted' || (result === 'limited' && isLimitedGranted));
+      setHasPermission(isGrant(result));
       callbacks[result]?.();
     };
     return () => {
@@ -50,7 +52,7 @@ export function usePermissionHandler(
   }
 
   const onChecked = useEffectEvent((result: PermissionResult) => {
-    if (result === 'granted') {
+    if (isGrant(result)) {
       setHasPermission(true);
     }
     afterCheck?.();

@@ -1,0 +1,12 @@
+/** Reads the phone's contacts from their table. */
+export const useContactRepository = () => repository;
+
+const loadQueries = () => import('./contactRows');
+
+const repository = {
+  /** Those who can be invited. */
+  fetchWhiteListedContacts: async () => (await loadQueries()).readWhitelistedContacts(),
+  getAllContacts: async () => (await loadQueries()).readMobileContacts(),
+};
+
+export type ContactRepository = typeof repository;
