@@ -22,7 +22,7 @@ export interface BankAccount {
   changing: PayerAccountDynamicSyncItem;
 }
 
-export function createRecords(invitable: string[] = []): UserRecords {
+export function createRecords(invitable: string[]): UserRecords {
   return { ledger: createLedger(), bankAccounts: [], payees: [meera, ravi], invitable };
 }
 

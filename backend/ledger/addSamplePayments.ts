@@ -8,7 +8,14 @@ const cityPower = shop('City Power', 'citypower@kavora');
 const cityMusic = shop('City Music', 'citymusic@kavora');
 const cityMobile = shop('City Mobile', 'citymobile@kavora');
 const cafe = shop('Lake Café', 'lakecafe@kavora');
+const grocer = shop('Green Grocer', 'greengrocer@kavora');
 const landlord = shop('Old Landlord', 'landlord@kavora');
+
+const secondAccount = {
+  bankName: 'HDFC Bank',
+  bankCode: '607152',
+  maskedAccountNumber: 'XX1002',
+};
 
 /** Two years of payments, up to an hour ago: the everyday ones, and one or two of every other kind. */
 export function addSamplePayments(ledger: Ledger, user: Party): void {
@@ -41,24 +48,30 @@ const common = {
   rewardsCashback: 0,
 } satisfies Partial<NewPayment>;
 
-/** They take turns. */
+/** They take turns, so that two of nine are with Meera. */
 function everydayPayments(user: Party): Partial<NewPayment>[] {
+  const fromSecondAccount = { ...user, ...secondAccount };
   return [
     { ...between(user, cafe), amount: 180, remarks: 'Coffee' },
     { ...between(user, meera), amount: 350, remarks: 'Lunch' },
     { ...between(user, cityPower), amount: 1240 },
     { ...between(ravi, user), amount: 500, entryType: 'CREDIT', remarks: 'Tickets' },
     { ...between(user, cafe), amount: 95.5, rewardsCashback: 5 },
+    { ...between(fromSecondAccount, grocer), amount: 742 },
+    { ...between(meera, user), amount: 120, entryType: 'CREDIT' },
+    { ...between(fromSecondAccount, ravi), amount: 260, remarks: 'Cab' },
+    { ...between(user, grocer), amount: 88 },
   ];
 }
 
 /** By place, the newest payment being the first. */
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
-  const hdfc = { bankName: 'HDFC Bank', bankCode: '607152' };
+  // Its last digits are those of the user's account at another bank.
+  const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
   return {
     2: { ...between(user, ravi), amount: 60, status: 'PENDING', statusCode: undefined },
     4: {
-      ...between({ ...user, ...hdfc }, cafe),
+      ...between({ ...user, ...likeFirstAccount }, cafe),
       status: 'FAILED',
       statusCode: 'U30',
       failureReason: 'Your bank did not answer',
@@ -66,18 +79,18 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
     5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
     7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
     8: {
-      ...between(user, { ...user, ...hdfc, name: 'Self pay', maskedAccountNumber: 'XX1002' }),
+      ...between(user, { ...user, ...secondAccount, name: 'Self pay' }),
       amount: 5000,
       entryType: 'SELF_PAY',
     },
     9: { ...between(user, ravi), amount: 40, purposeCode: '44' },
-    10: { ...between(user, cafe), amount: 1000, purposeCode: '41' },
+    11: { ...between(user, cafe), amount: 1000, purposeCode: '41' },
     12: { ...between(user, ravi), entryType: 'REQUESTED', status: 'REQUESTED' },
     13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
     14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
-    // Whoever asks for recharges alone has to go on over more than a page of other payments.
+    // Whoever looks for recharges has to go on over more than a page of other payments.
     40: { ...between(user, cityMobile), amount: 299, paymentSource: 'BILLS' },
     110: { ...between(user, cityMobile), amount: 239, paymentSource: 'BILLS' },
-    200: { ...between(user, landlord), amount: 12_000, remarks: 'Rent' },
+    [COUNT]: { ...between(user, landlord), amount: 12_000, remarks: 'Rent' },
   };
 }

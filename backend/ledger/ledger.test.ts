@@ -1,0 +1,106 @@
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { createUsers } from '../session/users';
+import { answerLedgerRequest } from './answerLedgerRequest';
+import { createLedger, type Payment } from './createLedger';
+
+const YEAR = 365 * 24 * 60 * 60_000;
+
+test('the first user has two years of payments of every kind', () => {
+  const now = Date.now();
+  const ledger = createUsers()[0]!.records.ledger.list();
+  const values = (field: 'status' | 'entryType' | 'purposeCode') =>
+    new Set(ledger.map((payment) => payment[field]));
+  /** At which places, the newest being the first. */
+  const placesOf = (fields: Partial<Payment>) =>
+    ledger.flatMap((payment, index) =>
+      Object.entries(fields).every(([name, value]) => payment[name as keyof Payment] === value)
+        ? [index + 1]
+        : [],
+    );
+  const times = ledger.map(({ epochTimestamp }) => epochTimestamp);
+
+  expect({
+    count: ledger.length,
+    ids: new Set(ledger.map(({ transactionId }) => transactionId)).size,
+    newestFirst: times.toSorted((one, other) => other - one),
+    moments: new Set(times).size,
+    statuses: values('status'),
+    entryTypes: values('entryType'),
+    pending: placesOf({ status: 'PENDING' }),
+    recharges: placesOf({ paymentSource: 'BILLS' }),
+    autopay: placesOf({ transactionType: 'MANDATE' }).length,
+    purposeCodes: values('purposeCode'),
+    betweenOwnAccounts: placesOf({ payeeName: 'Self pay', entryType: 'SELF_PAY' }).length,
+    failedFromLikeAccount: placesOf({
+      status: 'FAILED',
+      payerBankName: 'HDFC Bank',
+      payerBankMaskedAccountNumber: 'XX1001',
+    }).length,
+    withMeera:
+      placesOf({ payeeVpa: 'meera@kavora' }).length + placesOf({ payerVpa: 'meera@kavora' }).length,
+    oldest: ledger.at(-1)?.payeeName,
+    withoutAddress: ledger.filter(({ payeeVpa, payerVpa }) => !payeeVpa || !payerVpa),
+  }).toEqual({
+    count: 200,
+    ids: 200,
+    newestFirst: times,
+    moments: 199,
+    statuses: new Set(['DECLINED', 'EXPIRED', 'FAILED', 'PENDING', 'REQUESTED', 'SUCCESS']),
+    entryTypes: new Set(['CREDIT', 'DEBIT', 'REQUESTED', 'SELF_PAY']),
+    pending: [2, 5],
+    recharges: [40, 110],
+    autopay: 1,
+    purposeCodes: new Set(['00', '41', '44']),
+    betweenOwnAccounts: 1,
+    failedFromLikeAccount: 1,
+    withMeera: 45,
+    oldest: 'Old Landlord',
+    withoutAddress: [],
+  });
+  expect(times[0]).toBeLessThan(now);
+  expect(times.at(-1)).toBeGreaterThan(now - 2 * YEAR);
+});
+
+describe('a ledger request', () => {
+  const ledger = createLedger();
+  for (const epochTimestamp of [10, 20, 30, 30, 40, 50]) {
+    ledger.add({ status: 'SUCCESS', epochTimestamp });
+  }
+  const newer = { policy: 'FRESH', orderBy: 'ASC' } as const;
+  const older = { policy: 'FRESH', orderBy: 'DESC' } as const;
+  const again = { policy: 'RECONCILIATION' } as const;
+
+  test.each<[string, Partial<DataSyncRequest<'KVUPI__TRANSACTION'>>, string, boolean]>([
+    ['newer ones', { ...newer, fromTimestampMilli: 10, limit: 1 }, 'T2', true],
+    ['all newer ones', { ...newer, fromTimestampMilli: 30, limit: 2 }, 'T5 T6', false],
+    ['newer than the newest', { ...newer, fromTimestampMilli: 50, limit: 2 }, '', false],
+    [
+      'newer ones, two of a moment',
+      { ...newer, fromTimestampMilli: 10, limit: 2 },
+      'T2 T3 T4',
+      true,
+    ],
+    ['of a new phone', { ...newer, limit: 2 }, 'T5 T6', false],
+    ['of a new phone, two of a moment', { ...newer, limit: 3 }, 'T3 T4 T5 T6', false],
+    ['older ones', { ...older, toTimestampMilli: 40, limit: 2 }, 'T4 T3', true],
+    ['older ones, two of a moment', { ...older, toTimestampMilli: 50, limit: 2 }, 'T5 T4 T3', true],
+    ['the last older ones', { ...older, toTimestampMilli: 30, limit: 9 }, 'T2 T1', false],
+    ['the newest', { ...older, limit: 1 }, 'T6', true],
+    ['given ones', { ...again, transactionIds: ['T1', 'KV5', 'T99'], limit: 1 }, 'T5 T1', false],
+    ['no given ones', { ...again, limit: 1 }, '', false],
+  ])('for %s', (_, request, ids, hasMoreData) => {
+    const type = 'KVUPI__TRANSACTION';
+    const page = answerLedgerRequest(ledger, { type, from: 'APP', limit: 0, ...older, ...request });
+    expect(page.txnDetailsData.map(({ transactionId }) => transactionId).join(' ')).toBe(ids);
+    expect(page.hasMoreData).toBe(hasMoreData);
+  });
+});
+
+test('a payment of now is later than every other, and settles where it stands', () => {
+  const ledger = createLedger();
+  const added = [1, 2, 3].map(() => ledger.add({ status: 'PENDING' }));
+  expect(new Set(added.map(({ epochTimestamp }) => epochTimestamp)).size).toBe(3);
+
+  ledger.settle('T2');
+  expect(ledger.list().map(({ status }) => status)).toEqual(['PENDING', 'SUCCESS', 'PENDING']);
+});
