@@ -1,10 +1,12 @@
-import { createSlice } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import { userSignedOut } from '@/session/session';
 
 /** Tells the ledger's screens while rows of a server answer are being written. */
 interface TransactionLedgerState {
+  /** Older transactions. */
   txnDBWritestatus: boolean;
+  /** Newer ones. */
   newTxnDBWritestatus: boolean;
   nativeJobTriggered: boolean;
   bottomTabPressed: string;
@@ -20,8 +22,20 @@ const initialState = (): TransactionLedgerState => ({
 export const TransactionLedgerSlice = createSlice({
   name: 'TxnLedgerContext',
   initialState,
-  reducers: {},
+  reducers: {
+    updateOldTxnWriteState: (state, { payload }: PayloadAction<boolean>) => {
+      state.txnDBWritestatus = payload;
+    },
+    updateNewTxnWriteState: (state, { payload }: PayloadAction<boolean>) => {
+      state.newTxnDBWritestatus = payload;
+    },
+  },
   extraReducers: (builder) => {
     builder.addCase(userSignedOut, initialState);
   },
 });
+
+export const { updateOldTxnWriteState, updateNewTxnWriteState } = TransactionLedgerSlice.actions;
+
+export const selectLedgerSliceState = (state: { TxnLedger: TransactionLedgerState }) =>
+  state.TxnLedger;

@@ -1,4 +1,8 @@
+import { dataSyncWriters } from '@/db/dataSync';
 import { services } from '@/platform/services/services';
+import { writeLedgerAnswer } from './ledgerWrite';
+
+dataSyncWriters.register('KVUPI__TRANSACTION', writeLedgerAnswer);
 
 services.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   const { TransactionRepository } = await import('./TransactionRepository');

@@ -1,5 +1,3 @@
-import type { DataSyncRequest } from '@/network/wire/dataSync';
-
 /** Addresses of the pages that show one transaction, or the whole history. */
 export const txnDetailUrl = '/txn/details_v3';
 export const txnDetailUrl2 = '/txn/details_v2';
@@ -39,21 +37,6 @@ export function getTxnIdFromTxnUrl(address: string): string {
   const [, query = ''] = address.split('?');
   const ids = pairsIn(query).filter(([name]) => name === TRANSACTION_ID || name === UPI_REQUEST_ID);
   return ids.at(-1)?.[1] ?? '';
-}
-
-/** Asks for the present state of given transactions. */
-export function creatPendingTxnRequestContext(
-  transactionIds: string[],
-  limit: number,
-): DataSyncRequest<'KVUPI__TRANSACTION'> {
-  return {
-    type: 'KVUPI__TRANSACTION',
-    transactionIds,
-    limit,
-    policy: 'RECONCILIATION',
-    // The kind of client that asks.
-    from: 'APP',
-  };
 }
 
 function pairsIn(query: string): string[][] {

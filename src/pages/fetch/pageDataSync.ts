@@ -1,6 +1,6 @@
 import { handleDataSyncResponse } from '@/db/dataSync';
+import { creatPendingTxnRequestContext } from '@/history/ledgerRequests';
 import {
-  creatPendingTxnRequestContext,
   checkIfUrlIsTxnUrl,
   getTxnIdFromTxnUrl,
   ledgerPageUrl,

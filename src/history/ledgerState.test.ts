@@ -1,0 +1,45 @@
+import { database } from '@/db/database';
+import { Transaction } from '@/db/tables';
+import { phone } from '@/native/simulated/phone';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { checkIfMigrationIsComplete, fetchTxnConfigTimeAndTxnList } from './ledgerState';
+import { TransactionLedgerManager } from './TransactionLedgerManager';
+
+const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
+
+const store = (id: string, payerBankName?: string) =>
+  database.write(async (db) => {
+    await db.insert(Transaction).values({ id, payerBankName });
+  });
+
+test('the state of the ledger, and whether each transaction names a bank', async () => {
+  await store('T1', 'HDFC Bank');
+  await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
+  const state = { txnCount: 1, oldTxnConfigTime: 5, newTxnConfigTime: 9 };
+  expect(await fetchTxnConfigTimeAndTxnList()).toEqual(state);
+  expect(await checkIfMigrationIsComplete()).toBe(true);
+
+  await store('T2');
+  expect(await checkIfMigrationIsComplete()).toBe(false);
+  jest.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('unreadable'));
+  expect(await fetchTxnConfigTimeAndTxnList()).toBeUndefined();
+  expect(events.mock.calls.map(([{ eventName }]) => eventName)).toEqual([
+    'BANK_DATA_MIGRATION_SUCCESS',
+    'BANK_DATA_MIGRATION_PENDING',
+    'TXN_CONFIG_COUNT_FETCH_FAILED',
+  ]);
+});
+
+test.each(['works', 'fails', 'missing'] as const)(
+  'live queries read again when the sync of the phone %s',
+  async (sync) => {
+    phone.modules.TransactionLedgerModule.change({ sync });
+    const refresh = jest.spyOn(database, 'refreshLiveQueries');
+    refresh.mockClear();
+    const end = TransactionLedgerManager.fetchOldTransactions(49);
+    await (sync === 'works' ? end : expect(end).rejects.toThrow());
+    expect(refresh).toHaveBeenCalledTimes(1);
+  },
+);

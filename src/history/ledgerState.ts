@@ -1,0 +1,51 @@
+import { database } from '@/db/database';
+import { Transaction } from '@/db/tables';
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { TransactionRepository } from './TransactionRepository';
+
+/** How many transactions are stored, and how far they are synced; nothing where that can't be read. */
+export async function fetchTxnConfigTimeAndTxnList() {
+  try {
+    const txnCount = await database.read((db) => db.$count(Transaction));
+    const bookmarks = await retrieveTxnLedgerSyncConfig();
+    return {
+      txnCount,
+      oldTxnConfigTime: bookmarks?.oldTransactionsSyncTime,
+      newTxnConfigTime: bookmarks?.newTransactionsSyncTime,
+    };
+  } catch (error) {
+    report('TXN_LEDGER_DEBUGGING', 'TXN_CONFIG_COUNT_FETCH_FAILED', errorText(error), ['Relic']);
+    return undefined;
+  }
+}
+
+/** Whether all stored transactions name a bank, without which filters would miss some. */
+export async function checkIfMigrationIsComplete(): Promise<boolean> {
+  const missing = await TransactionRepository.getTransactionWithNullPayerPayeeBank();
+  report(
+    'LEDGER_SEARCH_FILTER_DEBUGGING',
+    missing > 0 ? 'BANK_DATA_MIGRATION_PENDING' : 'BANK_DATA_MIGRATION_SUCCESS',
+    missing,
+    ['Vurorov', 'Relic'],
+  );
+  return missing === 0;
+}
+
+function report(
+  eventType: 'TXN_LEDGER_DEBUGGING' | 'LEDGER_SEARCH_FILTER_DEBUGGING',
+  eventName: keyof typeof EVENT_TYPE,
+  msg: unknown,
+  sinks: readonly AnalyticsSink[],
+): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE[eventType],
+      eventName: EVENT_TYPE[eventName],
+      params: { msg },
+    },
+    sinks,
+  );
+}

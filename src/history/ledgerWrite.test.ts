@@ -1,0 +1,185 @@
+import { waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { database } from '@/db/database';
+import { handleDataSyncResponse } from '@/db/dataSync';
+import { Transaction } from '@/db/tables';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import {
+  retrieveTxnLedgerSyncConfig,
+  updateTxnLedgerSyncConfig,
+} from '@/platform/storage/txnLedgerConfig';
+import { userSignedOut } from '@/session/session';
+import {
+  createPaginationRequestContext,
+  createRecentTxnRequestContext,
+  creatPendingTxnRequestContext,
+} from './ledgerRequests';
+import { kindOfAnswer, nextBookmarks } from './ledgerWrite';
+import './register';
+import { TransactionRepository } from './TransactionRepository';
+
+const older = createPaginationRequestContext(undefined, 30);
+const newer = createRecentTxnRequestContext(30);
+const open = [creatPendingTxnRequestContext(['T1'], 30)];
+
+/** An answer with one transaction for each time. */
+const answer = (...times: number[]) => ({
+  type: 'KVUPI__TRANSACTION' as const,
+  txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),
+});
+
+const flags = () => {
+  const { txnDBWritestatus, newTxnDBWritestatus } = store.getState().TxnLedger;
+  return `${txnDBWritestatus ? 'old' : ''}${newTxnDBWritestatus ? 'new' : ''}`;
+};
+const storedTimes = async () => {
+  const rows = await database.read((db) => db.select().from(Transaction));
+  return new Set(rows.map(({ epochTimestamp }) => epochTimestamp));
+};
+const bookmarks = async () => {
+  const stored = await retrieveTxnLedgerSyncConfig();
+  return [stored?.oldTransactionsSyncTime, stored?.newTransactionsSyncTime];
+};
+
+const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
+const eventNames = () => events.mock.calls.map(([{ eventName }]) => eventName);
+
+/** Holds the next write back until the returned function is called. */
+function holdWrite(): () => void {
+  const { writeTransactionsToDb } = TransactionRepository;
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  jest
+    .spyOn(TransactionRepository, 'writeTransactionsToDb')
+    .mockImplementationOnce(async (items) => {
+      await isReleased;
+      return writeTransactionsToDb(items);
+    });
+  return release;
+}
+
+beforeEach(async () => {
+  store.dispatch(userSignedOut());
+  await database.write(async (db) => {
+    await db.delete(Transaction);
+  });
+  await updateTxnLedgerSyncConfig('{}');
+  events.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each<[string, DataSyncRequest[], string]>([
+  ['older ones', older, 'OLD_DATA_SYNC_RESPONSE'],
+  ['newer ones', newer, 'NEW_DATA_SYNC_RESPONSE'],
+  ['open ones', open, 'RECONCILIATION_DATA_SYNC_RESPONSE'],
+  ['newer and open ones', [...newer, ...open], 'NEW_DATA_SYNC_RESPONSE'],
+  [
+    'something else',
+    [{ type: 'KVUPI__USER_INTENT', mandatory: true }, ...newer],
+    'RECONCILIATION_DATA_SYNC_RESPONSE',
+  ],
+  ['nothing', [], 'RECONCILIATION_DATA_SYNC_RESPONSE'],
+])('a call that asked for %s', (_, [first], kind) => {
+  expect(kindOfAnswer(first)).toBe(kind);
+});
+
+test.each([
+  // Kind, stored bookmarks, times of the first and last transaction, bookmarks after it.
+  ['OLD', [undefined, undefined], [9, 5], [5, 9]],
+  ['OLD', [5, 9], [4, 2], [2, 9]],
+  ['NEW', [undefined, undefined], [5, 9], [5, 9]],
+  ['NEW', [0, 9], [10, 12], [10, 12]],
+  ['NEW', [5, 9], [10, undefined], [5, 9]],
+  ['RECONCILIATION', [5, 9], [1, 20], undefined],
+] as const)(
+  '%s answer to a ledger synced %p brings %p',
+  (kind, [old, recent], [first, last], next) => {
+    const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
+    expect(nextBookmarks(`${kind}_DATA_SYNC_RESPONSE`, stored, first, last)).toEqual(
+      next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
+    );
+  },
+);
+
+const written = ['DB_WRITE_SUCCESS', 'ASYNC_STORE_READ_SUCCESS'];
+test.each([
+  { asked: 'older', requests: older, times: [9, 5], flag: 'old', marks: [5, 9], sent: written },
+  { asked: 'newer', requests: newer, times: [5, 9], flag: 'new', marks: [5, 9], sent: written },
+  { asked: 'open', requests: open, times: [5, 9], flag: '', marks: [], sent: written },
+  {
+    asked: 'newer, in vain',
+    requests: newer,
+    times: [],
+    flag: '',
+    marks: [],
+    sent: ['TXN_DATA_SYNC_RESPONSE'],
+  },
+  { asked: 'beside a page', requests: undefined, times: [5, 9], flag: '', marks: [], sent: [] },
+])('transactions that were asked for: $asked', async ({ requests, times, flag, marks, sent }) => {
+  await handleDataSyncResponse(answer(...times), requests);
+  expect(flags()).toBe(flag);
+  await waitFor(() => expect(eventNames()).toEqual(sent));
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set(times));
+  expect(await bookmarks()).toEqual([marks[0], marks[1]]);
+});
+
+test.each([
+  ['older', older],
+  ['newer', newer],
+  ['open', open],
+])('%s transactions that can not be written move no bookmark', async (_, requests) => {
+  jest
+    .spyOn(TransactionRepository, 'writeTransactionsToDb')
+    .mockRejectedValueOnce(new Error('disk full'));
+  await handleDataSyncResponse(answer(5), requests);
+  await waitFor(() => expect(eventNames()).toEqual(['DB_WRITE_FAILED']));
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await bookmarks()).toEqual([undefined, undefined]);
+});
+
+test('answers that come together all count, and the flag waits for the last of its kind', async () => {
+  await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
+  const release = holdWrite();
+  await handleDataSyncResponse(answer(4, 3), older);
+  await handleDataSyncResponse(answer(2, 1), older);
+  await handleDataSyncResponse(answer(10, 12), newer);
+  await waitFor(async () => expect(await bookmarks()).toEqual([1, 12]));
+  await waitFor(() => expect(flags()).toBe('old'));
+  release();
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set([1, 2, 3, 4, 10, 12]));
+});
+
+test("what comes of a former user's request changes nothing for the next one", async () => {
+  const release = holdWrite();
+  await handleDataSyncResponse(answer(5), newer);
+  await waitFor(() => expect(TransactionRepository.writeTransactionsToDb).toHaveBeenCalled());
+  store.dispatch(userSignedOut());
+  expect(flags()).toBe('');
+
+  const releaseNext = holdWrite();
+  await handleDataSyncResponse(answer(7), newer);
+  release();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(flags()).toBe('new');
+  expect(await bookmarks()).toEqual([undefined, undefined]);
+  releaseNext();
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await bookmarks()).toEqual([7, 7]);
+});
+
+test('a storage that never answers holds the flag up for a few seconds only', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(keyValueStore, 'set').mockReturnValue(new Promise(() => undefined));
+  await handleDataSyncResponse(answer(5), newer);
+  await jest.advanceTimersByTimeAsync(1_000);
+  expect(flags()).toBe('new');
+  await jest.advanceTimersByTimeAsync(5_000);
+  expect(flags()).toBe('');
+  expect(eventNames()).toContain('AYSNC_STORE_READ_FAILED');
+});

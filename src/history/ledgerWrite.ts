@@ -1,0 +1,196 @@
+import type { DataSyncRequest, DataSyncResponse, TxnDetailsItem } from '@/network/wire/dataSync';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
+import { errorText, listOf } from '@/platform/json';
+import {
+  retrieveTxnLedgerSyncConfig,
+  updateTxnLedgerSyncConfig,
+  type TxnLedgerSyncConfig,
+} from '@/platform/storage/txnLedgerConfig';
+import { dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
+import { updateNewTxnWriteState, updateOldTxnWriteState } from './TransactionLedgerSlice';
+
+/** What an answer brings, as events name it. */
+export type LedgerAnswerKind =
+  | 'OLD_DATA_SYNC_RESPONSE'
+  | 'NEW_DATA_SYNC_RESPONSE'
+  | 'RECONCILIATION_DATA_SYNC_RESPONSE';
+
+/**
+ * Keeps the transactions of one answer. Those beside a page are only written. Those beside an action
+ * also move the bookmarks, and a flag in the state stands until that is done; nobody waits for it.
+ */
+export function writeLedgerAnswer(
+  { type, txnDetailsData, hasMoreData }: DataSyncResponse<'KVUPI__TRANSACTION'>,
+  requests?: readonly DataSyncRequest[],
+): Promise<unknown> | undefined {
+  const items = listOf(txnDetailsData);
+  if (!requests) {
+    return items.length > 0 ? writeRows(items) : undefined;
+  }
+  const kind = kindOfAnswer(requests[0]);
+  if (items.length > 0) {
+    const hasUserLeft = watchForReset();
+    unawaited(() => writeBehindFlag({ kind, items, hasMoreData, hasUserLeft }));
+  } else {
+    report('TXN_LEDGER_DEBUGGING', 'TXN_DATA_SYNC_RESPONSE', {
+      dataSyncType: type,
+      backendResponseLength: txnDetailsData?.length,
+      msg: 'typedDataSyncResponse is empty or null',
+      dataRequestType: kind,
+    });
+  }
+  return undefined;
+}
+
+/** The first request of a call speaks for all its answers. */
+export function kindOfAnswer(request: DataSyncRequest | undefined): LedgerAnswerKind {
+  if (request?.type !== 'KVUPI__TRANSACTION' || request.policy === 'RECONCILIATION') {
+    return 'RECONCILIATION_DATA_SYNC_RESPONSE';
+  }
+  const { orderBy } = request;
+  return orderBy ? kindByOrder[orderBy] : 'RECONCILIATION_DATA_SYNC_RESPONSE';
+}
+
+const kindByOrder = {
+  DESC: 'OLD_DATA_SYNC_RESPONSE',
+  ASC: 'NEW_DATA_SYNC_RESPONSE',
+} as const;
+
+/**
+ * How far the ledger is synced after an answer whose first and last transaction are of these times;
+ * nothing where it doesn't extend the ledger.
+ */
+export function nextBookmarks(
+  kind: LedgerAnswerKind,
+  { oldTransactionsSyncTime: oldest, newTransactionsSyncTime: newest }: TxnLedgerSyncConfig,
+  first: number | undefined,
+  last: number | undefined,
+): TxnLedgerSyncConfig | undefined {
+  switch (kind) {
+    case 'OLD_DATA_SYNC_RESPONSE':
+      return { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
+    case 'NEW_DATA_SYNC_RESPONSE':
+      return { oldTransactionsSyncTime: oldest || first, newTransactionsSyncTime: last || newest };
+    case 'RECONCILIATION_DATA_SYNC_RESPONSE':
+      return undefined;
+  }
+}
+
+interface LedgerAnswer {
+  kind: LedgerAnswerKind;
+  items: readonly TxnDetailsItem[];
+  hasMoreData: boolean | undefined;
+  hasUserLeft: () => boolean;
+}
+
+const flags = {
+  OLD_DATA_SYNC_RESPONSE: updateOldTxnWriteState,
+  NEW_DATA_SYNC_RESPONSE: updateNewTxnWriteState,
+  RECONCILIATION_DATA_SYNC_RESPONSE: undefined,
+};
+
+const running = new Set<LedgerAnswer>();
+
+/** Screens read the table and the bookmarks when the flag falls: after the last write of its kind. */
+async function writeBehindFlag(answer: LedgerAnswer): Promise<void> {
+  running.add(answer);
+  setFlag(answer, true);
+  if (await writeTransactions(answer)) {
+    await inTurn(() => moveBookmarks(answer));
+  }
+  running.delete(answer);
+  // What is still being written for a user who has left means nothing to the next one.
+  if (![...running].some(({ kind, hasUserLeft }) => kind === answer.kind && !hasUserLeft())) {
+    setFlag(answer, false);
+  }
+}
+
+function setFlag({ kind, hasUserLeft }: LedgerAnswer, isWriting: boolean): void {
+  const change = flags[kind]?.(isWriting);
+  if (change && !hasUserLeft()) {
+    dispatch(change);
+  }
+}
+
+/** Whether they are in the table now. */
+async function writeTransactions({ kind, items, hasMoreData }: LedgerAnswer): Promise<boolean> {
+  const about = { locationOfError, backendResponseLength: items.length };
+  try {
+    const written = await writeRows(items);
+    if (written) {
+      report('TXN_DB_WRITE', 'DB_WRITE_SUCCESS', {
+        ...about,
+        ...written,
+        ...timesOf(items),
+        backendHasMoreData: hasMoreData,
+        dataRequestType: kind,
+      });
+    }
+    return written !== undefined;
+  } catch (error) {
+    report('TXN_DB_WRITE', 'DB_WRITE_FAILED', { ...about, msg: errorText(error) });
+    return false;
+  }
+}
+
+/** Gives nothing when the user has left before they could be written. */
+async function writeRows(items: readonly TxnDetailsItem[]) {
+  const hasUserLeft = watchForReset();
+  const { TransactionRepository } = await import('./TransactionRepository');
+  return hasUserLeft() ? undefined : TransactionRepository.writeTransactionsToDb(items);
+}
+
+/** Each answer builds on the bookmarks that the one before it has left. */
+const inTurn = createTurns();
+
+async function moveBookmarks({ kind, items, hasUserLeft }: LedgerAnswer): Promise<void> {
+  try {
+    const stored = (await limitWait(retrieveTxnLedgerSyncConfig())) ?? {};
+    if (hasUserLeft()) {
+      return;
+    }
+    const times = timesOf(items);
+    report('TXN_LEDGER_DEBUGGING', 'ASYNC_STORE_READ_SUCCESS', {
+      locationOfError,
+      ...times,
+      previousNewConfig: stored.newTransactionsSyncTime,
+      previousOldConfig: stored.oldTransactionsSyncTime,
+      dataRequestType: kind,
+    });
+    const { firstElementTimeConfig: first, lastElementTimeConfig: last } = times;
+    const next = nextBookmarks(kind, stored, first, last);
+    if (next) {
+      await limitWait(updateTxnLedgerSyncConfig(JSON.stringify(next)));
+    }
+  } catch (error) {
+    report('TXN_LEDGER_DEBUGGING', 'AYSNC_STORE_READ_FAILED', {
+      locationOfError,
+      backendResponseLength: items.length,
+      errorMessage: errorText(error),
+    });
+  }
+}
+
+function timesOf(items: readonly TxnDetailsItem[]) {
+  return {
+    firstElementTimeConfig: items[0]?.epochTimestamp,
+    lastElementTimeConfig: items.at(-1)?.epochTimestamp,
+  };
+}
+
+/** Names this file in the events that it sends. */
+const locationOfError = 'DATA_STORE_UTIL';
+
+function report(
+  eventType: 'TXN_DB_WRITE' | 'TXN_LEDGER_DEBUGGING',
+  eventName: keyof typeof EVENT_TYPE,
+  params: Record<string, unknown>,
+): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE[eventType], eventName: EVENT_TYPE[eventName], params },
+    ['Relic'],
+  );
+}
