@@ -14,29 +14,35 @@ const SLOW_DOWN = 4;
 const RUNS = 31;
 
 interface Ledger {
+  size: number;
   page: Page;
   devTools: CDPSession;
 }
-type Work = Exclude<keyof Window['measured'], 'fillLedger'>;
+type Work = Exclude<keyof Window['measured'], `fill${string}`>;
 
 const address = `http://localhost:${await startBackend(0)}/app/?stores&alone`;
 const folder = await mkdtemp(join(tmpdir(), 'stores-'));
 let hasMissed = false;
 
-const [few, many] = [await openLedger(2_000), await openLedger(20_000)];
-const [newestOfFew = NaN, newestOfMany = NaN] = await usualTimes('readPayments', few, many);
-judge('a page of 20 payments, ms', newestOfMany, 25);
-judge('the same, times one from a tenth of the payments', newestOfMany / newestOfFew, 1.3);
+const ledgers = [await openLedger(2_000), await openLedger(20_000)];
+const [ofFew = NaN, ofMany = NaN] = await judgeWork(
+  'a page of 20 payments, ms',
+  'readPayments',
+  25,
+);
+judge('the same, times one of a tenth of the payments', ofMany / ofFew, 1.3);
 await judgeWork('a page of 20 recharges, ms', 'readRecharges', 40);
 await judgeWork('an answer of 49 payments written, ms', 'writeAnswer', 100);
 await judgeWork('from there until its newest one is painted, ms', 'paintAnswer', 50);
-await Promise.all([few, many].map((ledger) => setSpeed(ledger, 1)));
-await judgeWork('the same at full speed, frames', 'framesToAnswer', 1);
-await Promise.all([few, many].map(({ page }) => page.context().close()));
+await judgeWork('3,000 contacts of the phone into the state, ms', 'loadContacts', 30);
+await judgeWork('300 of them who can be invited, ms', 'readInvitable', 50);
+await Promise.all(ledgers.map((ledger) => setSpeed(ledger, 1)));
+await judgeWork('an answer painted at full speed, frames', 'framesToAnswer', 1);
+await Promise.all(ledgers.map(({ page }) => page.context().close()));
 await rm(folder, { recursive: true });
 process.exit(hasMissed ? 1 : 0);
 
-/** Opens the app with so many payments, one in ten a recharge. */
+/** Opens the app with so many payments, one in ten a recharge, and 3,000 contacts. */
 async function openLedger(size: number): Promise<Ledger> {
   // Private windows write about twenty times slower than a profile on disk.
   const browser = await chromium.launchPersistentContext(join(folder, String(size)), {
@@ -47,7 +53,8 @@ async function openLedger(size: number): Promise<Ledger> {
   await page.goto(address);
   await page.waitForFunction(() => 'measured' in window);
   await page.evaluate((count) => window.measured.fillLedger(count), size);
-  const ledger = { page, devTools: await browser.newCDPSession(page) };
+  await page.evaluate(() => window.measured.fillContacts(3_000, 300));
+  const ledger = { size, page, devTools: await browser.newCDPSession(page) };
   await setSpeed(ledger, SLOW_DOWN);
   return ledger;
 }
@@ -56,23 +63,21 @@ async function setSpeed({ devTools }: Ledger, rate: number): Promise<void> {
   await devTools.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
-async function judgeWork(name: string, work: Work, aim: number): Promise<void> {
-  const [ofFew = NaN, ofMany = NaN] = await usualTimes(work, few, many);
-  judge(`${name}, with 2,000 stored`, ofFew, aim);
-  judge(`${name}, with 20,000 stored`, ofMany, aim);
-}
-
-/** By turns, so that whatever else the machine does slows all pages. */
-async function usualTimes(work: Work, ...ledgers: Ledger[]): Promise<number[]> {
+async function judgeWork(name: string, work: Work, aim: number): Promise<number[]> {
   const times = ledgers.map((): number[] => []);
   for (let run = 0; run < RUNS; run += 1) {
+    // By turns, so that whatever else the machine does slows both.
     for (const [index, { page }] of ledgers.entries()) {
-      times[index]?.push(await page.evaluate((name) => window.measured[name](), work));
+      times[index]?.push(await page.evaluate((chosen) => window.measured[chosen](), work));
       // At any moment between two frames.
       await page.waitForTimeout(20 + Math.random() * 20);
     }
   }
-  return times.map(median);
+  return ledgers.map(({ size }, index) => {
+    const usual = median(times[index] ?? []);
+    judge(`${name}, ${size} payments stored`, usual, aim);
+    return usual;
+  });
 }
 
 function judge(name: string, value: number, aim: number): void {

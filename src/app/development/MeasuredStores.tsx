@@ -1,9 +1,15 @@
 import { useEffect, useState } from 'react';
+import { store } from '@/app/store';
+import { readWhitelistedContacts } from '@/contacts/contactRows';
+import { getContacts, type DeviceContact } from '@/contacts/ContactsSlice';
+import { useContacts } from '@/contacts/useContacts';
 import { PaymentSource } from '@/db/columns';
 import { database } from '@/db/database';
 import type { Transaction } from '@/db/tables';
 import { TransactionRepository } from '@/history/TransactionRepository';
+import { nativeModule } from '@/native/nativeModule';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
+import { tenDigitsOf } from '@/platform/text/numbers';
 import { StoreLine } from './stores/StoreSection';
 
 const { readTransactionsFromDb, readTransactionsFromDbQuery, writeTransactionsToDb } =
@@ -13,9 +19,10 @@ const { readTransactionsFromDb, readTransactionsFromDbQuery, writeTransactionsTo
 const PAGE = 20;
 const ANSWER = 49;
 
-/** What `npm run bench:stores` does with the stores. Each gives the milliseconds that it took. */
+/** What `npm run bench:stores` does with the stores. What it times gives milliseconds. */
 const measured = {
-  fillLedger: (size: number) => timeOf(() => writeTransactionsToDb(newPayments(size))),
+  fillLedger: (size: number) => writeTransactionsToDb(newPayments(size)),
+  fillContacts,
   readPayments: () => timeOf(() => readTransactionsFromDb(PAGE, 0)),
   readRecharges: () =>
     timeOf(() => readTransactionsFromDb(PAGE, 0, 'paymentSource', PaymentSource.BILLS)),
@@ -24,6 +31,8 @@ const measured = {
   paintAnswer: async () => (await paintAnswer()).time,
   /** The same in frames: 1 is the next one. */
   framesToAnswer: async () => (await paintAnswer()).frames,
+  loadContacts,
+  readInvitable: () => timeOf(readWhitelistedContacts),
 };
 Object.assign(globalThis, { measured });
 
@@ -40,6 +49,10 @@ export function MeasuredStores() {
     () => database.liveQuery(readTransactionsFromDbQuery(PAGE, 0), setPayments, console.log),
     [],
   );
+  const { fetchAndStoreContacts } = useContacts(() => undefined, false, false);
+  useEffect(() => {
+    fetchContacts = fetchAndStoreContacts;
+  }, [fetchAndStoreContacts]);
   return payments.map((payment) => <StoreLine key={payment.id}>{lineOf(payment)}</StoreLine>);
 }
 
@@ -79,6 +92,46 @@ function newPayments(size: number): TxnDetailsItem[] {
       statusCode: '00',
       purposeCode: '00',
     };
+  });
+}
+
+/** The phone's contacts are in the app's table, and the server has named some of them. */
+async function fillContacts(size: number, invitable: number): Promise<void> {
+  const { Permissions, ContactsModule } = window.phone.modules;
+  Permissions.change({ results: { 'android.permission.READ_CONTACTS': 'granted' } });
+  ContactsModule.change({ size });
+  const module = nativeModule('ContactsModule');
+  await module.syncContacts();
+  const contacts = JSON.parse(await module.fetchUserContacts(true)) as DeviceContact[];
+  const numbers = new Set(contacts.flatMap(({ number }) => tenDigitsOf(number) ?? []));
+  await module.updateContacts(
+    [...numbers]
+      .slice(0, invitable)
+      .map((sanitizedNumber) => ({ sanitizedNumber, isWhitelisted: true })),
+  );
+}
+
+let fetchContacts: () => void;
+
+/** From the phone's answer until the state holds it. */
+async function loadContacts(): Promise<number> {
+  const contacts = await nativeModule('ContactsModule').fetchUserContacts(true);
+  const answer = Promise.withResolvers<string>();
+  window.phone.answer('ContactsModule', 'fetchUserContacts', answer.promise);
+  const held = () => getContacts(store.getState()).contacts;
+  const before = held();
+  const loaded = new Promise<void>((resolve) => {
+    const stop = store.subscribe(() => {
+      if (held() !== before) {
+        stop();
+        resolve();
+      }
+    });
+  });
+  fetchContacts();
+  return timeOf(() => {
+    answer.resolve(contacts);
+    return loaded;
   });
 }
 
