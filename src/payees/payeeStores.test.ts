@@ -1,5 +1,6 @@
 import '@/app/features';
 import { store } from '@/app/store';
+import { updateContacts } from '@/contacts/ContactsSlice';
 import { database } from '@/db/database';
 import { handleDataSyncResponse } from '@/db/dataSync';
 import {
@@ -258,6 +259,7 @@ test('who was paid becomes the newest payee and contact, if known', async () => 
 
 test('of people who were paid on another phone the first is the newest', async () => {
   const vpas = ['a@kavora', 'b@kavora', 'c@kavora'];
+  store.dispatch(updateContacts([{ id: '1', number: '+91 98765 00001', name: 'Bo' }]));
   await PayeeDetailsDataStore.batchWritePayeeDetailsStaticForBackfill(
     vpas.map((vpa) => staticAnswer({ vpa })),
   );
@@ -276,7 +278,8 @@ test('of people who were paid on another phone the first is the newest', async (
     ['a@kavora', START + 2000],
   ]);
   expect([...(suggestedContacts?.values() ?? [])].map(({ contactName }) => contactName)).toEqual(
-    vpas.toReversed(),
+    // The phone book's name goes first.
+    ['c@kavora', 'Bo', 'a@kavora'],
   );
   expect((await rowsOf('dynamic')).map(({ lastUsedAt }) => lastUsedAt)).toEqual([
     START + 3000,
