@@ -154,7 +154,9 @@ function pageQuery(
   column?: Column,
   source?: string,
 ): DatabaseQuery<Row[]> {
-  const condition = column && isFrom(source, column);
+  const isListed = column && isFrom(source, column);
+  // Two indexes find the newest bills. The "+" keeps SQLite from reading the rows of all bills first.
+  const condition = isListed && sql`+rowid IN (SELECT rowid FROM ${Transaction} WHERE ${isListed})`;
   return (db) => newestFirst(db, condition).limit(limit).offset(offset);
 }
 
