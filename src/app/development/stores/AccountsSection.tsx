@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { PayerAccountRepository } from '@/accounts/PayerAccountRepository';
 import { dataSyncRequestHandler } from '@/accounts/PayerAccountsDataStore';
-import { clientAction } from '@/actions/errorScreens/errorScreenActions';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { database, type DatabaseQuery } from '@/db/database';
+import { dataSyncRequestAction } from '@/history/ledgerRequests';
 import { unawaited } from '@/platform/async';
 import { StoreLine, StoreSection } from './StoreSection';
 
@@ -15,11 +15,7 @@ export function AccountsSection() {
 
   const sync = async () => {
     const types = ['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'] as const;
-    await handler(
-      clientAction('SYNC_DATA_REQUEST'),
-      undefined,
-      await dataSyncRequestHandler(types, true),
-    );
+    await handler(dataSyncRequestAction, undefined, await dataSyncRequestHandler(types, true));
   };
 
   return (
