@@ -19,6 +19,7 @@ import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { formattedAmount } from '@/platform/text/amounts';
 import { capitalize } from '@/platform/text/labels';
 import { getISOStringFromEpoch } from '@/platform/time/dates';
 import { StoreLine, StoreSection } from './StoreSection';
@@ -116,7 +117,7 @@ function useLedger(phoneAnswer: string) {
 
 function lineOf({ entryType: type, payerName, payeeName, amount, status }: Transaction): string {
   const name = type === entryType.credit ? payerName : payeeName;
-  return `${name} ₹${amount} ${capitalize(status)}`;
+  return `${name} ₹${formattedAmount(amount ?? 0)} ${capitalize(status)}`;
 }
 
 function timeText(time: number | null | undefined): string {
