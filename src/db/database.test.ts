@@ -2,6 +2,7 @@ import { asc, eq, sql } from 'drizzle-orm';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { errorText } from '@/platform/json';
 import { openSqlite } from '@/testing/openNodeSqlite';
 import { createDatabase, type Database } from './database';
 import { openStore } from './openStore';
@@ -185,6 +186,18 @@ describe('writes', () => {
       'c ends with 2',
     ]);
     expect((await seenBetween).map(({ id }) => id)).toEqual(['a', 'c']);
+  });
+
+  test('a failure names none of the values that it was about', async () => {
+    const payment = { id: 'a', payeeName: 'Meera Iyer' };
+    const insert = () =>
+      database.write(async (db) => {
+        await db.insert(Transaction).values(payment);
+      });
+    await insert();
+    const error: unknown = await insert().catch((reason: unknown) => reason);
+    expect(errorText(error)).toMatch(/constraint failed/);
+    expect(errorText(error)).not.toContain('Meera');
   });
 
   test('a batch applies all of its changes or none', async () => {

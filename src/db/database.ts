@@ -69,7 +69,8 @@ export interface Database {
 
 /** Opens the store when it is first needed. If that fails, each operation rejects. */
 export function createDatabase(openStore: () => Promise<Store>): Database {
-  const inTurn = createTurns();
+  const takeTurn = createTurns();
+  const inTurn = <Result>(step: () => Promise<Result>) => takeTurn(step).catch(failInShort);
   const liveQueries = createLiveQueries(readInTurn);
   let store: Promise<Store> | undefined;
   let lastWrite: Promise<unknown> = Promise.resolve();
@@ -123,6 +124,14 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
     liveQuery: liveQueries.start,
     refreshLiveQueries: liveQueries.refresh,
   };
+}
+
+/**
+ * The query library's errors quote their statement with all its values, which are the user's. Failures
+ * are reported, so only what SQLite itself said is passed on.
+ */
+function failInShort(error: unknown): never {
+  throw error instanceof Error && 'params' in error ? error.cause : error;
 }
 
 /**
