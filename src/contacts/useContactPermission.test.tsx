@@ -1,0 +1,84 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import type { AppStateName } from '@/native/contracts/appState';
+import type { PermissionResult } from '@/native/contracts/permissions';
+import { loadAs } from '@/testing/phoneVariants';
+
+const names = { android: 'android.permission.READ_CONTACTS', ios: 'ios.permission.CONTACTS' };
+const ravi = { id: '1', name: 'Ravi', number: '+91 98765 00001' };
+
+/** Opens a picker on a phone of the given system. */
+async function open(system: 'android' | 'ios', before: PermissionResult = 'denied') {
+  const { phone, store, Provider, useContactPermission } = loadAs(system, () => ({
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+    ...(require('@/app/store') as typeof import('@/app/store')),
+    ...(require('react-redux') as typeof import('react-redux')),
+    ...(require('./useContactPermission') as typeof import('./useContactPermission')),
+  }));
+  phone.modules.Permissions.change({ results: { [names[system]]: before } });
+  phone.answer('ContactsModule', 'fetchUserContacts', JSON.stringify([ravi]));
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <Provider store={store}>{children}</Provider>
+  );
+  const { result } = await renderHook(useContactPermission, { wrapper });
+  await act(() => new Promise(setImmediate));
+  return {
+    phone,
+    picker: result,
+    loaded: () => [...store.getState().Contacts.contacts.values()],
+    press: () =>
+      act(async () => {
+        result.current.onAllowPermissionPress();
+        await new Promise(setImmediate);
+      }),
+  };
+}
+
+test.each([
+  ['android', 'granted', true],
+  ['android', 'limited', false],
+  ['ios', 'granted', true],
+  ['ios', 'limited', true],
+  ['ios', 'denied', false],
+] as const)(
+  'on %s a grant that is %s loads the contacts unasked: %s',
+  async (system, before, has) => {
+    const { phone, picker, loaded, press } = await open(system, before);
+    const expected = {
+      hasPermission: has,
+      hasCheckedForPermission: true,
+      isFetchingContacts: !has,
+    };
+    expect(picker.current).toMatchObject(expected);
+    expect(loaded()).toEqual(has ? [ravi] : []);
+    expect(phone.calls('Permissions', 'requestMultiple')).toEqual([]);
+
+    phone.answer('Permissions', 'requestMultiple', { [names[system]]: before });
+    await press();
+    expect(picker.current).toMatchObject({ hasPermission: has, showPermissionsSheet: false });
+  },
+);
+
+test('who is sent to the settings finds the contacts loaded on the way back', async () => {
+  const { phone, picker, loaded, press } = await open('android');
+  const goTo = (place: AppStateName) => phone.modules.AppStateMonitor.change({ place });
+  const returnFromSettings = () =>
+    act(async () => {
+      goTo('background');
+      goTo('active');
+      await new Promise((resolve) => setTimeout(resolve, 250));
+    });
+  const answer = (result: PermissionResult) =>
+    phone.answer('Permissions', 'requestMultiple', { [names.android]: result });
+
+  answer('blocked');
+  await press();
+  expect(picker.current.showPermissionsSheet).toBe(true);
+  answer('blocked');
+  await returnFromSettings();
+  expect(picker.current.showPermissionsSheet).toBe(true);
+  answer('granted');
+  await returnFromSettings();
+  expect(picker.current).toMatchObject({ hasPermission: true, showPermissionsSheet: false });
+  expect(loaded()).toEqual([ravi]);
+});
