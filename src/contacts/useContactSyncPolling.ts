@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
-import { clientAction } from '@/actions/errorScreens/errorScreenActions';
 import { useActionHandler, type ActionHandler } from '@/actions/useActionHandler';
+import { dataSyncRequestAction } from '@/history/ledgerRequests';
 import { nativeModule } from '@/native/nativeModule';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { unawaited } from '@/platform/async';
@@ -104,7 +104,7 @@ function useWhitelistCall() {
   async function askServer(): Promise<CallState> {
     // A phone without network makes no call, and the last one would be taken for this.
     actionState.reset();
-    await handler(clientAction('SYNC_DATA_REQUEST'), undefined, [whitelistRequest()]);
+    await handler(dataSyncRequestAction, undefined, [whitelistRequest()]);
     return new Promise((resolve) => setTell(() => resolve));
   }
 

@@ -31,7 +31,7 @@ export const storesPage: PageSource = {
           ),
         ),
       ],
-      // A copy would tell an old number of payments.
-      { pageTitle: 'Stores', pageTTL: 0 },
+      // A copy would tell an old number of payments. Offline it still serves when the stores are stale.
+      { pageTitle: 'Stores', pageTTL: 0, hardTTL: 7 * 24 * 3_600_000 },
     ),
 };

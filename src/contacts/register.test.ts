@@ -1,0 +1,45 @@
+import { store } from '@/app/store';
+import { handleDataSyncResponse } from '@/db/dataSync';
+import { CONTACTS_EVENT } from '@/native/contracts/contacts';
+import { phone } from '@/native/simulated/phone';
+import { startService } from '@/platform/services/callService';
+import { signedOutSession, updateSession } from '@/session/session';
+import './register';
+
+const calls = () => phone.calls('ContactsModule').map(({ call }) => call);
+
+beforeEach(() => phone.reset());
+
+test('the phone book is followed for who is signed in at the start', async () => {
+  const asha = { ...signedOutSession, isLoggedIn: true, at: 'at', rt: 'rt' };
+  for (const session of [signedOutSession, { ...asha, rt: undefined }]) {
+    await store.dispatch(updateSession(session));
+    startService('handleContactSyncOnAppStart');
+    expect(calls()).toEqual([]);
+  }
+
+  await store.dispatch(updateSession(asha));
+  phone.answer('ContactsModule', 'startObservingContactChanges', new Promise(() => undefined));
+  startService('handleContactSyncOnAppStart');
+  expect(calls()).toEqual(['startObservingContactChanges', 'syncContacts']);
+  phone.raise('ContactsModule', CONTACTS_EVENT, true);
+  expect(store.getState().ContactSync.forceContactSync).toBe(true);
+});
+
+test.each([
+  [undefined, []],
+  [[], [[]]],
+  [
+    [{ mobileNumber: '9876500001', kvUserId: 'U1' }, { mobileNumber: '9876500002' }, {}],
+    [
+      [
+        { sanitizedNumber: '9876500001', isWhitelisted: true, metadata: { kvUserId: 'U1' } },
+        { sanitizedNumber: '9876500002', isWhitelisted: true },
+      ],
+    ],
+  ],
+])('of the list %j the phone marks %j', async (whitelistedContacts, marked) => {
+  phone.answer('ContactsModule', 'updateContacts', undefined);
+  await handleDataSyncResponse({ type: 'KVCBC__WHITELISTED_CONTACTS', whitelistedContacts });
+  expect(phone.calls('ContactsModule').map(({ args }) => args[0])).toEqual(marked);
+});
