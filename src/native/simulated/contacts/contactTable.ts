@@ -92,9 +92,6 @@ function marked(rows: readonly Row[], marks: readonly WhitelistMark[]): Row[] {
   });
 }
 
-/** SQLite takes some 32,000 values for one statement. */
-const MOST_ROWS = 1000;
-
 /** In one write, which touches only the rows that differ. */
 function changeRows(next: (held: readonly Row[]) => Row[]): Promise<void> {
   return heldDatabase().write(async (db) => {
@@ -103,19 +100,22 @@ function changeRows(next: (held: readonly Row[]) => Row[]): Promise<void> {
     const changed = next(held)
       .filter((row) => !isSameData(row, before.get(row.id)))
       .map((row) => ({ ...row, updatedAt: now() }));
-    for (let start = 0; start < changed.length; start += MOST_ROWS) {
-      await db
-        .insert(ContactTable)
-        .values(changed.slice(start, start + MOST_ROWS))
-        .onConflictDoUpdate({ target: ContactTable.id, set: newValues });
-    }
+    // As one text: handed over value by value, 3,000 rows take twice as long.
+    await db
+      .insert(ContactTable)
+      .select(sql`select ${fields} from json_each(${JSON.stringify(changed)}) where true`)
+      .onConflictDoUpdate({ target: ContactTable.id, set: newValues });
   });
 }
 
+const columns = Object.entries(getTableColumns(ContactTable));
+
+const fields = sql.join(
+  columns.map(([field]) => sql.raw(`value ->> '${field}'`)),
+  sql.raw(', '),
+);
+
 /** Each column takes the value that the insert brought. */
 const newValues = Object.fromEntries(
-  Object.entries(getTableColumns(ContactTable)).map(([field, { name }]) => [
-    field,
-    sql`excluded.${sql.identifier(name)}`,
-  ]),
+  columns.map(([field, { name }]) => [field, sql`excluded.${sql.identifier(name)}`]),
 );
