@@ -5,6 +5,7 @@ import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { isContactSynced } from '@/platform/storage/AsyncStorageUtil';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { loadAs } from '@/testing/phoneVariants';
 import { phone } from '../phone';
 
 const contacts = nativeModule('ContactsModule');
@@ -112,6 +113,14 @@ it('copies slowly, unnoticed or not at all when told so', async () => {
   expect([(await rows()).length, await isContactSynced()]).toEqual([30, false]);
   ContactsModule.change({ copying: 'fails' });
   await expect(contacts.syncContacts()).rejects.toThrow('could not be copied');
+});
+
+it('tells an iPhone’s app in the user defaults that all is copied', async () => {
+  const ios = loadAs('ios', () => (require('../phone') as typeof import('../phone')).phone.modules);
+  ios.Permissions.change({ results: { 'ios.permission.CONTACTS': 'limited' } });
+  await ios.ContactsModule.calls.syncContacts();
+  expect(ios.UserDefaultsModule.state.values).toEqual({ CONTACT_SYNCED: true });
+  expect(await keyValueStore.get('CONTACT_SYNCED')).toBeNull();
 });
 
 it('brings the last payment with each contact, whichever way it went', async () => {
