@@ -71,7 +71,7 @@ export function LedgerSection() {
         'Ask the phone': () => unawaited(askPhone),
       }}
     >
-      <StoreLine>{stored?.txnCount ?? 0} stored</StoreLine>
+      <StoreLine>{stored?.txnCount ?? '…'} stored</StoreLine>
       <StoreLine>Writing: {isWriting ? 'yes' : 'no'}</StoreLine>
       <StoreLine>Synced from: {timeText(stored?.oldTxnConfigTime)}</StoreLine>
       <StoreLine>Synced to: {timeText(stored?.newTxnConfigTime)}</StoreLine>
