@@ -1,4 +1,4 @@
-import type { SyncedEntry } from '@/db/syncedEntries';
+import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { BankStatusType, PayerAccountDynamicSyncItem } from '@/network/wire/dataSync';
 
 /** What changes about one of the user's bank accounts. */
@@ -23,18 +23,15 @@ export function createDefaultPayerAccountDynamicDataToWrite(
   time: number,
 ): PayerAccountDynamicEntry {
   return {
+    ...syncStateOf(item, time),
     enabled: item.enabled ?? true,
     disableReason: item.disableReason ?? undefined,
     linked: item.linked ?? true,
     primary: item.primary ?? false,
     successRate: item.successRate ?? 100,
     bankStatus: item.bankStatus ?? 'UP',
-    digest: item.digest ?? '',
     upiPinSet: item.upiPinSet ?? true,
-    softTTL: item.softTTL ?? 0,
-    hardTTL: item.hardTTL ?? 0,
     lastUsedAt: time,
-    lastUpdatedAt: time,
     bankAccountUniqueId: item.bankAccountUniqueId,
   };
 }

@@ -1,6 +1,6 @@
 import { getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import type { DatabaseWriter } from '@/db/database';
+import type { DatabaseReader, DatabaseWriter } from '@/db/database';
 import { PayerAccountsDynamicDataTable, PayerAccountsStaticDataTable } from '@/db/tables';
 import { withoutNulls } from '@/platform/json';
 import { createDefaultPayerAccountDynamicDataToWrite } from './PayerAccountDynamicEntry';
@@ -23,7 +23,7 @@ export const PayerAccountRepository = {
 /** What a store does with its table, inside the read or write that hands it the `db`. */
 export interface AccountTable<Entry> {
   name: string;
-  readAll: (db: Pick<DatabaseWriter, 'select'>) => Promise<Entry[]>;
+  readAll: (db: DatabaseReader) => Promise<Entry[]>;
   replaceAll: (db: DatabaseWriter, entries: readonly Entry[]) => Promise<unknown>;
 }
 

@@ -1,4 +1,4 @@
-import type { SyncedEntry } from '@/db/syncedEntries';
+import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type {
   BankAccountSubType,
   BankAccountType,
@@ -28,6 +28,7 @@ export function createDefaultPayerAccountStaticDataToWrite(
   lastUpdatedAt: number,
 ): PayerAccountStaticEntry {
   return {
+    ...syncStateOf(item, lastUpdatedAt),
     bankAccountUniqueId: item.bankAccountUniqueId,
     bankName: item.bankName ?? '',
     accountId: item.accountId ?? undefined,
@@ -38,10 +39,6 @@ export function createDefaultPayerAccountStaticDataToWrite(
     maskedAccountNumber: item.maskedAccountNumber ?? '',
     upiPinLength: item.upiPinLength ?? 6,
     merchantDefault: item.merchantDefault ?? false,
-    digest: item.digest ?? '',
-    softTTL: item.softTTL ?? 0,
-    hardTTL: item.hardTTL ?? 0,
-    lastUpdatedAt,
     bankAccountSubType: item.bankAccountSubType ?? undefined,
   };
 }

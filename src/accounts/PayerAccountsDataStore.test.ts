@@ -64,6 +64,7 @@ test('what the server leaves out takes a usual value, in memory as in the table'
   const bankAccounts = [
     { bankAccountUniqueId: 'B1', digest: 'a', dataSyncStatus: true },
     { bankAccountUniqueId: 'B2', digest: 'a', dataSyncStatus: false },
+    { bankAccountUniqueId: '', digest: 'a', dataSyncStatus: true },
   ];
   const common = {
     bankAccountUniqueId: 'B1',

@@ -34,21 +34,21 @@ export const PayerAccountCacheMap = {
   },
 };
 
-const staticHalf = createHalf({
-  half: 'STATIC',
+const staticHalf = createHalf('STATIC', {
   memory: PayerAccountCacheMap.payerAccountStaticCacheMap,
   loadTable: async () => (await import('./PayerAccountRepository')).PayerAccountRepository.STATIC,
   toEntry: createDefaultPayerAccountStaticDataToWrite,
   asksForAll: true,
+  writeFailure: 'Failed to Write Entry to DB',
   clearFailure: 'Failed to Clear DB',
 });
 
-const dynamicHalf = createHalf({
-  half: 'DYNAMIC',
+const dynamicHalf = createHalf('DYNAMIC', {
   memory: PayerAccountCacheMap.payerAccountDynamicCacheMap,
   loadTable: async () => (await import('./PayerAccountRepository')).PayerAccountRepository.DYNAMIC,
   toEntry: createDefaultPayerAccountDynamicDataToWrite,
   asksForAll: false,
+  writeFailure: 'Failed to Write Record to DB',
   clearFailure: 'Failed to Delete DB',
 });
 
@@ -98,13 +98,13 @@ const preparations: Partial<Record<DataSyncType, typeof staticHalf.prepareReques
 };
 
 /** What differs between the halves. */
-interface HalfOptions<Item, Entry> {
-  half: 'STATIC' | 'DYNAMIC';
+interface HalfSetup<Item, Entry> {
   memory: EntryCache<Entry>;
   loadTable: () => Promise<AccountTable<Entry>>;
   toEntry: (item: Item, time: number) => Entry;
   /** A request names every account as soon as one is stale; else the stale ones alone. */
   asksForAll: boolean;
+  writeFailure: string;
   clearFailure: string;
 }
 
@@ -114,19 +114,15 @@ interface PayerAccountStaleRequests {
   mandatorySync: boolean;
 }
 
-function createHalf<Item extends AccountItem, Entry extends AccountEntry>({
-  half,
-  memory,
-  loadTable,
-  toEntry,
-  asksForAll,
-  clearFailure,
-}: HalfOptions<Item, Entry>) {
-  const dbType = `PAYER_ACCOUNTS_${half}`;
+function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
+  name: 'STATIC' | 'DYNAMIC',
+  { memory, loadTable, toEntry, asksForAll, writeFailure, clearFailure }: HalfSetup<Item, Entry>,
+) {
+  const dbType = `PAYER_ACCOUNTS_${name}`;
 
   async function read(): Promise<Entry[] | undefined> {
     const entries = await memory.readAllThrough(async () => {
-      const stored = loadTable().then(({ readAll }) => database.read(readAll));
+      const stored = database.read(async (db) => (await loadTable()).readAll(db));
       const customMsg = 'Failed to Read All records from DB';
       return (await orReport(stored, 'PAYER_ACCOUNTS_DB_FAILURE', { customMsg, dbType })) ?? [];
     });
@@ -160,8 +156,11 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>({
     } catch (error) {
       // Memory may be ahead of the tables: they are read again.
       PayerAccountCacheMap.resetCacheMap();
-      const customMsg = 'Failed to Write Entry to DB';
-      reportDataSync('PAYER_ACCOUNTS_DB_FAILURE', { error: errorText(error), customMsg, dbType });
+      reportDataSync('PAYER_ACCOUNTS_DB_FAILURE', {
+        error: errorText(error),
+        customMsg: writeFailure,
+        dbType,
+      });
       throw error;
     }
   }
@@ -197,14 +196,14 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>({
   }
 
   async function prepareRequest(isForced?: boolean): Promise<DataSyncRequest | undefined> {
-    const type = `KVUPI__PAYER_ACCOUNT_${half}` as const;
+    const type = `KVUPI__PAYER_ACCOUNT_${name}` as const;
     if (isForced) {
       return { type };
     }
     const { bankAccountRequests: bankAccounts, mandatorySync: mandatory } = await findStale();
     const numBankAccounts = bankAccounts?.length ?? 0;
     const shouldSync = mandatory || numBankAccounts > 0;
-    reportDataSync(`PAYER_ACCOUNTS_${half}_DATA_SYNC_${shouldSync ? 'INIT' : 'NO_STALE'}`, {
+    reportDataSync(`PAYER_ACCOUNTS_${name}_DATA_SYNC_${shouldSync ? 'INIT' : 'NO_STALE'}`, {
       shouldSync,
       numBankAccounts,
     });

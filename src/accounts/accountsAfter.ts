@@ -40,6 +40,6 @@ export function accountsAfter<Item extends AccountItem, Entry extends AccountEnt
   return [...entries.values()];
 }
 
-export function carriesData({ dataSyncStatus, digest }: AccountItem): boolean {
-  return Boolean(dataSyncStatus && digest);
+export function carriesData({ bankAccountUniqueId, dataSyncStatus, digest }: AccountItem): boolean {
+  return Boolean(bankAccountUniqueId && dataSyncStatus && digest);
 }

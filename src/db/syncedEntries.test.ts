@@ -25,6 +25,13 @@ test('what changes during a read of the table is newer than the row that was rea
   expect(other.readAll()).toEqual([]);
 });
 
+test('reads side by side look into the table once each', async () => {
+  const cache = fill();
+  const load = jest.fn(async (vpa: string) => ({ vpa, name: vpa }));
+  await Promise.all(['a', 'b', 'c'].map((vpa) => cache.readThrough(vpa, () => load(vpa))));
+  expect(load).toHaveBeenCalledTimes(3);
+});
+
 test('memory holds all entries of a table or none', async () => {
   const cache = fill();
   const load = jest.fn(async () => [old, { vpa: 'ravi@kavora', name: 'Ravi' }]);

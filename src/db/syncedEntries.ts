@@ -17,6 +17,17 @@ export interface SyncedEntry {
   hardTTL: number;
 }
 
+/** How current the entry is that an answer or a row brings. */
+export const syncStateOf = (
+  source: { digest?: string; softTTL?: number; hardTTL?: number },
+  lastUpdatedAt: number,
+): SyncedEntry => ({
+  digest: source.digest ?? '',
+  softTTL: source.softTTL ?? 0,
+  hardTTL: source.hardTTL ?? 0,
+  lastUpdatedAt,
+});
+
 /** Whether an entry is to be asked for again. One without lifetimes is stale at once. */
 export function GetDataSyncRequestStates(
   entry: Pick<SyncedEntry, 'lastUpdatedAt'> & { softTTL?: number | null; hardTTL?: number | null },
@@ -48,13 +59,10 @@ export interface EntryCache<Entry> {
 
 export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryCache<Entry> {
   const entries = new Map<string, Entry>();
-  /** How often anything has changed. */
+  /** How often anything has changed. What a read finds in the table is no change. */
   let changes = 0;
 
-  function write(entry: Entry): void {
-    changes += 1;
-    entries.set(keyOf(entry), entry);
-  }
+  const hold = (entry: Entry) => void entries.set(keyOf(entry), entry);
 
   /** Looks in memory, then in the table, until nothing has changed in between. */
   async function through<Found>(
@@ -69,7 +77,7 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
       const before = changes;
       const loaded = await load();
       if (changes === before) {
-        loaded.forEach(write);
+        loaded.forEach(hold);
         return find();
       }
     }
@@ -80,13 +88,16 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
   return {
     read,
     readAll,
-    write,
+    write: (entry) => {
+      changes += 1;
+      hold(entry);
+    },
     change: (key, fields) => {
       // The row may change where memory holds nothing yet.
       changes += 1;
       const held = entries.get(key);
       if (held) {
-        write({ ...held, ...fields });
+        hold({ ...held, ...fields });
       }
     },
     delete: (key) => {

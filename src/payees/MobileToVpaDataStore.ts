@@ -4,16 +4,17 @@ import {
   GetDataSyncRequestStates,
   orReport,
   reportDataSync,
-  writeForUser,
+  syncStateOf,
 } from '@/db/syncedEntries';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
+import { textOf } from '@/platform/json';
 import { fetchSuggestedContactsCountToDisplay } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import { tenDigitsOf } from '@/platform/text/numbers';
 import { watchForReset } from '@/session/session';
-import { createKeyedStore, syncStateOf } from './keyedStore';
+import { createKeyedStore } from './keyedStore';
 import type { MobileToVpaEntry } from './MobileToVpaEntry';
 import { PayeeDetailsDataStore } from './PayeeDetailsDataStore';
 import type { PayeeDynamicDetails } from './PayeeDynamicDetails';
@@ -28,7 +29,8 @@ const loadRows = () => import('./payeeRows');
 const numbers = createKeyedStore<MobileToVpaEntry>({
   keyOf: ({ mobile }) => mobile,
   loadRows: async () => (await loadRows()).mobileToVpaRows,
-  failure: { eventName: 'MOBILE_TO_VPA_DB_FAILURE', write: 'Failed to Write DB Entry' },
+  failureEvent: 'MOBILE_TO_VPA_DB_FAILURE',
+  writeFailure: 'Failed to Write DB Entry',
 });
 
 /** What is in memory of the numbers. */
@@ -125,13 +127,14 @@ export const MobileToVpaDataStore = {
     isUsed = false,
     contactName?: string,
   ): Promise<void> {
-    const { mobile: given, vpa, digest, dataSyncStatus, hasDataChanged } = answer;
+    const { vpa, digest, dataSyncStatus, hasDataChanged } = answer;
+    const given = textOf(answer.mobile);
     if (!dataSyncStatus || !given || !vpa) {
       return;
     }
     const mobile = tenDigitsOf(given) ?? given;
     if (!hasDataChanged || !digest) {
-      await numbers.confirm(mobile, time);
+      await numbers.change(mobile, { lastUpdatedAt: time });
       return;
     }
     const lastUsedAt = isUsed ? time : undefined;
@@ -147,8 +150,7 @@ export const MobileToVpaDataStore = {
     const start = now();
     await Promise.all(
       [...answers].reverse().map((answer, index) => {
-        const contact = answer.mobile ? findContact(answer.mobile) : undefined;
-        const name = contact?.name || answer.name;
+        const name = findContact(textOf(answer.mobile))?.name || answer.name;
         return MobileToVpaDataStore.writeVpaForMobile(answer, start + index * 1000, true, name);
       }),
     );
@@ -157,14 +159,7 @@ export const MobileToVpaDataStore = {
   /** The user has paid to this number. */
   async updateLastUsedAt(mobile: string, time = now(), contactName?: string): Promise<void> {
     unawaited(() => MobileToVpaDataStore.readContactInfoAndDispatch(mobile, time, contactName));
-    const change = { lastUsedAt: time };
-    numbers.memory.change(mobile, change);
-    const written = writeForUser(async (db) =>
-      (await numbers.loadRows()).change(db, mobile, change),
-    );
-    await orReport(written, 'MOBILE_TO_VPA_DB_FAILURE', {
-      customMsg: 'Failed to write last used at',
-    });
+    await numbers.change(mobile, { lastUsedAt: time }, 'Failed to write last used at');
   },
 
   /** Puts a known number among the suggested contacts. */

@@ -11,10 +11,10 @@ import { now } from '@/platform/chance';
 import { fetchSuggestedVpasCountToDisplay } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
-import { createKeyedStore, syncStateOf } from './keyedStore';
-import type { PayeeDynamicDetails } from './PayeeDynamicDetails';
+import { createKeyedStore } from './keyedStore';
+import { toPayeeDynamicDetails, type PayeeDynamicDetails } from './PayeeDynamicDetails';
 import type { KeyedRows } from './payeeRows';
-import type { PayeeStaticDetails } from './PayeeStaticDetails';
+import { toPayeeStaticDetails, type PayeeStaticDetails } from './PayeeStaticDetails';
 import { writeRecentPayee, type RecentPayeeEntry } from './RecentPayeesSlice';
 
 type PayeeRequest = DataSyncRequest<'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
@@ -49,8 +49,9 @@ export const PayeeDetailsDataStore = {
     vpa: string,
     isUsedNow = false,
   ): Promise<PayeeStaticDetails | undefined> {
+    const hasUserLeft = watchForReset();
     const details = await statics.read(vpa);
-    if (details && isUsedNow) {
+    if (details && isUsedNow && !hasUserLeft()) {
       unawaited(() => PayeeDetailsDataStore.updateLastUsedAt(vpa));
     }
     return details;
@@ -119,14 +120,16 @@ export const PayeeDetailsDataStore = {
   },
 
   getTransformedDataForStaticDataSyncResponse: (answer: StaticAnswer) =>
-    answer.dataSyncStatus && answer.digest ? toStaticDetails(answer, now()) : undefined,
+    answer.dataSyncStatus && answer.digest ? toPayeeStaticDetails(answer, now()) : undefined,
 
   getTransformedDataForDynamicDataSyncResponse: (answer: DynamicAnswer) =>
-    answer.dataSyncStatus && answer.digest ? toDynamicDetails(answer, now(), now()) : undefined,
+    answer.dataSyncStatus && answer.digest
+      ? toPayeeDynamicDetails(answer, now(), now())
+      : undefined,
 
   async writePayeeDetailsStatic(answer: StaticAnswer, time = now(), isUsed = false): Promise<void> {
     const meaning = readStaticAnswer(answer);
-    const details = toStaticDetails(answer, time, isUsed ? time : undefined);
+    const details = toPayeeStaticDetails(answer, time, isUsed ? time : undefined);
     if (meaning === 'CHANGED' && isUsed) {
       rememberAsRecent(details);
     }
@@ -138,7 +141,7 @@ export const PayeeDetailsDataStore = {
     time = now(),
     isUsed = false,
   ): Promise<void> {
-    const details = toDynamicDetails(answer, time, isUsed ? time : undefined);
+    const details = toPayeeDynamicDetails(answer, time, isUsed ? time : undefined);
     await dynamics.take(readDynamicAnswer(answer), details, now());
   },
 
@@ -233,37 +236,6 @@ function readDynamicAnswer(answer: DynamicAnswer): Meaning {
   return answer.hasDataChanged ? 'CHANGED' : 'CURRENT';
 }
 
-function toStaticDetails(
-  answer: StaticAnswer,
-  lastUpdatedAt: number,
-  lastUsedAt?: number,
-): PayeeStaticDetails {
-  return {
-    ...syncStateOf(answer, lastUpdatedAt),
-    vpa: answer.vpa ?? '',
-    name: answer.name ?? '',
-    mcc: answer.mcc ?? '',
-    mobile: answer.mobile ?? undefined,
-    merchantVerified: answer.merchantVerified ?? false,
-    paymentMethodFilters: answer.paymentMethodFilters ?? [],
-    lastUsedAt,
-  };
-}
-
-function toDynamicDetails(
-  answer: DynamicAnswer,
-  lastUpdatedAt: number,
-  lastUsedAt?: number,
-): PayeeDynamicDetails {
-  return {
-    ...syncStateOf(answer, lastUpdatedAt),
-    vpa: answer.vpa ?? '',
-    successRate: answer.successRate ?? 0,
-    bankStatusType: answer.bankStatus ?? 'UP',
-    lastUsedAt,
-  };
-}
-
 interface HalfSetup<Details> {
   loadRows: () => Promise<KeyedRows<Details>>;
   writeFailure: string;
@@ -277,13 +249,14 @@ function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
   const store = createKeyedStore<Details>({
     keyOf: ({ vpa }) => vpa,
     loadRows,
-    failure: {
-      eventName: 'PAYEE_DETAILS_DB_FAILURE',
-      dbType: `PAYEE_DETAILS_${name}`,
-      write: writeFailure,
-      confirm: 'Failed to Update Last Used at',
-    },
+    failureEvent: 'PAYEE_DETAILS_DB_FAILURE',
+    dbType: `PAYEE_DETAILS_${name}`,
+    writeFailure,
   });
+
+  /** The server says that the details are still right: their lifetimes begin anew. */
+  const confirm = (vpa: string, lastUpdatedAt: number) =>
+    store.change(vpa, { lastUpdatedAt } as Partial<Details>, 'Failed to Update Last Used at');
 
   /** Tells what came of asking the server, and keeps it. */
   async function take(meaning: Meaning, details: Details, confirmedAt: number): Promise<void> {
@@ -305,7 +278,7 @@ function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
           { paymentAddress, dataSyncStatus: true, hasDataChanged },
           successSinks,
         );
-        await (hasDataChanged ? store.write(details) : store.confirm(paymentAddress, confirmedAt));
+        await (hasDataChanged ? store.write(details) : confirm(paymentAddress, confirmedAt));
         break;
       }
       case 'FAILED':

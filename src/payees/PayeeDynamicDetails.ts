@@ -1,5 +1,5 @@
-import type { SyncedEntry } from '@/db/syncedEntries';
-import type { BankStatusType } from '@/network/wire/dataSync';
+import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
+import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
 
 /** What changes about a payee: the health of their bank. */
 export interface PayeeDynamicDetails extends SyncedEntry {
@@ -9,4 +9,19 @@ export interface PayeeDynamicDetails extends SyncedEntry {
   bankStatusType: BankStatusType;
   lastUsedAt?: number;
   usedFrequency?: number;
+}
+
+/** A bank of which the server says nothing counts as healthy. */
+export function toPayeeDynamicDetails(
+  source: Omit<DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>, 'type'>,
+  lastUpdatedAt: number,
+  lastUsedAt?: number,
+): PayeeDynamicDetails {
+  return {
+    ...syncStateOf(source, lastUpdatedAt),
+    vpa: source.vpa ?? '',
+    successRate: source.successRate ?? 0,
+    bankStatusType: source.bankStatus ?? 'UP',
+    lastUsedAt,
+  };
 }

@@ -1,4 +1,5 @@
-import type { SyncedEntry } from '@/db/syncedEntries';
+import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
 
 /** What lasts about a payee. */
 export interface PayeeStaticDetails extends SyncedEntry {
@@ -13,4 +14,22 @@ export interface PayeeStaticDetails extends SyncedEntry {
   paymentMethodFilters: string[];
   /** When the user last paid them, in epoch milliseconds. */
   lastUsedAt?: number;
+}
+
+/** What the server leaves out is empty. */
+export function toPayeeStaticDetails(
+  source: Omit<DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>, 'type'>,
+  lastUpdatedAt: number,
+  lastUsedAt?: number,
+): PayeeStaticDetails {
+  return {
+    ...syncStateOf(source, lastUpdatedAt),
+    vpa: source.vpa ?? '',
+    name: source.name ?? '',
+    mcc: source.mcc ?? '',
+    mobile: source.mobile ?? undefined,
+    merchantVerified: source.merchantVerified ?? false,
+    paymentMethodFilters: source.paymentMethodFilters ?? [],
+    lastUsedAt,
+  };
 }

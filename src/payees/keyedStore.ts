@@ -12,14 +12,11 @@ interface KeyedStoreSetup<Entry> {
   keyOf: (entry: Entry) => string;
   /** Brings the query library along, so it is called on first use. */
   loadRows: () => Promise<KeyedRows<Entry>>;
-  failure: {
-    eventName: 'MOBILE_TO_VPA_DB_FAILURE' | 'PAYEE_DETAILS_DB_FAILURE';
-    dbType?: string;
-    /** What the event says of an entry that couldn't be written … */
-    write: string;
-    /** … and of one whose time couldn't; without a text that goes unreported. */
-    confirm?: string;
-  };
+  /** Tells of a table that fails … */
+  failureEvent: 'MOBILE_TO_VPA_DB_FAILURE' | 'PAYEE_DETAILS_DB_FAILURE';
+  dbType?: string;
+  /** … and what it says of an entry that couldn't be written. */
+  writeFailure: string;
 }
 
 /**
@@ -31,18 +28,20 @@ export interface KeyedStore<Entry> extends Pick<KeyedStoreSetup<Entry>, 'loadRow
   /** The entry in memory, else that of the table. One that isn't usable counts as none. */
   read: (key: string, isUsable?: (entry: Entry) => boolean) => Promise<Entry | undefined>;
   write: (entry: Entry) => Promise<unknown>;
-  /** The server says that an entry is still right: its lifetimes begin anew. */
-  confirm: (key: string, lastUpdatedAt: number) => Promise<unknown>;
+  /** Changes an entry where there is one. Without a text for the event a failure goes unreported. */
+  change: (key: string, fields: Partial<Entry>, failure?: string) => Promise<unknown>;
 }
 
 export function createKeyedStore<Entry extends SyncedEntry>({
   keyOf,
   loadRows,
-  failure: { eventName, dbType, ...messages },
+  failureEvent,
+  dbType,
+  writeFailure,
 }: KeyedStoreSetup<Entry>): KeyedStore<Entry> {
   const memory = createEntryCache(keyOf);
   const attempt = <Result>(work: Promise<Result>, customMsg: string) =>
-    orReport(work, eventName, { customMsg, ...(dbType && { dbType }) });
+    orReport(work, failureEvent, { customMsg, ...(dbType && { dbType }) });
 
   return {
     loadRows,
@@ -58,24 +57,12 @@ export function createKeyedStore<Entry extends SyncedEntry>({
     write(entry) {
       memory.write(entry);
       const written = writeForUser(async (db) => (await loadRows()).put(db, entry));
-      return attempt(written, messages.write);
+      return attempt(written, writeFailure);
     },
-    confirm(key, lastUpdatedAt) {
-      const change = { lastUpdatedAt } as Partial<Entry>;
-      memory.change(key, change);
-      const written = writeForUser(async (db) => (await loadRows()).change(db, key, change));
-      return messages.confirm ? attempt(written, messages.confirm) : written.catch(() => undefined);
+    change(key, fields, failure) {
+      memory.change(key, fields);
+      const written = writeForUser(async (db) => (await loadRows()).change(db, key, fields));
+      return failure ? attempt(written, failure) : written.catch(() => undefined);
     },
   };
 }
-
-/** How current the entry is that an answer brings. */
-export const syncStateOf = (
-  answer: { digest?: string; softTTL?: number; hardTTL?: number },
-  lastUpdatedAt: number,
-): SyncedEntry => ({
-  digest: answer.digest ?? '',
-  softTTL: answer.softTTL ?? 0,
-  hardTTL: answer.hardTTL ?? 0,
-  lastUpdatedAt,
-});

@@ -1,6 +1,7 @@
 import { desc, eq, isNotNull, type SQL } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
-import type { DatabaseQuery, DatabaseWriter } from '@/db/database';
+import type { DatabaseReader, DatabaseWriter } from '@/db/database';
+import { syncStateOf } from '@/db/syncedEntries';
 import {
   MobileToVpaTable,
   PayeeDetailsDynamicDataTable,
@@ -8,10 +9,8 @@ import {
 } from '@/db/tables';
 import { withoutNulls } from '@/platform/json';
 import type { MobileToVpaEntry } from './MobileToVpaEntry';
-import type { PayeeDynamicDetails } from './PayeeDynamicDetails';
-import type { PayeeStaticDetails } from './PayeeStaticDetails';
-
-type DatabaseReader = Parameters<DatabaseQuery<unknown>>[0];
+import { toPayeeDynamicDetails, type PayeeDynamicDetails } from './PayeeDynamicDetails';
+import { toPayeeStaticDetails } from './PayeeStaticDetails';
 
 /** A table with one row for each key. All work on it is part of a read or write of the database. */
 export interface KeyedRows<Entry> {
@@ -25,10 +24,8 @@ export interface KeyedRows<Entry> {
 }
 
 export const payeeStaticRows = keyedRows(PayeeDetailsStaticDataTable, 'vpa', {
-  toEntry: (row): PayeeStaticDetails => ({
-    ...withoutNulls(row),
-    paymentMethodFilters: row.paymentMethodFilters ?? [],
-  }),
+  toEntry: (row) =>
+    toPayeeStaticDetails(withoutNulls(row), row.lastUpdatedAt, row.lastUsedAt ?? undefined),
   toRow: (entry) => ({
     ...entry,
     mobile: entry.mobile ?? null,
@@ -37,12 +34,13 @@ export const payeeStaticRows = keyedRows(PayeeDetailsStaticDataTable, 'vpa', {
 });
 
 export const payeeDynamicRows = keyedRows(PayeeDetailsDynamicDataTable, 'vpa', {
-  toEntry: (row): PayeeDynamicDetails => ({
-    ...withoutNulls(row),
-    bankStatusType: row.bankStatusType ?? 'UP',
-    softTTL: row.softTTL ?? 0,
-    hardTTL: row.hardTTL ?? 0,
-  }),
+  toEntry: (row): PayeeDynamicDetails => {
+    const { bankStatusType: bankStatus, ...held } = withoutNulls(row);
+    return {
+      ...toPayeeDynamicDetails({ ...held, bankStatus }, row.lastUpdatedAt, held.lastUsedAt),
+      usedFrequency: held.usedFrequency,
+    };
+  },
   toRow: (entry, held) => ({
     ...entry,
     lastUsedAt: entry.lastUsedAt ?? null,
@@ -51,11 +49,10 @@ export const payeeDynamicRows = keyedRows(PayeeDetailsDynamicDataTable, 'vpa', {
 });
 
 export const mobileToVpaRows = keyedRows(MobileToVpaTable, 'mobile', {
-  toEntry: (row): MobileToVpaEntry => ({
-    ...withoutNulls(row),
-    softTTL: row.softTTL ?? 0,
-    hardTTL: row.hardTTL ?? 0,
-  }),
+  toEntry: (row): MobileToVpaEntry => {
+    const held = withoutNulls(row);
+    return { ...held, ...syncStateOf(held, row.lastUpdatedAt) };
+  },
   // An answer says nothing of when the number was used: the row keeps what it has of that.
   toRow: ({ lastUsedAt: _lastUsedAt, usedFrequency: _usedFrequency, ...row }) => row,
 });

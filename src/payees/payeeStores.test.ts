@@ -251,10 +251,17 @@ test('who was paid becomes the newest payee and contact, if known', async () => 
     { mobile: NUMBER, name: 'Meera Iyer' },
   ]);
 
-  const left = PayeeDetailsDataStore.updateLastUsedAt(MEERA);
-  store.dispatch(userSignedOut());
-  await left;
-  expect(recent()).toEqual([]);
+  for (const pay of [
+    () => PayeeDetailsDataStore.updateLastUsedAt(MEERA),
+    () => PayeeDetailsDataStore.readStaticPayeeDetails(MEERA, true),
+  ]) {
+    forgetMemory();
+    const left = pay();
+    store.dispatch(userSignedOut());
+    await left;
+    await database.write(async () => undefined);
+    expect(recent()).toEqual([]);
+  }
 });
 
 test('of people who were paid on another phone the first is the newest', async () => {
