@@ -8,25 +8,25 @@ import type { Transaction } from './tables';
 export function assignTransactionProperties(item: TxnDetailsItem): Transaction & { id: string } {
   return {
     id: item.transactionId,
-    amount: item.amount ?? null,
-    status: item.status ?? null,
-    entryType: item.entryType ?? null,
-    epochTimestamp: item.epochTimestamp ?? null,
-    rewardsCashback: item.rewardsCashback ?? null,
-    payeeVpa: item.payeeVpa ?? null,
-    payeeName: item.payeeName ?? null,
-    payeeBankMaskedAccountNumber: item.payeeBankMaskedAccountNumber ?? null,
-    payerVpa: item.payerVpa ?? null,
-    payerName: item.payerName ?? null,
-    payerBankMaskedAccountNumber: item.payerBankMaskedAccountNumber ?? null,
-    payeeContactNumber: item.payeeContactNumber ?? null,
-    transactionType: item.transactionType ?? null,
-    paymentMethodType: item.paymentMethodType ?? null,
-    payerBankName: item.payerBankName ?? null,
-    payeeBankName: item.payeeBankName ?? null,
-    payeeBankCode: item.payeeBankCode ?? null,
-    payerBankCode: item.payerBankCode ?? null,
-    paymentSource: item.paymentSource ?? null,
+    amount: valueOf(item.amount),
+    status: valueOf(item.status),
+    entryType: valueOf(item.entryType),
+    epochTimestamp: valueOf(item.epochTimestamp),
+    rewardsCashback: valueOf(item.rewardsCashback),
+    payeeVpa: valueOf(item.payeeVpa),
+    payeeName: valueOf(item.payeeName),
+    payeeBankMaskedAccountNumber: valueOf(item.payeeBankMaskedAccountNumber),
+    payerVpa: valueOf(item.payerVpa),
+    payerName: valueOf(item.payerName),
+    payerBankMaskedAccountNumber: valueOf(item.payerBankMaskedAccountNumber),
+    payeeContactNumber: valueOf(item.payeeContactNumber),
+    transactionType: valueOf(item.transactionType),
+    paymentMethodType: valueOf(item.paymentMethodType),
+    payerBankName: valueOf(item.payerBankName),
+    payeeBankName: valueOf(item.payeeBankName),
+    payeeBankCode: valueOf(item.payeeBankCode),
+    payerBankCode: valueOf(item.payerBankCode),
+    paymentSource: valueOf(item.paymentSource),
     metadata: metadataOf(item),
   };
 }
@@ -51,4 +51,9 @@ function metadataOf(item: TxnDetailsItem) {
     purposeCode: item.purposeCode,
     rewardsCashbackString: item.rewardsCashbackString,
   };
+}
+
+/** A value of another kind would keep the whole answer out of the ledger, each time that it comes. */
+function valueOf<Value extends number | string>(value: Value | undefined): Value | null {
+  return typeof value === 'number' || typeof value === 'string' ? value : null;
 }

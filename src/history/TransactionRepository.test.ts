@@ -181,10 +181,11 @@ describe('an answer of the server', () => {
   test('adds what is new and replaces what is known', async () => {
     const answer = [
       { transactionId: 'old', amount: 10, epochTimestamp: 1 },
-      { transactionId: 'new', amount: 20, epochTimestamp: 3 },
+      { transactionId: 'new', amount: 20, epochTimestamp: 3, status: {} as string },
       { transactionId: 'new', amount: 30 },
       { transactionId: '', amount: 40 },
       { amount: 50 } as TxnDetailsItem,
+      { transactionId: {}, amount: 60 } as unknown as TxnDetailsItem,
     ];
     expect(await writeTransactionsToDb(answer)).toEqual({
       txnListCount: 3,
@@ -209,8 +210,8 @@ describe('an answer of the server', () => {
 
   test('is written whole or not at all', async () => {
     const answer = Array.from({ length: 600 }, (_, id) => ({ transactionId: `${id}`, amount: 1 }));
-    const unreadable = { transactionId: 'x', amount: {} as number };
-    await expect(writeTransactionsToDb([...answer, unreadable])).rejects.toThrow();
+    const unwritable = { transactionId: 'x', remarks: 1n as unknown as string };
+    await expect(writeTransactionsToDb([...answer, unwritable])).rejects.toThrow();
     expect(await amounts()).toEqual({ old: 1, other: 2 });
   });
 

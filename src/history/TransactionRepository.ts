@@ -25,7 +25,7 @@ import {
 import { orReport, writeForUser } from '@/db/syncedEntries';
 import { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
-import { listOf } from '@/platform/json';
+import { textOf } from '@/platform/json';
 
 type Row = typeof Transaction.$inferSelect;
 type Column = keyof Row;
@@ -281,7 +281,7 @@ const ROWS_AT_ONCE = 500;
 async function writeTransactionsToDb(
   items: readonly TxnDetailsItem[],
 ): Promise<TxnBatchWriteResult | undefined> {
-  const identified = listOf(items).filter(({ transactionId }) => transactionId);
+  const identified = items.filter(({ transactionId }) => textOf(transactionId));
   const rows = firstOfEach(identified, ({ transactionId }) => transactionId).map(
     assignTransactionProperties,
   );

@@ -1,5 +1,7 @@
 import { entryType, SELF_PAY } from '@/db/columns';
 import type { Transaction } from '@/db/tables';
+import type { ImageValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
 import { ownEntry } from '@/platform/json';
 import { isMatch } from '@/platform/text/isMatch';
 
@@ -43,6 +45,15 @@ const typeByLabel: Readonly<Record<string, FilterType>> = Object.fromEntries([
 export function getKeyByFilterString(label: string): FilterType {
   return ownEntry(typeByLabel, label) ?? filterTypes.METHOD;
 }
+
+export const searchPlaceHolder = 'Search by name or number';
+export const searchImageValue: ImageValue = {
+  type: 'ImageValue',
+  source: staticImage('app/search.png'),
+  alternateText: 'search icon',
+  height: 20,
+  width: 20,
+};
 
 /** Those of the rows whose other party has such a name. */
 export async function getSearchFilterStringResults<

@@ -92,12 +92,3 @@ export const upiLiteSendMoneyImageValue: ImageValue = {
   resizeMode: 'contain',
   style: {},
 };
-
-export const searchPlaceHolder = 'Search by name or number';
-export const searchImageValue: ImageValue = {
-  type: 'ImageValue',
-  source: staticImage('app/search.png'),
-  alternateText: 'search icon',
-  height: 20,
-  width: 20,
-};

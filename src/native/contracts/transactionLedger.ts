@@ -8,7 +8,8 @@ export interface TransactionLedgerModule {
   /**
    * Asks for payments before the bookmark `oldTransactionsSyncTime`, or before the oldest stored one
    * where that is newer; for the newest where either is missing. Adds those that the table lacks, then
-   * moves the bookmark.
+   * moves the bookmark. Where `newTransactionsSyncTime` is missing, it becomes the time of the newest one
+   * that came: else the app would ask for the newest alone, and miss what came between.
    */
   fetchOldTransactions: (count: number) => Promise<void>;
   fetchNewTransactions: (count: number) => Promise<void>;

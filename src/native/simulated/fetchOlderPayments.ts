@@ -24,8 +24,8 @@ export async function fetchOlderPayments(
   hasUserLeft: () => boolean,
 ): Promise<void> {
   const payments = await ask(session, count, await findEnd());
-  const oldest = payments.at(-1);
-  if (!oldest) {
+  const [newest, oldest] = [payments[0], payments.at(-1)];
+  if (!newest || !oldest) {
     return;
   }
   await heldDatabase().write(async (db) => {
@@ -40,7 +40,10 @@ export async function fetchOlderPayments(
   const bookmarks = await retrieveTxnLedgerSyncConfig();
   if (!hasUserLeft()) {
     await updateTxnLedgerSyncConfig(
-      JSON.stringify({ ...bookmarks, oldTransactionsSyncTime: oldest.epochTimestamp }),
+      JSON.stringify({
+        oldTransactionsSyncTime: oldest.epochTimestamp,
+        newTransactionsSyncTime: bookmarks?.newTransactionsSyncTime || newest.epochTimestamp,
+      }),
     );
   }
 }

@@ -132,6 +132,9 @@ describe('ledger sync times', () => {
       expect((await keyValueStore.get('TRANSACTION_LEDGER_SYNC_CONFIG')) === null).toBe(
         system === 'ios',
       );
+      // A damaged text must not end the sync for good.
+      await keyValueStore.set('TRANSACTION_LEDGER_SYNC_CONFIG', '{');
+      expect(await util.retrieveTxnLedgerSyncConfig()).toEqual(atFirst);
     },
   );
 });

@@ -1,3 +1,4 @@
+import { parseOr } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { keyValueStore } from './keyValueStore';
@@ -27,7 +28,7 @@ export async function retrieveTxnLedgerSyncConfig(): Promise<TxnLedgerSyncConfig
     return { oldTransactionsSyncTime, newTransactionsSyncTime };
   }
   const text = await keyValueStore.get(AsyncStorageKey.TRANSACTION_LEDGER_SYNC_CONFIG);
-  return text ? (JSON.parse(text) as TxnLedgerSyncConfig) : undefined;
+  return parseOr<TxnLedgerSyncConfig | undefined>(text, undefined);
 }
 
 /** Takes the two times as the JSON text of a `TxnLedgerSyncConfig`. */

@@ -87,6 +87,10 @@ it.each([
       },
     ],
   ]);
+  expect(await retrieveTxnLedgerSyncConfig()).toEqual({
+    oldTransactionsSyncTime: 2,
+    newTransactionsSyncTime: bookmark ? 9 : 3,
+  });
 });
 
 it('adds the payments that are missing and moves the bookmark, also with an outdated token', async () => {

@@ -5,26 +5,25 @@ export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
   kept: { sync: 'works' as 'works' | 'fails' | 'missing' },
   isInBuild: ({ sync }) => sync !== 'missing',
   calls: (module) => {
-    const unlessFailing =
-      <Args extends unknown[]>(work?: (...args: Args) => Promise<void>) =>
-      async (...args: Args) => {
-        if (module.state.sync === 'fails') {
-          throw new Error('The ledger could not be synced');
-        }
-        await work?.(...args);
-      };
+    async function sync(work?: () => Promise<void>): Promise<void> {
+      if (module.state.sync === 'fails') {
+        throw new Error('The ledger could not be synced');
+      }
+      await work?.();
+    }
     return {
-      syncTransactions: unlessFailing(),
-      fetchOldTransactions: unlessFailing(async (count: number) => {
-        const asked = currentState()?.Auth;
-        if (asked?.SESSION?.isLoggedIn) {
-          const { fetchOlderPayments } = await import('../fetchOlderPayments');
-          const hasUserLeft = () => currentState()?.Auth.departures !== asked.departures;
-          await fetchOlderPayments(count, asked.SESSION, hasUserLeft);
-        }
-      }),
-      fetchNewTransactions: unlessFailing(),
-      fetchPendingTransactions: unlessFailing(),
+      syncTransactions: () => sync(),
+      fetchOldTransactions: (count) =>
+        sync(async () => {
+          const asked = currentState()?.Auth;
+          if (asked?.SESSION?.isLoggedIn) {
+            const { fetchOlderPayments } = await import('../fetchOlderPayments');
+            const hasUserLeft = () => currentState()?.Auth.departures !== asked.departures;
+            await fetchOlderPayments(count, asked.SESSION, hasUserLeft);
+          }
+        }),
+      fetchNewTransactions: () => sync(),
+      fetchPendingTransactions: () => sync(),
     };
   },
 });
