@@ -3,6 +3,7 @@ import { store } from '@/app/store';
 import { database } from '@/db/database';
 import { handleDataSyncResponse } from '@/db/dataSync';
 import { Transaction } from '@/db/tables';
+import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
@@ -11,12 +12,12 @@ import {
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 import { userSignedOut } from '@/session/session';
+import { kindOfAnswer, nextBookmarks } from './ledgerBookmarks';
 import {
   createPaginationRequestContext,
   createRecentTxnRequestContext,
   creatPendingTxnRequestContext,
 } from './ledgerRequests';
-import { kindOfAnswer, nextBookmarks } from './ledgerWrite';
 import './register';
 import { TransactionRepository } from './TransactionRepository';
 
@@ -171,6 +172,19 @@ test("what comes of a former user's request changes nothing for the next one", a
   releaseNext();
   await waitFor(() => expect(flags()).toBe(''));
   expect(await bookmarks()).toEqual([7, 7]);
+});
+
+test('a ledger that is emptied while an answer comes in begins anew', async () => {
+  const read = Promise.withResolvers<null>();
+  jest.spyOn(keyValueStore, 'get').mockReturnValueOnce(read.promise);
+  await handleDataSyncResponse(answer(5, 9), newer);
+  await waitFor(() => expect(eventNames()).toContain('DB_WRITE_SUCCESS'));
+  const emptied = deregisterRoutineCleanup();
+  setTimeout(read.resolve, 20, null);
+  await emptied;
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set());
+  expect(await bookmarks()).toEqual([null, null]);
 });
 
 test('a storage that never answers holds the flag up for a few seconds only', async () => {

@@ -1,22 +1,17 @@
 import type { DataSyncRequest, DataSyncResponse, TxnDetailsItem } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { createTurns, limitWait, unawaited } from '@/platform/async';
+import { unawaited } from '@/platform/async';
 import { errorText, listOf } from '@/platform/json';
-import {
-  retrieveTxnLedgerSyncConfig,
-  updateTxnLedgerSyncConfig,
-  type TxnLedgerSyncConfig,
-} from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
+import {
+  changeBookmarks,
+  kindOfAnswer,
+  nextBookmarks,
+  type LedgerAnswerKind,
+} from './ledgerBookmarks';
 import { updateNewTxnWriteState, updateOldTxnWriteState } from './TransactionLedgerSlice';
-
-/** What an answer brings, as events name it. */
-export type LedgerAnswerKind =
-  | 'OLD_DATA_SYNC_RESPONSE'
-  | 'NEW_DATA_SYNC_RESPONSE'
-  | 'RECONCILIATION_DATA_SYNC_RESPONSE';
 
 /**
  * Keeps the transactions of one answer. Those beside a page are only written. Those beside an action
@@ -45,40 +40,6 @@ export function writeLedgerAnswer(
   return undefined;
 }
 
-/** The first request of a call speaks for all its answers. */
-export function kindOfAnswer(request: DataSyncRequest | undefined): LedgerAnswerKind {
-  if (request?.type !== 'KVUPI__TRANSACTION' || request.policy === 'RECONCILIATION') {
-    return 'RECONCILIATION_DATA_SYNC_RESPONSE';
-  }
-  const { orderBy } = request;
-  return orderBy ? kindByOrder[orderBy] : 'RECONCILIATION_DATA_SYNC_RESPONSE';
-}
-
-const kindByOrder = {
-  DESC: 'OLD_DATA_SYNC_RESPONSE',
-  ASC: 'NEW_DATA_SYNC_RESPONSE',
-} as const;
-
-/**
- * How far the ledger is synced after an answer whose first and last transaction are of these times;
- * nothing where it doesn't extend the ledger.
- */
-export function nextBookmarks(
-  kind: LedgerAnswerKind,
-  { oldTransactionsSyncTime: oldest, newTransactionsSyncTime: newest }: TxnLedgerSyncConfig,
-  first: number | undefined,
-  last: number | undefined,
-): TxnLedgerSyncConfig | undefined {
-  switch (kind) {
-    case 'OLD_DATA_SYNC_RESPONSE':
-      return { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
-    case 'NEW_DATA_SYNC_RESPONSE':
-      return { oldTransactionsSyncTime: oldest || first, newTransactionsSyncTime: last || newest };
-    case 'RECONCILIATION_DATA_SYNC_RESPONSE':
-      return undefined;
-  }
-}
-
 interface LedgerAnswer {
   kind: LedgerAnswerKind;
   items: readonly TxnDetailsItem[];
@@ -99,7 +60,7 @@ async function writeBehindFlag(answer: LedgerAnswer): Promise<void> {
   running.add(answer);
   setFlag(answer, true);
   if (await writeTransactions(answer)) {
-    await inTurn(() => moveBookmarks(answer));
+    await moveBookmarks(answer);
   }
   running.delete(answer);
   // What is still being written for a user who has left means nothing to the next one.
@@ -143,28 +104,22 @@ async function writeRows(items: readonly TxnDetailsItem[]) {
   return hasUserLeft() ? undefined : TransactionRepository.writeTransactionsToDb(items);
 }
 
-/** Each answer builds on the bookmarks that the one before it has left. */
-const inTurn = createTurns();
-
 async function moveBookmarks({ kind, items, hasUserLeft }: LedgerAnswer): Promise<void> {
+  const times = timesOf(items);
   try {
-    const stored = (await limitWait(retrieveTxnLedgerSyncConfig())) ?? {};
-    if (hasUserLeft()) {
-      return;
-    }
-    const times = timesOf(items);
-    report('TXN_LEDGER_DEBUGGING', 'ASYNC_STORE_READ_SUCCESS', {
-      locationOfError,
-      ...times,
-      previousNewConfig: stored.newTransactionsSyncTime,
-      previousOldConfig: stored.oldTransactionsSyncTime,
-      dataRequestType: kind,
+    await changeBookmarks((stored) => {
+      if (hasUserLeft()) {
+        return undefined;
+      }
+      report('TXN_LEDGER_DEBUGGING', 'ASYNC_STORE_READ_SUCCESS', {
+        locationOfError,
+        ...times,
+        previousNewConfig: stored.newTransactionsSyncTime,
+        previousOldConfig: stored.oldTransactionsSyncTime,
+        dataRequestType: kind,
+      });
+      return nextBookmarks(kind, stored, times.firstElementTimeConfig, times.lastElementTimeConfig);
     });
-    const { firstElementTimeConfig: first, lastElementTimeConfig: last } = times;
-    const next = nextBookmarks(kind, stored, first, last);
-    if (next) {
-      await limitWait(updateTxnLedgerSyncConfig(JSON.stringify(next)));
-    }
   } catch (error) {
     report('TXN_LEDGER_DEBUGGING', 'AYSNC_STORE_READ_FAILED', {
       locationOfError,

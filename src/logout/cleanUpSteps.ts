@@ -1,3 +1,4 @@
+import { resetLedgerBookmarks } from '@/history/ledgerBookmarks';
 import { nativeModule } from '@/native/nativeModule';
 import { deleteKeychainStoreHard } from '@/npci/storedCredentials';
 import { unawaited } from '@/platform/async';
@@ -8,7 +9,6 @@ import { sliceRecords } from '@/platform/storage/persistSlices';
 import { isAndroid } from '@/platform/system/platform';
 import { signedOutSession } from '@/session/session';
 import { clearAnalyticsData } from './analyticsIdentity';
-import { resetLedgerBookmarks } from './deregisterRoutineCleanup';
 
 /**
  * What must not outlive the user's session on this phone, in the order in which it goes. Each step

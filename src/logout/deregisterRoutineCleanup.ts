@@ -1,14 +1,11 @@
-import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { resetLedgerBookmarks } from '@/history/ledgerBookmarks';
 
-/** Forgets the ledger, which belongs to the UPI ID that the user gives up. */
+/**
+ * Forgets the ledger, which belongs to the UPI ID that the user gives up. The bookmarks go first: the
+ * app may be killed in between, and with them an empty ledger would stay empty.
+ */
 export async function deregisterRoutineCleanup(): Promise<void> {
+  await resetLedgerBookmarks();
   const { TransactionRepository } = await import('@/history/TransactionRepository');
   await TransactionRepository.resetDB();
-  await resetLedgerBookmarks();
 }
-
-/** The next ledger is read from its beginning. */
-export const resetLedgerBookmarks = () =>
-  updateTxnLedgerSyncConfig(
-    JSON.stringify({ oldTransactionsSyncTime: null, newTransactionsSyncTime: null }),
-  );
