@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
-import { errorText, listOf } from '@/platform/json';
+import { errorText, listOf, textOf } from '@/platform/json';
 
 /** Keeps who can be invited: as marks on the phone's contacts, which only the phone writes. */
 export const ContactDataStore = { updateWhitelistedContact };
@@ -13,10 +13,9 @@ async function updateWhitelistedContact({
     return;
   }
   const marks = listOf(whitelistedContacts).flatMap(({ mobileNumber, kvUserId }) => {
-    const metadata = kvUserId ? { metadata: { kvUserId } } : {};
-    return mobileNumber
-      ? [{ sanitizedNumber: mobileNumber, isWhitelisted: true as const, ...metadata }]
-      : [];
+    const sanitizedNumber = textOf(mobileNumber);
+    const metadata = kvUserId ? { metadata: { kvUserId: textOf(kvUserId) } } : {};
+    return sanitizedNumber ? [{ sanitizedNumber, isWhitelisted: true as const, ...metadata }] : [];
   });
   try {
     await nativeModule('ContactsModule').updateContacts(marks);

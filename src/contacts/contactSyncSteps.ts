@@ -7,7 +7,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
-import { listOf } from '@/platform/json';
+import { listOf, textOf } from '@/platform/json';
 import { DEFAULT_CONTACT_SYNC_CONFIG as builtIn } from '@/platform/remoteConfig/defaults/contactSettings';
 import { fetchContactSyncConfig } from '@/platform/remoteConfig/getters';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
@@ -93,11 +93,11 @@ export const fetchSteps: Record<
       if (!whitelist) {
         return { type: 'ANSWERED' };
       }
-      const numbers = new Set(whitelist.map(({ mobileNumber }) => mobileNumber));
+      const numbers = new Set(whitelist.map(({ mobileNumber }) => textOf(mobileNumber)));
       const rows = await limitWait(getAllContacts());
       const named = rows.filter(
         ({ sanitizedNumber, status }) =>
-          numbers.has(sanitizedNumber ?? undefined) && ContactStatusUtils.isActive(status),
+          numbers.has(textOf(sanitizedNumber)) && ContactStatusUtils.isActive(status),
       );
       return { type: 'ANSWERED', contacts: toInvitable(named) };
     } catch (error) {

@@ -2,6 +2,7 @@ import { store } from '@/app/store';
 import { handleDataSyncResponse } from '@/db/dataSync';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { phone } from '@/native/simulated/phone';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { startService } from '@/platform/services/callService';
 import { signedOutSession, updateSession } from '@/session/session';
 import './register';
@@ -30,7 +31,7 @@ test.each([
   [undefined, []],
   [[], [[]]],
   [
-    [{ mobileNumber: '9876500001', kvUserId: 'U1' }, { mobileNumber: '9876500002' }, {}],
+    [{ mobileNumber: '9876500001', kvUserId: 'U1' }, { mobileNumber: 9876500002 }, {}],
     [
       [
         { sanitizedNumber: '9876500001', isWhitelisted: true, metadata: { kvUserId: 'U1' } },
@@ -40,6 +41,9 @@ test.each([
   ],
 ])('of the list %j the phone marks %j', async (whitelistedContacts, marked) => {
   phone.answer('ContactsModule', 'updateContacts', undefined);
-  await handleDataSyncResponse({ type: 'KVCBC__WHITELISTED_CONTACTS', whitelistedContacts });
+  await handleDataSyncResponse({
+    type: 'KVCBC__WHITELISTED_CONTACTS',
+    whitelistedContacts,
+  } as DataSyncResponse);
   expect(phone.calls('ContactsModule').map(({ args }) => args[0])).toEqual(marked);
 });

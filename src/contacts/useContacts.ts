@@ -44,7 +44,8 @@ async function loadContacts(withLastTransaction: boolean): Promise<void> {
   const load = loads;
   const wasReset = watchForReset();
   const call = withLastTransaction ? 'fetchUserContactsWithLastTxn' : 'fetchUserContacts';
-  const { syncEnabled } = fetchContactSyncConfig();
+  // A remote setting may lack it, and phones take nothing but a boolean.
+  const syncEnabled = Boolean(fetchContactSyncConfig().syncEnabled);
   try {
     const text = await limitWait(
       nativeModule('ContactsModule')[call](syncEnabled),

@@ -4,7 +4,7 @@
  * `status` tells active rows from those that are gone from the phone book. Each copy and each list of
  * marks is one write. The table is the phone's: it stays when the user signs out.
  *
- * Without the contacts permission the module finds no contacts, and changes none.
+ * Without the contacts permission the module finds no contacts and copies none, but it still marks.
  */
 export interface ContactsModule {
   /** JSON text of a list of `DeviceContact`. `syncEnabled`: the app keeps the table in step. */
