@@ -3,16 +3,27 @@ import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { errorText, listOf, textOf } from '@/platform/json';
 
 /** Keeps who can be invited: as marks on the phone's contacts, which only the phone writes. */
-export const ContactDataStore = { updateWhitelistedContact };
+export const ContactDataStore = {
+  /** The list takes the place of all marks; an empty one does too. */
+  async updateWhitelistedContact({
+    whitelistedContacts,
+  }: DataSyncResponse<'KVCBC__WHITELISTED_CONTACTS'>): Promise<void> {
+    if (Array.isArray(whitelistedContacts)) {
+      lastMarking = mark(listOf(whitelistedContacts));
+      await lastMarking;
+    }
+  },
 
-/** The list takes the place of all marks; an empty one does too. */
-async function updateWhitelistedContact({
-  whitelistedContacts,
-}: DataSyncResponse<'KVCBC__WHITELISTED_CONTACTS'>): Promise<void> {
-  if (!Array.isArray(whitelistedContacts)) {
-    return;
-  }
-  const marks = listOf(whitelistedContacts).flatMap(({ mobileNumber, kvUserId }) => {
+  /** Until the marks of the last list are set; fails where the phone couldn't set them. */
+  whenMarked: () => lastMarking,
+};
+
+let lastMarking: Promise<void> = Promise.resolve();
+
+async function mark(
+  people: readonly { mobileNumber?: string; kvUserId?: string }[],
+): Promise<void> {
+  const marks = people.flatMap(({ mobileNumber, kvUserId }) => {
     const sanitizedNumber = textOf(mobileNumber);
     const metadata = kvUserId ? { metadata: { kvUserId: textOf(kvUserId) } } : {};
     return sanitizedNumber ? [{ sanitizedNumber, isWhitelisted: true as const, ...metadata }] : [];

@@ -15,6 +15,8 @@ import { isContactSynced } from '@/platform/storage/AsyncStorageUtil';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { sameText } from '@/platform/text/sameText';
+import { watchForReset } from '@/session/session';
+import { ContactDataStore } from './ContactDataStore';
 import { getForceContactSyncGlobal, setForceContactSync } from './ContactsSlice';
 import {
   reasonToCall,
@@ -130,11 +132,20 @@ async function readFetchTime(): Promise<number> {
 /** Leaves behind what the next fetch goes by. */
 export function noteAnswer(event: ContactSyncEvent): void {
   if (event.type === 'ANSWERED' && event.contacts) {
-    const time = String(now());
-    unawaited(() => keyValueStore.set(AsyncStorageKey.LAST_CONTACT_FETCH_TIME, time));
+    unawaited(noteFetchTime);
   }
   if (event.type === 'ANSWERED' || event.type === 'FAILED') {
     dispatch(setForceContactSync(false));
+  }
+}
+
+/** From now on the table tells who can be invited: not before the phone has marked them there. */
+async function noteFetchTime(): Promise<void> {
+  const time = String(now());
+  const hasUserLeft = watchForReset();
+  await limitWait(ContactDataStore.whenMarked());
+  if (!hasUserLeft()) {
+    await keyValueStore.set(AsyncStorageKey.LAST_CONTACT_FETCH_TIME, time);
   }
 }
 

@@ -4,4 +4,6 @@ import { ContactDataStore } from './ContactDataStore';
 import { handleContactSyncOnAppStart } from './handleContactSyncOnAppStart';
 
 services.register('handleContactSyncOnAppStart', handleContactSyncOnAppStart);
-dataSyncWriters.register('KVCBC__WHITELISTED_CONTACTS', ContactDataStore.updateWhitelistedContact);
+dataSyncWriters.register('KVCBC__WHITELISTED_CONTACTS', (response) =>
+  ContactDataStore.updateWhitelistedContact(response),
+);

@@ -124,6 +124,18 @@ test.each([
   },
 );
 
+test('a list that the phone could not mark is asked for again', async () => {
+  await leaveBehind([NISHA], 25 * HOUR);
+  phone.reject('ContactsModule', 'updateContacts', new Error('busy'));
+  const sync = await open();
+  await pass(1000);
+  await sync.unmount();
+  const next = await open();
+  await pass(1000);
+  expect(asked).toHaveLength(2);
+  expect(next.names()).toEqual(['Meera Iyer', 'Ravi Menon']);
+});
+
 test('a changed phone book is asked about when the app comes back to the front', async () => {
   await leaveBehind([NISHA], HOUR);
   const sync = await open();
