@@ -1,5 +1,6 @@
 import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { BankStatusType, PayerAccountDynamicSyncItem } from '@/network/wire/dataSync';
+import { textOrNone, withDefaults } from '@/platform/json';
 
 /** What changes about one of the user's bank accounts. */
 export interface PayerAccountDynamicEntry extends SyncedEntry {
@@ -17,20 +18,22 @@ export interface PayerAccountDynamicEntry extends SyncedEntry {
   lastUsedAt: number;
 }
 
-/** What the server leaves out takes the value of a healthy account. */
+/** What the server leaves out, or sends in another kind, takes the value of a healthy account. */
 export function createDefaultPayerAccountDynamicDataToWrite(
   item: PayerAccountDynamicSyncItem,
   time: number,
 ): PayerAccountDynamicEntry {
   return {
     ...syncStateOf(item, time),
-    enabled: item.enabled ?? true,
-    disableReason: item.disableReason ?? undefined,
-    linked: item.linked ?? true,
-    primary: item.primary ?? false,
-    successRate: item.successRate ?? 100,
-    bankStatus: item.bankStatus ?? 'UP',
-    upiPinSet: item.upiPinSet ?? true,
+    ...withDefaults(item, {
+      enabled: true,
+      linked: true,
+      primary: false,
+      successRate: 100,
+      upiPinSet: true,
+    }),
+    disableReason: textOrNone(item.disableReason),
+    bankStatus: textOrNone(item.bankStatus) ?? 'UP',
     lastUsedAt: time,
     bankAccountUniqueId: item.bankAccountUniqueId,
   };

@@ -4,6 +4,7 @@ import type {
   BankAccountType,
   PayerAccountStaticSyncItem,
 } from '@/network/wire/dataSync';
+import { textOrNone, withDefaults } from '@/platform/json';
 
 /** What lasts about one of the user's bank accounts. */
 export interface PayerAccountStaticEntry extends SyncedEntry {
@@ -22,7 +23,7 @@ export interface PayerAccountStaticEntry extends SyncedEntry {
   bankAccountSubType?: BankAccountSubType;
 }
 
-/** What the server leaves out takes a usual value. */
+/** What the server leaves out, or sends in another kind, takes a usual value. */
 export function createDefaultPayerAccountStaticDataToWrite(
   item: PayerAccountStaticSyncItem,
   lastUpdatedAt: number,
@@ -30,15 +31,17 @@ export function createDefaultPayerAccountStaticDataToWrite(
   return {
     ...syncStateOf(item, lastUpdatedAt),
     bankAccountUniqueId: item.bankAccountUniqueId,
-    bankName: item.bankName ?? '',
-    accountId: item.accountId ?? undefined,
-    bankCode: item.bankCode ?? '',
-    bankAccountType: item.bankAccountType ?? 'SAVINGS',
-    cbcCardId: item.cbcCardId ?? undefined,
-    cardId: item.cardId ?? undefined,
-    maskedAccountNumber: item.maskedAccountNumber ?? '',
-    upiPinLength: item.upiPinLength ?? 6,
-    merchantDefault: item.merchantDefault ?? false,
-    bankAccountSubType: item.bankAccountSubType ?? undefined,
+    ...withDefaults(item, {
+      bankName: '',
+      bankCode: '',
+      maskedAccountNumber: '',
+      upiPinLength: 6,
+      merchantDefault: false,
+    }),
+    accountId: textOrNone(item.accountId),
+    bankAccountType: textOrNone(item.bankAccountType) ?? 'SAVINGS',
+    cbcCardId: textOrNone(item.cbcCardId),
+    cardId: textOrNone(item.cardId),
+    bankAccountSubType: textOrNone(item.bankAccountSubType),
   };
 }

@@ -60,6 +60,14 @@ const reports = (name: string) =>
     .filter((event) => event.service === 'NewRelicAgent' && event.name === name)
     .map(({ attributes }) => attributes);
 
+test.each(bothHalves)('a damaged field costs no other account (%s)', async (half) => {
+  const damaged = { bankName: {}, cardId: [], successRate: {}, disableReason: [] };
+  const nameless = { ...account('B3'), bankAccountUniqueId: {} } as never;
+  await answer(half, [{ ...account('B1'), ...(damaged as object) }, nameless, account('B2')]);
+  expect(idsOf(await stored(half))).toEqual(['B1', 'B2']);
+  expect(await halves[half].read()).toEqual(await stored(half));
+});
+
 test('what the server leaves out takes a usual value, in memory as in the table', async () => {
   const bankAccounts = [
     { bankAccountUniqueId: 'B1', digest: 'a', dataSyncStatus: true },

@@ -1,4 +1,5 @@
 import type { SyncedEntry } from '@/db/syncedEntries';
+import { textOrNone } from '@/platform/json';
 
 /** One half of a bank account, as the app keeps it … */
 export interface AccountEntry extends SyncedEntry {
@@ -41,5 +42,5 @@ export function accountsAfter<Item extends AccountItem, Entry extends AccountEnt
 }
 
 export function carriesData({ bankAccountUniqueId, dataSyncStatus, digest }: AccountItem): boolean {
-  return Boolean(bankAccountUniqueId && dataSyncStatus && digest);
+  return Boolean(textOrNone(bankAccountUniqueId) && dataSyncStatus && digest);
 }

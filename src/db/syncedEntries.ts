@@ -1,7 +1,7 @@
 import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
-import { errorText } from '@/platform/json';
+import { errorText, withDefaults } from '@/platform/json';
 import { watchForReset } from '@/session/session';
 import { database, type DatabaseWriter } from './database';
 
@@ -22,9 +22,7 @@ export const syncStateOf = (
   source: { digest?: string; softTTL?: number; hardTTL?: number },
   lastUpdatedAt: number,
 ): SyncedEntry => ({
-  digest: source.digest ?? '',
-  softTTL: source.softTTL ?? 0,
-  hardTTL: source.hardTTL ?? 0,
+  ...withDefaults(source, { digest: '', softTTL: 0, hardTTL: 0 }),
   lastUpdatedAt,
 });
 

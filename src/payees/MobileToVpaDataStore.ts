@@ -9,7 +9,7 @@ import {
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
-import { textOf } from '@/platform/json';
+import { textOf, textOrNone } from '@/platform/json';
 import { fetchSuggestedContactsCountToDisplay } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import { tenDigitsOf } from '@/platform/text/numbers';
@@ -127,7 +127,8 @@ export const MobileToVpaDataStore = {
     isUsed = false,
     contactName?: string,
   ): Promise<void> {
-    const { vpa, digest, dataSyncStatus, hasDataChanged } = answer;
+    const { digest, dataSyncStatus, hasDataChanged } = answer;
+    const vpa = textOrNone(answer.vpa);
     const given = textOf(answer.mobile);
     if (!dataSyncStatus || !given || !vpa) {
       return;
@@ -150,7 +151,7 @@ export const MobileToVpaDataStore = {
     const start = now();
     await Promise.all(
       [...answers].reverse().map((answer, index) => {
-        const name = findContact(textOf(answer.mobile))?.name || answer.name;
+        const name = findContact(textOf(answer.mobile))?.name || textOrNone(answer.name);
         return MobileToVpaDataStore.writeVpaForMobile(answer, start + index * 1000, true, name);
       }),
     );

@@ -8,6 +8,7 @@ import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync'
 import type { AnalyticsSink } from '@/platform/analytics/EventManager';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
+import { textOrNone } from '@/platform/json';
 import { fetchSuggestedVpasCountToDisplay } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
@@ -219,7 +220,7 @@ function readStaticAnswer(answer: StaticAnswer): Meaning {
   if (!answer.dataSyncStatus) {
     return 'FAILED';
   }
-  if (!answer.vpa) {
+  if (!textOrNone(answer.vpa)) {
     return undefined;
   }
   return answer.hasDataChanged && answer.digest ? 'CHANGED' : 'CURRENT';
@@ -230,7 +231,7 @@ function readDynamicAnswer(answer: DynamicAnswer): Meaning {
   if (answer.dataSyncStatus && answer.invalidate) {
     return 'FORGET';
   }
-  if (!answer.dataSyncStatus || !answer.digest || !answer.vpa) {
+  if (!answer.dataSyncStatus || !answer.digest || !textOrNone(answer.vpa)) {
     return 'FAILED';
   }
   return answer.hasDataChanged ? 'CHANGED' : 'CURRENT';

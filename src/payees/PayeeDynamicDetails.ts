@@ -1,5 +1,6 @@
 import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
+import { textOrNone, withDefaults } from '@/platform/json';
 
 /** What changes about a payee: the health of their bank. */
 export interface PayeeDynamicDetails extends SyncedEntry {
@@ -19,9 +20,8 @@ export function toPayeeDynamicDetails(
 ): PayeeDynamicDetails {
   return {
     ...syncStateOf(source, lastUpdatedAt),
-    vpa: source.vpa ?? '',
-    successRate: source.successRate ?? 0,
-    bankStatusType: source.bankStatus ?? 'UP',
+    ...withDefaults(source, { vpa: '', successRate: 0 }),
+    bankStatusType: textOrNone(source.bankStatus) ?? 'UP',
     lastUsedAt,
   };
 }

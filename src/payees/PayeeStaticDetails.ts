@@ -1,5 +1,6 @@
 import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
+import { listOf, withDefaults } from '@/platform/json';
 
 /** What lasts about a payee. */
 export interface PayeeStaticDetails extends SyncedEntry {
@@ -16,7 +17,7 @@ export interface PayeeStaticDetails extends SyncedEntry {
   lastUsedAt?: number;
 }
 
-/** What the server leaves out is empty. */
+/** What the server leaves out, or sends in another kind, is empty. */
 export function toPayeeStaticDetails(
   source: Omit<DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>, 'type'>,
   lastUpdatedAt: number,
@@ -24,12 +25,9 @@ export function toPayeeStaticDetails(
 ): PayeeStaticDetails {
   return {
     ...syncStateOf(source, lastUpdatedAt),
-    vpa: source.vpa ?? '',
-    name: source.name ?? '',
-    mcc: source.mcc ?? '',
-    mobile: source.mobile ?? undefined,
-    merchantVerified: source.merchantVerified ?? false,
-    paymentMethodFilters: source.paymentMethodFilters ?? [],
+    ...withDefaults(source, { vpa: '', name: '', mcc: '', merchantVerified: false }),
+    mobile: typeof source.mobile === 'number' ? source.mobile : undefined,
+    paymentMethodFilters: listOf(source.paymentMethodFilters),
     lastUsedAt,
   };
 }

@@ -116,6 +116,17 @@ afterEach(() => restore());
 describe.each(allHalves)('%s half', (half) => {
   const { answer, read, request } = halves[half];
 
+  test('a damaged field is an empty one', async () => {
+    const damaged = { name: {}, mcc: [], mobile: half === 'phone' ? NUMBER : {}, softTTL: '100' };
+    const written = handleDataSyncResponse(answer({ ...damaged, bankStatus: {} } as object));
+    const entry = await read();
+    expect(entry).toMatchObject({ vpa: MEERA, digest: 'd1', softTTL: 0 });
+    expect(Object.values(entry ?? {})).not.toContainEqual({});
+    await written;
+    forgetMemory();
+    expect(await read()).toMatchObject({ vpa: MEERA, digest: 'd1' });
+  });
+
   test.each([
     ['new data', {}, { digest: 'd1', lastUpdatedAt: START + 50 }],
     [

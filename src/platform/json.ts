@@ -29,6 +29,11 @@ export function textOf(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
+/** A text in server data that may be missing; one of another kind is. */
+export function textOrNone<Text extends string>(value: Text | null | undefined): Text | undefined {
+  return typeof value === 'string' ? value : undefined;
+}
+
 /** The entry filed under `key` itself: server text such as "constructor" finds nothing. */
 export function ownEntry<T>(table: Readonly<Record<string, T>>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;
