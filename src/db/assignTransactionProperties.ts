@@ -1,4 +1,5 @@
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
+import { textOf } from '@/platform/json';
 import type { Transaction } from './tables';
 
 /**
@@ -8,11 +9,11 @@ import type { Transaction } from './tables';
 export function assignTransactionProperties(item: TxnDetailsItem): Transaction & { id: string } {
   return {
     id: item.transactionId,
-    amount: valueOf(item.amount),
+    amount: numberOf(item.amount),
     status: valueOf(item.status),
     entryType: valueOf(item.entryType),
-    epochTimestamp: valueOf(item.epochTimestamp),
-    rewardsCashback: valueOf(item.rewardsCashback),
+    epochTimestamp: numberOf(item.epochTimestamp),
+    rewardsCashback: numberOf(item.rewardsCashback),
     payeeVpa: valueOf(item.payeeVpa),
     payeeName: valueOf(item.payeeName),
     payeeBankMaskedAccountNumber: valueOf(item.payeeBankMaskedAccountNumber),
@@ -56,4 +57,10 @@ function metadataOf(item: TxnDetailsItem) {
 /** A value of another kind would keep the whole answer out of the ledger, each time that it comes. */
 function valueOf<Value extends number | string>(value: Value | undefined): Value | null {
   return typeof value === 'number' || typeof value === 'string' ? value : null;
+}
+
+/** Texts sort above all numbers: a payment with one for its time would stay the newest for ever. */
+function numberOf(value: number | undefined): number | null {
+  const number = Number.parseFloat(textOf(value));
+  return Number.isFinite(number) ? number : null;
 }

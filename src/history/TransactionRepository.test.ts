@@ -181,7 +181,7 @@ describe('an answer of the server', () => {
   test('adds what is new and replaces what is known', async () => {
     const answer = [
       { transactionId: 'old', amount: 10, epochTimestamp: 1 },
-      { transactionId: 'new', amount: 20, epochTimestamp: 3, status: {} as string },
+      { transactionId: 'new', amount: 20, epochTimestamp: 'never' as never, status: {} as string },
       { transactionId: 'new', amount: 30 },
       { transactionId: '', amount: 40 },
       { amount: 50 } as TxnDetailsItem,
@@ -193,6 +193,8 @@ describe('an answer of the server', () => {
       tasksToCreate: 1,
     });
     expect(await amounts()).toEqual({ old: 10, new: 20, other: 2 });
+    const [added] = await TransactionRepository.queryTransactions('id', 'new', 0, 0);
+    expect(added).toMatchObject({ epochTimestamp: null, status: null });
     // What the newer item lacks is gone.
     const [old] = await TransactionRepository.queryTransactions('id', 'old', 0, 0);
     expect(old).toMatchObject({ payeeName: null, metadata: {} });
