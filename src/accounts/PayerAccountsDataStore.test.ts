@@ -63,8 +63,9 @@ const reports = (name: string) =>
 test.each(bothHalves)('a damaged field costs no other account (%s)', async (half) => {
   const damaged = { bankName: {}, cardId: [], successRate: {}, disableReason: [] };
   const nameless = { ...account('B3'), bankAccountUniqueId: {} } as never;
+  await answer(half, [account('B3')]);
   await answer(half, [{ ...account('B1'), ...(damaged as object) }, nameless, account('B2')]);
-  expect(idsOf(await stored(half))).toEqual(['B1', 'B2']);
+  expect(idsOf(await stored(half))).toEqual(['B3', 'B1', 'B2']);
   expect(await halves[half].read()).toEqual(await stored(half));
 });
 

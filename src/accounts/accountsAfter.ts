@@ -15,8 +15,8 @@ export interface AccountItem {
 
 /**
  * What is held of the accounts after an answer. It names every account that the user has; one that it
- * names without data stays as it is. Of two rows of one account the first counts, of two items the
- * later.
+ * names without data stays as it is. So do all that it lacks when it has an item without an id: that
+ * may be any of them. Of two rows of one account the first counts, of two items the later.
  */
 export function accountsAfter<Item extends AccountItem, Entry extends AccountEntry>(
   rows: readonly Entry[],
@@ -24,10 +24,14 @@ export function accountsAfter<Item extends AccountItem, Entry extends AccountEnt
   toEntry: (item: Item, time: number) => Entry,
   time: number,
 ): Entry[] {
-  const named = new Set(items.map(({ bankAccountUniqueId }) => bankAccountUniqueId));
+  const named = new Set(items.map(({ bankAccountUniqueId }) => textOrNone(bankAccountUniqueId)));
+  const namesAll = !named.has(undefined);
   const entries = new Map<string, Entry>();
   for (const row of rows) {
-    if (named.has(row.bankAccountUniqueId) && !entries.has(row.bankAccountUniqueId)) {
+    if (
+      (!namesAll || named.has(row.bankAccountUniqueId)) &&
+      !entries.has(row.bankAccountUniqueId)
+    ) {
       entries.set(row.bankAccountUniqueId, row);
     }
   }

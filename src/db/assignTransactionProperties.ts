@@ -1,5 +1,6 @@
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
+import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 import type { Transaction } from './tables';
 
 /**
@@ -61,6 +62,7 @@ function valueOf<Value extends number | string>(value: Value | undefined): Value
 
 /** Texts sort above all numbers: a payment with one for its time would stay the newest for ever. */
 function numberOf(value: number | undefined): number | null {
-  const number = Number.parseFloat(textOf(value));
-  return Number.isFinite(number) ? number : null;
+  const text = textOf(value);
+  const number = getNumberFromCommaSeparatedAmount(text);
+  return text && Number.isFinite(number) ? number : null;
 }

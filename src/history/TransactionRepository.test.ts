@@ -180,7 +180,7 @@ describe('an answer of the server', () => {
 
   test('adds what is new and replaces what is known', async () => {
     const answer = [
-      { transactionId: 'old', amount: 10, epochTimestamp: 1 },
+      { transactionId: 'old', amount: '1,240.50' as never, epochTimestamp: 1 },
       { transactionId: 'new', amount: 20, epochTimestamp: 'never' as never, status: {} as string },
       { transactionId: 'new', amount: 30 },
       { transactionId: '', amount: 40 },
@@ -192,7 +192,7 @@ describe('an answer of the server', () => {
       tasksTobeUpdated: 1,
       tasksToCreate: 1,
     });
-    expect(await amounts()).toEqual({ old: 10, new: 20, other: 2 });
+    expect(await amounts()).toEqual({ old: 1240.5, new: 20, other: 2 });
     const [added] = await TransactionRepository.queryTransactions('id', 'new', 0, 0);
     expect(added).toMatchObject({ epochTimestamp: null, status: null });
     // What the newer item lacks is gone.

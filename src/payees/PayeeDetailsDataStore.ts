@@ -297,15 +297,17 @@ function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
   /** What is to be asked, if anything. */
   async function createRequest(vpa: string, isNeeded: boolean) {
     const held = await store.read(vpa);
-    const { shouldSync, shouldSyncMandatory } = held?.digest
-      ? GetDataSyncRequestStates(held)
-      : { shouldSync: true, shouldSyncMandatory: true };
+    const digest = held?.digest || undefined;
+    const { shouldSync, shouldSyncMandatory } =
+      held && digest
+        ? GetDataSyncRequestStates(held)
+        : { shouldSync: true, shouldSyncMandatory: true };
     reportDataSync(`PAYEE_DETAILS_${name}_DATA_SYNC_INIT`, { paymentAddress: vpa, shouldSync }, [
       'Relic',
     ]);
     const type: PayeeRequest['type'] = `KVUPI__PAYEE_DETAILS_${name}`;
     const mandatory = isNeeded && shouldSyncMandatory;
-    return shouldSync ? { type, paymentAddress: vpa, digest: held?.digest, mandatory } : undefined;
+    return shouldSync ? { type, paymentAddress: vpa, digest, mandatory } : undefined;
   }
 
   return { ...store, take, createRequest };
