@@ -2,7 +2,7 @@ import type { APIRequestContext } from '@playwright/test';
 import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
 import type { ActionEncryption } from '../src/network/wire/action.ts';
-import type { PollingStatusResponse, StatusApi } from '../src/network/wire/answer.ts';
+import type { PollingStatusResponse, StatusApi } from '../src/network/wire/polling.ts';
 import { HYBRID_VECTOR } from '../src/platform/settings/hybridVector.ts';
 import { expect, test } from './fixtures.ts';
 

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { PollingStatusResponse } from '@/network/wire/answer';
+import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { navigate } from '../builders/action.ts';
 import { sendFile } from '../files/sendFile.ts';

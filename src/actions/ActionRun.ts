@@ -11,6 +11,13 @@ export interface ActionView {
   startCall: (args: ApiCallArgs) => Promise<unknown>;
   setClientActionLoading: (isLoading: boolean) => void;
   setDidCLActionFail: (didFail: boolean) => void;
+  /** Holds how to end the PIN capture that the view waits for; it ends with the view. */
+  capture: CaptureRef;
+}
+
+/** One for each view that may ask for a PIN, in which it also is known again. */
+export interface CaptureRef {
+  current?: () => void;
 }
 
 /** One run of an action. */

@@ -17,6 +17,16 @@ export function registerActionCase(type: ActionType | ActionTypes, run: ActionCa
   }
 }
 
+/** The same for cases whose code is loaded when the first of them runs. */
+export function registerActionCases<Type extends ActionType | ActionTypes>(
+  types: readonly Type[],
+  load: () => Promise<Readonly<Record<Type, ActionCase>>>,
+): void {
+  for (const type of types) {
+    registerActionCase(type, async (run) => (await load())[type](run));
+  }
+}
+
 /** Every type that has no case belongs to the backend. */
 export function findActionCase(type: string): ActionCase {
   const isOfOtherFeature = guardedTypes.has(type) || typesOfOtherFeatures.has(type);

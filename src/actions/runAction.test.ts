@@ -50,6 +50,7 @@ async function effectsOf(
       startCall: async () => void mockEffects.push('post'),
       setClientActionLoading: () => undefined,
       setDidCLActionFail: () => undefined,
+      capture: {},
     },
   });
   const asked = phone.callLog.filter(({ call }) => /^(open|exit|show)/.test(call));

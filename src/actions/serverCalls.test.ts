@@ -21,6 +21,7 @@ const view: ActionView = {
   startCall: (args) => store.dispatch(apiCall.initiate(args, { track: false })),
   setClientActionLoading: () => undefined,
   setDidCLActionFail: () => undefined,
+  capture: {},
 };
 
 beforeAll(async () => {

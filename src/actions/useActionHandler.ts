@@ -12,7 +12,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
-import type { ActionView } from './ActionRun';
+import type { ActionView, CaptureRef } from './ActionRun';
 import { runAction } from './runAction';
 
 /** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */
@@ -43,7 +43,8 @@ export function useActionHandler(): ActionHandler {
   const [clientActionLoading, setClientActionLoading] = useState(false);
   const [didCLActionFail, setDidCLActionFail] = useState(false);
   const dataSyncResponses = useDataSyncResponses(actionState.data?.RESPONSE);
-  const view = { navigation, startCall, setClientActionLoading, setDidCLActionFail };
+  const capture = useCaptureRef();
+  const view = { navigation, startCall, setClientActionLoading, setDidCLActionFail, capture };
 
   return {
     handler: (action, options, dataSyncRequests, onShare) => {
@@ -59,6 +60,13 @@ export function useActionHandler(): ActionHandler {
     setDidCLActionFail,
     dataSyncResponses,
   };
+}
+
+/** Costs a view nothing until it asks for a PIN. */
+export function useCaptureRef(): CaptureRef {
+  const capture = useRef<() => void>(undefined);
+  useEffect(() => () => capture.current?.(), []);
+  return capture;
 }
 
 /** The data for the app's stores in the last successful answer that brought any. */

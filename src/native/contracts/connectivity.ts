@@ -15,6 +15,11 @@ export interface ConnectivityRecord {
 /** A new listener hears the current `ConnectivityRecord` first, then each change. */
 export const CONNECTIVITY_EVENT = 'connectivity';
 
+/** iOS: whether the phone may use mobile data, also while it is on Wi-Fi. */
+export interface NetworkModule {
+  isCellularDataConnected: () => Promise<boolean>;
+}
+
 /** Android: traces the way to the backend, for the network's own reports. */
 export interface TraceRouteModule {
   performTraceroute: () => Promise<void>;

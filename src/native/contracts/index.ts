@@ -5,7 +5,7 @@ import type {
   ReactAppShortcuts,
 } from './appEntries';
 import type { ActivityStateModule, AppStateMonitor, BackKey, SplashScreen } from './appState';
-import type { Connectivity, TraceRouteModule } from './connectivity';
+import type { Connectivity, NetworkModule, TraceRouteModule } from './connectivity';
 import type { ContactsModule } from './contacts';
 import type { DeviceModule } from './device';
 import type { RiloUpiHandlerModule } from './npciLibrary';
@@ -32,6 +32,8 @@ import type {
   KeepAwake,
   PhotoGallery,
   QRScannerModule,
+  ScreenCapture,
+  ShareSheet,
   SoundPlayer,
   SystemBarModule,
   SystemLauncher,
@@ -59,6 +61,7 @@ export interface NativeModules {
   KeepAwake: KeepAwake;
   LocalNotifications: LocalNotifications;
   MoEngageSdk: MoEngageSdk;
+  NetworkModule: NetworkModule;
   NewRelicAgent: NewRelicAgent;
   OTPCaptureModule: OTPCaptureModule;
   Permissions: Permissions;
@@ -68,7 +71,9 @@ export interface NativeModules {
   RemoteConfigModule: RemoteConfigModule;
   RiloUpiHandlerModule: RiloUpiHandlerModule;
   SMSModule: SMSModule;
+  ScreenCapture: ScreenCapture;
   SecureStorage: SecureStorage;
+  ShareSheet: ShareSheet;
   SoundPlayer: SoundPlayer;
   SplashScreen: SplashScreen;
   SystemBarModule: SystemBarModule;

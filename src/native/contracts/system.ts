@@ -40,3 +40,30 @@ export interface PhotoGallery {
   /** Copies a picture file into the gallery. */
   saveFile: (address: string) => Promise<void>;
 }
+
+/** Hands texts and pictures to other apps. Both reject when nothing was shared, the user's "no" included. */
+export interface ShareSheet {
+  /** The user chooses the app. */
+  open: (content: SharedContent) => Promise<void>;
+  /** Straight to one app, and there to one number. */
+  openSingle: (content: SharedContent & SingleTarget) => Promise<void>;
+}
+
+interface SharedContent {
+  title: string;
+  message: string;
+  /** Of a picture; a `data:` address carries the picture itself. */
+  url?: string;
+}
+
+interface SingleTarget {
+  /** "whatsapp", or another name that the sharing library knows. */
+  social: string;
+  whatsAppNumber: string;
+}
+
+/** Whether the screen may be photographed or recorded; iOS shows a cover in the picture. */
+export interface ScreenCapture {
+  prevent: () => Promise<void>;
+  allow: () => Promise<void>;
+}

@@ -1,7 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { createApi, fakeBaseQuery } from '@reduxjs/toolkit/query/react';
 import type { RootState } from '@/app/store';
-import type { PollingStatusResponse, ResponseEnvelope } from '@/network/wire/answer';
+import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { SmsMetadataResponse } from '@/network/wire/sms';
 import { newId } from '@/platform/chance';
 import { whenInState } from '@/platform/storeRef';

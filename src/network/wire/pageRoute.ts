@@ -1,4 +1,4 @@
-import type { AnimationType } from '@/navigation/Routes';
+import type { AnimationType, TransactionMode } from '@/navigation/Routes';
 import type { MPINPageTypes } from '@/session/appPin';
 import type { Action } from './action';
 import type { IntentCloseData } from './payment';
@@ -36,6 +36,10 @@ export interface PageRouteParams {
   screen?: string;
   retAction?: Action;
   intentCloseData?: IntentCloseData;
+  /** What kind of payment the status page carries out. */
+  transactionMode?: TransactionMode;
+  /** Hears the `params` of each message that the web page on the screen sends. */
+  onScreenCloseCallback?: (params: Record<string, unknown>) => void;
 }
 
 /** How a page request treats a copy at hand: drops it, shows it and fetches too, or is content. */

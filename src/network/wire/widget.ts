@@ -1,4 +1,5 @@
 import type { LayoutChangeEvent } from 'react-native';
+import type { Action } from './action';
 import type { PrimitiveCard } from './card';
 import type { SlotLayoutParams } from './page';
 import type { ServerViewStyle } from './style';
@@ -70,4 +71,12 @@ export interface CardSummaryListData {
   colGap?: number;
   /** Its title stands in for the cards. */
   failCard?: { value?: { style?: ServerViewStyle; title?: RichTextValue } };
+}
+
+/** The phone's SIM cards, for the user to choose the one that binds the phone. */
+export interface SimSelectionData {
+  /** `action` sends the choice. */
+  submitButton?: { value?: ButtonValue; action?: Action };
+  /** A lone SIM card is chosen without asking. */
+  autoSelectSingleSim?: boolean;
 }

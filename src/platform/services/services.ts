@@ -54,6 +54,8 @@ export interface Services {
   updateUPILiteDetails: () => Promise<void>;
   /** Applies a wallet update that came in an answer's header, and reports the new balance. */
   updateCLAndSendBalanceFromHeader: (arpc: string) => Promise<void>;
+  /** Asks the library whether the wallet is bound. */
+  updateBoundState: () => Promise<void>;
   getCredBlockForRegister: (step: UPILiteStep) => void;
   updateStateAndSendBalance: (step: UPILiteStep) => void;
   handleRegisterClAndPostExecutionAction: (step: UPILiteStep) => void;
@@ -92,8 +94,29 @@ export interface Services {
   imageUrlToBase64: (url: string) => Promise<string>;
   /** The partner's card program. */
   answerPartnerCardHandshake: (ici?: string, gst?: string) => void;
-  openPartnerCards: () => void;
+  /** `onClose` runs when the user has left them. */
+  openPartnerCards: (onClose?: () => void) => void;
   openPartnerCardLink: (action: Action) => void;
+  /** The number and expiry of the partner's card, as a form takes them. */
+  copyPartnerCardDetails: (action: Action) => Promise<string | undefined>;
+
+  startSupportChat: (chat: SupportChat) => void;
+}
+
+/** What the support chat is started with; all but the callback comes from the server. */
+interface SupportChat {
+  APP_KEY?: string;
+  DOMAIN?: string;
+  APP_ID?: string;
+  FRESHCHAT_JWT?: string;
+  RESTORE_ID?: string;
+  EXTERNAL_ID?: string;
+  FRESHCHAT_UUID?: string;
+  TAGS?: string[];
+  TITLE?: string;
+  NAME?: string;
+  PHONE?: string;
+  CHAT_CALLBACK: (restoreId: string, chatUserId: string) => void;
 }
 
 export const services = createRegistry<Services>();

@@ -9,12 +9,14 @@ interface Radio {
   /** Requests take longer than the app's patience with a network. */
   isSlow: boolean;
   isAirplaneModeOn: boolean;
+  /** iOS: the switch of the settings. */
+  hasMobileData: boolean;
 }
 
 const isBrowserOffline = () => isInPage && !navigator.onLine;
 
 export const connectivity = defineModule('Connectivity', {
-  kept: { network: 'wifi', isSlow: false, isAirplaneModeOn: false } as Radio,
+  kept: { network: 'wifi', isSlow: false, isAirplaneModeOn: false, hasMobileData: true } as Radio,
   run: { isBrowserOffline: isBrowserOffline() },
   calls: () => ({ getIpAddress: async () => '192.168.1.20' }),
   standing: { [CONNECTIVITY_EVENT]: connectivityRecord },
@@ -85,6 +87,10 @@ function waitFor(milliseconds: number, signal: AbortSignal): Promise<void> {
     });
   });
 }
+
+export const networkModule = defineModule('NetworkModule', {
+  calls: () => ({ isCellularDataConnected: async () => connectivity.state.hasMobileData }),
+});
 
 /** A browser can trace nothing: the call log tells that the app asked. */
 export const traceRouteModule = defineModule('TraceRouteModule', {

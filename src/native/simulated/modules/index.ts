@@ -2,7 +2,7 @@ import type { ModuleName, SimulatedModule } from '../defineModule';
 import { riloUpiHandlerModule } from '../npci/npciLibrary';
 import { appLinks, firebaseMessaging, localNotifications, reactAppShortcuts } from './appEntries';
 import { activityStateModule, appStateMonitor, backKey, splashScreen } from './appState';
-import { connectivity, traceRouteModule } from './connectivity';
+import { connectivity, networkModule, traceRouteModule } from './connectivity';
 import { contactsModule } from './contacts';
 import { deviceModule } from './device';
 import {
@@ -28,6 +28,8 @@ import {
   keepAwake,
   photoGallery,
   qrScannerModule,
+  screenCapture,
+  shareSheet,
   soundPlayer,
   systemBarModule,
   systemLauncher,
@@ -55,6 +57,7 @@ export const modules = {
   KeepAwake: keepAwake,
   LocalNotifications: localNotifications,
   MoEngageSdk: moEngageSdk,
+  NetworkModule: networkModule,
   NewRelicAgent: newRelicAgent,
   OTPCaptureModule: otpCaptureModule,
   Permissions: permissions,
@@ -64,7 +67,9 @@ export const modules = {
   RemoteConfigModule: remoteConfigModule,
   RiloUpiHandlerModule: riloUpiHandlerModule,
   SMSModule: smsModule,
+  ScreenCapture: screenCapture,
   SecureStorage: secureStorage,
+  ShareSheet: shareSheet,
   SoundPlayer: soundPlayer,
   SplashScreen: splashScreen,
   SystemBarModule: systemBarModule,

@@ -58,3 +58,15 @@ export const photoGallery = defineModule('PhotoGallery', {
     saveFile: async (address) => module.change({ pictures: [...module.state.pictures, address] }),
   }),
 });
+
+export const shareSheet = defineModule('ShareSheet', {
+  calls: () => ({ open: async () => undefined, openSingle: async () => undefined }),
+});
+
+export const screenCapture = defineModule('ScreenCapture', {
+  run: { isPrevented: false },
+  calls: (module) => ({
+    prevent: async () => module.change({ isPrevented: true }),
+    allow: async () => module.change({ isPrevented: false }),
+  }),
+});
