@@ -164,8 +164,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       return;
     }
     const page = data.RESPONSE ?? {};
-    const isUsable =
-      listOf(page.slots).length > 0 || EMPTY_PAGE_ALLOWED_URLS.includes(address.path);
+    const isUsable = isUsablePage(address.path, page);
     const dataSyncResponses = dataSyncResponsesIn(page);
     if (dataSyncResponses) {
       storePageData(dataSyncResponses);
@@ -234,6 +233,10 @@ export const NO_CACHE_PAGE_URLS: readonly string[] = [
   '/upi/onboard/sim_binding_verifying',
   '/bills/mobile_recharge/plan/v1',
 ];
+
+/** Whether the page can be shown, and kept for the next time. */
+export const isUsablePage = (path: string, { slots }: PageResponse): boolean =>
+  listOf(slots).length > 0 || EMPTY_PAGE_ALLOWED_URLS.includes(path);
 
 /** Pages that are complete without slots. */
 export const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
