@@ -28,7 +28,11 @@ export function controlSections(restart: () => void): Section[] {
 function systemSection(restart: () => void): Section {
   return {
     title: 'App',
-    shows: (phone) => [phone.system(), phone.modules.AppStateMonitor.state],
+    shows: (phone) => [
+      phone.system(),
+      phone.modules.AppStateMonitor.state,
+      phone.modules.ScreenCapture.state.isPrevented,
+    ],
     draw: (phone) => [
       row(
         choice('Running system', { android: 'Android', ios: 'iOS' }, phone.system(), (system) => {
@@ -41,6 +45,11 @@ function systemSection(restart: () => void): Section {
           phone.modules.AppStateMonitor.state.place,
           (place) => phone.modules.AppStateMonitor.change({ place }),
         ),
+      ),
+      row(
+        phone.modules.ScreenCapture.state.isPrevented
+          ? 'The screen may not be captured'
+          : 'The screen may be captured',
       ),
     ],
   };

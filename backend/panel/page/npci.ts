@@ -1,6 +1,6 @@
 import type { Wallet } from '../../../src/native/simulated/npci/wallets.ts';
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { element, row, select, textField, toggle } from './dom.ts';
+import { choice, element, row, select, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
 const needs = {
@@ -9,16 +9,25 @@ const needs = {
   LITE_KEYS_ROTATION_NEEDED: 'Needs new keys',
 };
 
+const nextPinPages = {
+  works: 'Works',
+  fails: 'Fails',
+  closes: 'Closes by itself',
+  reportsNothing: 'Reports nothing',
+  reportsUnknown: 'Reports something unknown',
+};
+
 /** The NPCI library: its standing with the app, and the wallets that it keeps. */
 export const npciSection: Section = {
   title: 'NPCI library',
   shows: ({ modules: { RiloUpiHandlerModule } }) => {
-    const { hasForgottenToken, isLiteSupported, recording, wallets } = RiloUpiHandlerModule.state;
-    return [hasForgottenToken, isLiteSupported, recording, wallets];
+    const { pinPage: _, ...shown } = RiloUpiHandlerModule.state;
+    return shown;
   },
   draw: (phone) => {
     const { RiloUpiHandlerModule } = phone.modules;
-    const { hasForgottenToken, isLiteSupported, recording, wallets } = RiloUpiHandlerModule.state;
+    const { hasForgottenToken, nextPinPage, isLiteSupported, recording, wallets } =
+      RiloUpiHandlerModule.state;
     return [
       row(
         toggle('Token forgotten', hasForgottenToken, (isForgotten) =>
@@ -29,6 +38,12 @@ export const npciSection: Section = {
         ),
         toggle('Screen recorded', recording !== 'none', (isRecorded) =>
           RiloUpiHandlerModule.change({ recording: isRecorded ? 'running' : 'none' }),
+        ),
+      ),
+      row(
+        'Next PIN page:',
+        choice('Next PIN page', nextPinPages, nextPinPage, (chosen) =>
+          RiloUpiHandlerModule.change({ nextPinPage: chosen }),
         ),
       ),
       ...Object.entries(wallets).flatMap(([key, wallet]) =>

@@ -62,7 +62,10 @@ interface SingleTarget {
   whatsAppNumber: string;
 }
 
-/** Whether the screen may be photographed or recorded; iOS shows a cover in the picture. */
+/**
+ * Whether the screen may be photographed or recorded; pictures of it are empty while it may not. It
+ * may again once each `prevent` has been followed by an `allow`.
+ */
 export interface ScreenCapture {
   prevent: () => Promise<void>;
   allow: () => Promise<void>;

@@ -1,3 +1,4 @@
+import type { ModuleName, SimulatedModule } from './defineModule';
 import { isInPage } from './phoneMemory';
 
 const PAGE =
@@ -16,6 +17,22 @@ export function openOverlay(ariaLabel: string, content: HTMLElement, leave = () 
   document.body.append(page);
   page.showModal();
   return () => page.remove();
+}
+
+/** Draws over the app what `pick` finds in a module's state, for as long as it is there. */
+export function drawWhile<State, Shown>(
+  { whenChanged }: Pick<SimulatedModule<ModuleName, State>, 'whenChanged'>,
+  pick: (state: State) => Shown | false | null,
+  draw: (shown: Shown) => () => void,
+): void {
+  let close = () => {};
+  whenChanged(({ state, before }) => {
+    const shown = pick(state);
+    if (shown !== pick(before)) {
+      close();
+      close = shown ? draw(shown) : () => {};
+    }
+  });
 }
 
 export function create<Tag extends keyof HTMLElementTagNameMap>(

@@ -54,7 +54,16 @@ export const phone = {
   /** Raises a native event by hand. */
   raise: (name: ModuleName, event: string, payload?: unknown) =>
     modules[name].raise(event, payload),
-  pressBack: () => modules.BackKey.raise(BACK_KEY_PRESS),
+  /** A page that the phone lays over the app takes the press, else the app hears of it. */
+  pressBack() {
+    const { RiloUpiHandlerModule, ShareSheet } = modules;
+    const page = ShareSheet.state.sheet ?? RiloUpiHandlerModule.state.pinPage;
+    if (page) {
+      page.leave();
+    } else {
+      modules.BackKey.raise(BACK_KEY_PRESS);
+    }
+  },
 
   /** The next call answers so; several are used up in their order. A promise may answer late. */
   answer<Name extends ModuleName, Call extends CallName<Name>>(

@@ -1,4 +1,6 @@
+import type { ShareSheet } from '@/native/contracts/system';
 import { defineModule } from '../defineModule';
+import { create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
 
 export const systemLauncher = defineModule('SystemLauncher', {
@@ -59,14 +61,70 @@ export const photoGallery = defineModule('PhotoGallery', {
   }),
 });
 
+type SharedContent = Parameters<ShareSheet['open']>[0] &
+  Partial<Parameters<ShareSheet['openSingle']>[0]>;
+
+interface Sheet {
+  content: SharedContent;
+  share: () => void;
+  leave: () => void;
+}
+
 export const shareSheet = defineModule('ShareSheet', {
-  calls: () => ({ open: async () => undefined, openSingle: async () => undefined }),
+  run: {
+    /** What the person sees in front of the app. */
+    sheet: null as Sheet | null,
+    /** What has reached other apps, oldest first. */
+    shared: [] as SharedContent[],
+  },
+  calls: (module) => {
+    async function open(content: SharedContent): Promise<void> {
+      module.state.sheet?.leave();
+      const { promise, resolve } = Promise.withResolvers<boolean>();
+      const end = (isShared: boolean) => {
+        module.change({ sheet: null });
+        resolve(isShared);
+      };
+      // In tests nobody is there to press a button.
+      if (isInPage) {
+        module.change({ sheet: { content, share: () => end(true), leave: () => end(false) } });
+      } else {
+        resolve(true);
+      }
+      if (!(await promise)) {
+        throw new Error('User did not share');
+      }
+      module.change({ shared: [...module.state.shared, content] });
+    }
+    return { open, openSingle: open };
+  },
 });
 
+if (isInPage) {
+  drawWhile(shareSheet, ({ sheet }) => sheet, drawSheet);
+}
+
+function drawSheet({ content, share, leave }: Sheet): () => void {
+  const { title, message, url, social, whatsAppNumber } = content;
+  const view = create('div', '');
+  view.append(
+    create('b', '', { textContent: title }),
+    create('span', '', { textContent: social ? `${social}: ${whatsAppNumber}` : 'Any app' }),
+    create('span', 'white-space:pre-wrap;overflow-wrap:anywhere', { textContent: message }),
+    ...(url ? [create('img', 'max-width:100%', { src: url, alt: 'Picture' })] : []),
+    create('button', '', { textContent: 'Share', onclick: share }),
+    create('button', '', { textContent: 'Close', onclick: leave }),
+  );
+  return openOverlay('Share sheet', view, leave);
+}
+
 export const screenCapture = defineModule('ScreenCapture', {
-  run: { isPrevented: false },
-  calls: (module) => ({
-    prevent: async () => module.change({ isPrevented: true }),
-    allow: async () => module.change({ isPrevented: false }),
-  }),
+  run: { isPrevented: false, preventions: 0 },
+  calls: (module) => {
+    const add = async (count: number) => {
+      const preventions = Math.max(0, module.state.preventions + count);
+      module.change({ preventions, isPrevented: preventions > 0 });
+    };
+    return { prevent: () => add(1), allow: () => add(-1) };
+  },
 });

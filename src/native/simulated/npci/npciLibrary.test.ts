@@ -1,3 +1,4 @@
+import { BACK_KEY_PRESS } from '@/native/contracts/appState';
 import { RiloUpiConstants, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
 import type { CredDetails } from '@/network/wire/npci';
 import { nativeModule, onNativeEvent } from '../../nativeModule';
@@ -61,23 +62,81 @@ it('opens no PIN page without the registered token', async () => {
   expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_ERROR_CALLBACK' }]);
 });
 
-it('tells the steps of a capture in their order, with a PIN or without', async () => {
-  const token = await register();
-  (await open({ ...payment, token }))?.submit(['1234']);
-  await closed();
-  (await open({ ...payment, token }))?.leave();
-  await closed();
-  const steps = (end: object) => [
-    { callbackType: 'RILO_UPI_CL_ARGS_CALLBACK' },
-    { callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'created' },
-    { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', ...end },
-    { callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'destroyed' },
+describe('a PIN page', () => {
+  const inputs = {
+    callbackType: 'RILO_UPI_CL_ARGS_CALLBACK',
+    SALT: 'T1',
+    TRUST: 'simulated',
+    PayInfo: 'a@b',
+  };
+  const lifecycle = (lifecycleState: string) => ({
+    callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK',
+    lifecycleState,
+  });
+  const credential = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK' };
+  const page = (...within: object[]) => [
+    inputs,
+    lifecycle('created'),
+    ...within,
+    lifecycle('destroyed'),
   ];
-  expect(reports).toMatchObject([
-    ...steps({ credentialResultData: expect.stringMatching(/^[0-9a-f]{64}$/) }),
-    ...steps({ error: 'USER_ABORTED' }),
-  ]);
-  expect(RiloUpiHandlerModule.state.pinPage).toBeNull();
+  const block = { ...credential, credentialResultData: expect.stringMatching(/^[0-9a-f]{64}$/) };
+  const aborted = { ...credential, error: 'USER_ABORTED' };
+
+  it('tells the steps of a capture in their order, with a PIN or without', async () => {
+    const token = await register();
+    (await open({ ...payment, token }))?.submit(['1234']);
+    await closed();
+    await open({ ...payment, token });
+    const presses: unknown[] = [];
+    const stopListening = onNativeEvent('BackKey', BACK_KEY_PRESS, () => presses.push('app'));
+    phone.pressBack();
+    await closed();
+    expect(presses).toEqual([]);
+    phone.pressBack();
+    expect(presses).toEqual(['app']);
+    stopListening();
+    expect(reports).toEqual([...page(block), ...page(aborted)]);
+  });
+
+  it.each([
+    ['fails', page({ ...credential, error: 'TRANSACTION_FAILED' })],
+    ['closes', page()],
+    ['reportsNothing', [credential]],
+    ['reportsUnknown', [{ callbackType: 'RILO_UPI_SMS_CALLBACK' }]],
+  ] as const)('%s once, when it was told to', async (nextPinPage, expected) => {
+    const token = await register();
+    RiloUpiHandlerModule.change({ nextPinPage });
+    expect(await open({ ...payment, token })).toBeNull();
+    expect(reports).toEqual(expected);
+    expect(await open({ ...payment, token })).not.toBeNull();
+  });
+
+  it('gives way to the next one without a report, also after its PIN was typed', async () => {
+    const token = await register();
+    const first = await open({ ...payment, token });
+    first?.submit(['1234']);
+    const second = await open({ ...payment, token });
+    first?.leave();
+    second?.leave();
+    await closed();
+    expect(reports).toEqual([inputs, lifecycle('created'), ...page(aborted)]);
+  });
+
+  it('stays while another OTP is asked for, which no payment has', async () => {
+    const token = await register();
+    expect(await open({ ...payment, token })).not.toHaveProperty('resendOtp');
+    const setsPin = await open({ ...payment, credType: ['setMpin'], token });
+    reports = [];
+    setsPin?.resendOtp?.('2');
+    setsPin?.resendOtp?.('4');
+    const callbackType = 'RILO_UPI_ACTION_CALLBACK';
+    expect(reports).toEqual([
+      { callbackType, action: 'TRIGGER_OTP', credentialResultCode: '2' },
+      { callbackType, action: 'TRIGGER_OTP', credentialResultCode: '4' },
+    ]);
+    expect(RiloUpiHandlerModule.state.pinPage).toBe(setsPin);
+  });
 });
 
 describe('the wallet', () => {

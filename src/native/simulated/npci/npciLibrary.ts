@@ -8,10 +8,11 @@ import {
 import type { CredDetails } from '@/network/wire/npci';
 import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
-import { create, openOverlay } from '../overlays';
+import { create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { secretTexts } from '../secretTexts';
 import { credentialBlock, drawPinPage, pinPage, type PinPage } from './pinPage';
+import { credential, faultyPages, inputs, lifecycle } from './reports';
 import { register, update, walletKey, type Wallet, type Wallets } from './wallets';
 
 /** Its standing with the server: the last challenge, which alone counts, and the token for one. */
@@ -30,6 +31,8 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
   kept: {
     /** The library no longer knows the app's token, until it is given a new one. */
     hasForgottenToken: false,
+    /** Holds for one page; the one after it works again. */
+    nextPinPage: 'works' as 'works' | keyof typeof faultyPages,
     isLiteSupported: true,
     /** By number, device and account; the app's logout does not reach them. */
     wallets: {} as Wallets,
@@ -110,19 +113,20 @@ async function capture(request: CredDetails): Promise<void> {
     report(refusal);
     return;
   }
-  report({
-    callbackType: RiloUpiCallbackType.RILO_UPI_CL_ARGS_CALLBACK,
-    SALT: request.txnId?.[0],
-    TRUST: 'simulated',
-    PayInfo: request.payeeAddr,
-  });
-  reportLifecycle('created');
-  const credentialResultData = await askForCredential(request);
-  report({
-    callbackType: RiloUpiCallbackType.RILO_UPI_CREDENTIAL_CALLBACK,
-    ...(credentialResultData ? { credentialResultData } : { error: 'USER_ABORTED' }),
-  });
-  reportLifecycle('destroyed');
+  const { nextPinPage } = riloUpiHandlerModule.state;
+  // A page that is still up gives way without a word.
+  riloUpiHandlerModule.change({ nextPinPage: 'works', pinPage: null });
+  if (nextPinPage !== 'works') {
+    faultyPages[nextPinPage](request).forEach(report);
+    return;
+  }
+  report(inputs(request));
+  report(lifecycle('created'));
+  const ending = await askForCredential(request);
+  if (ending) {
+    report(ending);
+    report(lifecycle('destroyed'));
+  }
 }
 
 async function refusalOf(request: CredDetails): Promise<RiloUpiCallback | undefined> {
@@ -139,30 +143,26 @@ async function refusalOf(request: CredDetails): Promise<RiloUpiCallback | undefi
     : undefined;
 }
 
-/** Nothing when the person went back, or when another page took this one's place. */
-async function askForCredential(request: CredDetails): Promise<string | undefined> {
-  riloUpiHandlerModule.state.pinPage?.leave();
+/** How the person left the page; nothing when another page has taken its place. */
+async function askForCredential(request: CredDetails): Promise<RiloUpiCallback | undefined> {
   const { promise, resolve } = Promise.withResolvers<string | undefined>();
   const page = pinPage(request, {
     submit: (entries) => resolve(credentialBlock(request, entries)),
     leave: () => resolve(undefined),
-    resendOtp: () =>
+    resendOtp: (sender) =>
       report({
         callbackType: RiloUpiCallbackType.RILO_UPI_ACTION_CALLBACK,
         action: RiloUpiActionCallbackType.TRIGGER_OTP,
-        credentialResultCode: '2',
+        credentialResultCode: sender,
       }),
   });
   riloUpiHandlerModule.change({ pinPage: page });
-  const credential = await promise;
-  if (riloUpiHandlerModule.state.pinPage === page) {
-    riloUpiHandlerModule.change({ pinPage: null });
+  const credentialResultData = await promise;
+  if (riloUpiHandlerModule.state.pinPage !== page) {
+    return undefined;
   }
-  return credential;
-}
-
-function reportLifecycle(lifecycleState: string): void {
-  report({ callbackType: RiloUpiCallbackType.RILO_UPI_LIFECYCLE_CALLBACK, lifecycleState });
+  riloUpiHandlerModule.change({ pinPage: null });
+  return credential(credentialResultData ? { credentialResultData } : { error: 'USER_ABORTED' });
 }
 
 function report(callback: RiloUpiCallback): void {
@@ -170,24 +170,10 @@ function report(callback: RiloUpiCallback): void {
 }
 
 if (isInPage) {
-  drawWhile(({ pinPage: page }) => page, drawPinPage);
+  drawWhile(riloUpiHandlerModule, ({ pinPage: page }) => page, drawPinPage);
   drawWhile(
+    riloUpiHandlerModule,
     ({ recording }) => recording === 'covered',
     () => openOverlay('Cover', create('b', '', { textContent: 'The screen is being recorded' })),
   );
-}
-
-/** Draws over the app what `pick` finds in the state, for as long as it is there. */
-function drawWhile<Shown>(
-  pick: (state: Run) => Shown | false | null,
-  draw: (shown: Shown) => () => void,
-): void {
-  let close = () => {};
-  riloUpiHandlerModule.whenChanged(({ state, before }) => {
-    const shown = pick(state);
-    if (shown !== pick(before)) {
-      close();
-      close = shown ? draw(shown) : () => {};
-    }
-  });
 }

@@ -6,10 +6,14 @@ export interface PinPage {
   title: string;
   fields: { label: string; length: number }[];
   /** Missing where no OTP is involved. */
-  resendOtp?: () => void;
+  resendOtp?: (sender: OtpSender) => void;
   submit: (entries: string[]) => void;
   leave: () => void;
 }
+
+/** Who sends the OTP, by the library's own codes. */
+const otpSenders = { '2': 'the bank’s OTP', '4': 'the Aadhaar OTP' };
+type OtpSender = keyof typeof otpSenders;
 
 type Steps = Required<Pick<PinPage, 'resendOtp' | 'submit' | 'leave'>>;
 
@@ -64,10 +68,16 @@ export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage
     create('b', '', { textContent: title }),
     ...inputs,
     create('button', CONTROL, { textContent: 'Submit' }),
-    ...(resendOtp ? [button('Send the OTP again', resendOtp)] : []),
+    ...(resendOtp ? otpButtons(resendOtp) : []),
     button('Cancel', leave),
   );
   return openOverlay('UPI PIN page', form, leave);
+}
+
+function otpButtons(resendOtp: (sender: OtpSender) => void): HTMLButtonElement[] {
+  return (Object.keys(otpSenders) as OtpSender[]).map((sender) =>
+    button(`Send ${otpSenders[sender]} again`, () => resendOtp(sender)),
+  );
 }
 
 function button(textContent: string, onclick: () => void): HTMLButtonElement {
