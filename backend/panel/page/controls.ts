@@ -67,8 +67,16 @@ const networkSection: Section = {
         (network) => Connectivity.change({ network }),
       ),
       toggle('Slow', Connectivity.state.isSlow, (isSlow) => Connectivity.change({ isSlow })),
+    ),
+    row(
       toggle('Airplane', Connectivity.state.isAirplaneModeOn, (isAirplaneModeOn) =>
         Connectivity.change({ isAirplaneModeOn }),
+      ),
+      toggle('Wi-Fi stays on', Connectivity.state.isWifiKept, (isWifiKept) =>
+        Connectivity.change({ isWifiKept }),
+      ),
+      toggle('Mobile data', Connectivity.state.hasMobileData, (hasMobileData) =>
+        Connectivity.change({ hasMobileData }),
       ),
     ),
   ],

@@ -1,5 +1,6 @@
+import { nativeModule } from '../../nativeModule';
 import { phone } from '../phone';
-import { overRadio } from './connectivity';
+import { connectivityRecord, overRadio, type Radio } from './connectivity';
 
 const send = jest.fn<Promise<Response>, Parameters<typeof fetch>>();
 const request = overRadio(send);
@@ -35,3 +36,30 @@ it('keeps a request waiting on a slow network until it is given up', async () =>
   abandoned.abort();
   await expect(given).rejects.toThrow('aborted');
 });
+
+type Case = [switches: Partial<Radio>, network: string, sms: string];
+
+it.each<Case>([
+  [{}, 'wifi', ''],
+  [{ hasMobileData: false }, 'wifi', ''],
+  [{ network: '4g' }, 'cellular', ''],
+  [{ network: '4g', hasMobileData: false }, 'none', ''],
+  [{ network: 'offline' }, 'none', ''],
+  [{ isAirplaneModeOn: true }, 'none', 'RADIO_OFF'],
+  [{ isAirplaneModeOn: true, isWifiKept: true }, 'wifi', 'RADIO_OFF'],
+  [{ isAirplaneModeOn: true, isWifiKept: true, network: '4g' }, 'none', 'RADIO_OFF'],
+])(
+  'with %j the data network is %s, and an SMS fails with "%s"',
+  async (switches, type, failure) => {
+    Connectivity.change(switches);
+    expect(connectivityRecord(Connectivity.state).type).toBe(type);
+    const sms = { destinationPhoneNumber: '56161', subscriptionID: 2, message: 'KVB 1' };
+    const sender = nativeModule('SMSModule');
+    expect(await sender.autoSend({ ...sms, verifySentCheck: false })).toMatchObject({
+      autoSendSMSStatus: !failure,
+      autoSendFailureReason: failure,
+    });
+    const sent = { from: '918765432109', to: '56161', text: 'KVB 1' };
+    expect(phone.modules.SMSModule.state.sent).toEqual(failure ? [] : [sent]);
+  },
+);

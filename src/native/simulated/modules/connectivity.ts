@@ -4,19 +4,27 @@ import { isInPage } from '../phoneMemory';
 
 type Network = 'wifi' | '5g' | '4g' | '3g' | '2g' | 'offline';
 
-interface Radio {
+export interface Radio {
   network: Network;
   /** Requests take longer than the app's patience with a network. */
   isSlow: boolean;
   isAirplaneModeOn: boolean;
-  /** iOS: the switch of the settings. */
+  /** Airplane mode leaves Wi-Fi as it is. */
+  isWifiKept: boolean;
+  /** The switch of the phone's settings. */
   hasMobileData: boolean;
 }
 
 const isBrowserOffline = () => isInPage && !navigator.onLine;
 
 export const connectivity = defineModule('Connectivity', {
-  kept: { network: 'wifi', isSlow: false, isAirplaneModeOn: false, hasMobileData: true } as Radio,
+  kept: {
+    network: 'wifi',
+    isSlow: false,
+    isAirplaneModeOn: false,
+    isWifiKept: false,
+    hasMobileData: true,
+  } as Radio,
   run: { isBrowserOffline: isBrowserOffline() },
   calls: () => ({ getIpAddress: async () => '192.168.1.20' }),
   standing: { [CONNECTIVITY_EVENT]: connectivityRecord },
@@ -31,12 +39,19 @@ if (isInPage) {
 export function connectivityRecord(
   radio: Radio & { isBrowserOffline: boolean },
 ): ConnectivityRecord {
-  if (radio.network === 'offline' || radio.isAirplaneModeOn || radio.isBrowserOffline) {
+  const { network } = radio;
+  if (radio.isBrowserOffline || !isInReach(radio)) {
     return { isConnected: false, type: 'none', details: null };
   }
-  return radio.network === 'wifi'
+  return network === 'wifi'
     ? { isConnected: true, type: 'wifi', details: {} }
-    : { isConnected: true, type: 'cellular', details: { cellularGeneration: radio.network } };
+    : { isConnected: true, type: 'cellular', details: { cellularGeneration: network } };
+}
+
+function isInReach({ network, isAirplaneModeOn, isWifiKept, hasMobileData }: Radio): boolean {
+  return network === 'wifi'
+    ? !isAirplaneModeOn || isWifiKept
+    : network !== 'offline' && !isAirplaneModeOn && hasMobileData;
 }
 
 /** Longer than the app waits before it calls a network slow. */

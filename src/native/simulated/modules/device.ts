@@ -61,7 +61,8 @@ export const deviceModule = defineModule('DeviceModule', {
     getOpenGlVersion: async () => '3.2',
     getIMEI: async () => '',
     getMacAddress: async () => '02:00:00:00:00:00',
-    getSSID: async () => (connectivity.state.network === 'wifi' ? 'Simulated Wi-Fi' : ''),
+    getSSID: async () =>
+      connectivityRecord(connectivity.state).type === 'wifi' ? 'Simulated Wi-Fi' : '',
     fetchActivityTimeStamps: async () => {
       const createdAt = isInPage ? Math.round(performance.timeOrigin) : startedAt;
       return {

@@ -2,17 +2,28 @@ import type { NativeSimRecord } from '@/native/contracts/device';
 import type { SMSModule } from '@/native/contracts/sms';
 import { systemName } from '@/native/systemName';
 import { defineModule } from '../defineModule';
+import { isInPage } from '../phoneMemory';
 import { connectivity } from './connectivity';
 import { deviceModule } from './device';
 
 type UploadJob = Parameters<SMSModule['processSmsData']>;
 
+interface SentSms {
+  /** The number of the SIM. */
+  from: string;
+  to: string;
+  text: string;
+}
+
 export const smsModule = defineModule('SMSModule', {
-  /** Handed over by the app; no message is ever read or sent anywhere. */
-  run: { uploadJobs: [] as UploadJob[] },
+  run: {
+    sent: [] as SentSms[],
+    /** Handed over by the app; no message is ever read. */
+    uploadJobs: [] as UploadJob[],
+  },
   calls: (module) => ({
-    autoSend: async ({ subscriptionID, verifySentCheck }) => {
-      const failure = sendingFailure(subscriptionID);
+    autoSend: async ({ destinationPhoneNumber, subscriptionID, message, verifySentCheck }) => {
+      const failure = await send(subscriptionID, destinationPhoneNumber, message);
       return {
         autoSendSMSStatus: !failure,
         autoSendSMSInboxReadStatus: !failure && verifySentCheck,
@@ -22,17 +33,37 @@ export const smsModule = defineModule('SMSModule', {
     processSmsData: async (...job) =>
       module.change({ uploadJobs: [...module.state.uploadJobs, job] }),
   }),
-  /** The upload's headers hold the user's access token. */
-  secrets: { processSmsData: [3] },
+  /** Whoever sends the binding's text binds a phone; the upload's headers hold an access token. */
+  secrets: { autoSend: [0], processSmsData: [3] },
 });
 
-function sendingFailure(subscriptionId: number): string {
+/** Answers why the message did not go out; an empty text when it did. */
+async function send(subscriptionId: number, to: string, text: string): Promise<string> {
   if (connectivity.state.isAirplaneModeOn) {
     return 'RADIO_OFF';
   }
   // An iPhone leaves no choice of SIM.
   const canSend = ({ ssid }: NativeSimRecord) => systemName === 'ios' || ssid === subscriptionId;
-  return deviceModule.state.sims.some(canSend) ? '' : 'NO_SIM';
+  const sim = deviceModule.state.sims.find(canSend);
+  if (!sim) {
+    return 'NO_SIM';
+  }
+  const sms = { from: sim.number, to, text };
+  smsModule.change({ sent: [...smsModule.state.sent, sms] });
+  return (await reachesNetwork(sms)) ? '' : 'NO_SERVICE';
+}
+
+/** The page's own way out: an SMS needs no data network, so the app's may be switched off. */
+const fetchFromPage = isInPage ? window.fetch.bind(window) : undefined;
+
+/** The backend that served the app stands for the phone network; in tests there is none. */
+async function reachesNetwork(sms: SentSms): Promise<boolean> {
+  try {
+    await fetchFromPage?.('/dev/phone-network', { method: 'POST', body: JSON.stringify(sms) });
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 interface OtpCapture {
