@@ -2,6 +2,7 @@ import type { HttpBindings } from '@hono/node-server';
 import type { ReceivedRequest, Rule } from './control/rules.ts';
 import type { SymmetricKey } from './encryption/symmetricForm.ts';
 import { createNpciDesk, type NpciDesk } from './npci.ts';
+import type { BindingMode, Bindings } from './session/binding.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
 
@@ -14,6 +15,11 @@ export interface BackendState {
   /** By request id, the answers that a repeat of the request gets again. */
   answers: Map<string, Promise<Response | undefined>>;
   npci: NpciDesk;
+  /** Phones that are being bound, by the id that their messages name. */
+  bindings: Bindings;
+  bindingMode: BindingMode;
+  /** The message that the server has sent last: a phone may receive it. */
+  lastSms?: { senderId: string; text: string };
   /** The app's remote settings: a text for each key. */
   remoteConfig: Record<string, string>;
 }
@@ -26,6 +32,8 @@ export function createState(): BackendState {
     requests: [],
     answers: new Map(),
     npci: createNpciDesk(),
+    bindings: new Map(),
+    bindingMode: 'WORKS',
     remoteConfig: { weakConnectionCheckEnabled: 'true' },
   };
 }

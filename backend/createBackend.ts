@@ -11,6 +11,7 @@ import { sendPicture } from './files/sendFile.ts';
 import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
+import { phoneNetwork } from './session/binding.ts';
 import { identify } from './session/signIns.ts';
 
 /** Headers that the app reads from answers, also when it was served from another port. */
@@ -53,6 +54,7 @@ export function createBackend(): Hono<BackendEnv> {
   }
   backend.get('/dev/remote-config', obeyRules, (c) => c.json(c.var.state.remoteConfig));
 
+  backend.route('/dev/phone-network', phoneNetwork);
   backend.route('/dev/control', controlRoutes);
   backend.delete('/dev/control', (c) => {
     state = createState();

@@ -1,9 +1,10 @@
 import type { ActionSource } from '../answers/sources.ts';
-import { activateUpi } from './activateUpi.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
+import { checkBalance } from './balance.ts';
 import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
-import { login, logout } from './login.ts';
+import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
+import { onboardingActions } from './onboarding.ts';
 import { giveSample } from './sampleAnswers.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
@@ -11,6 +12,8 @@ const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
 
 /** Every server action by its type. */
 export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
+  ['DEV__SEND_LOGIN_CODE', sendLoginCode],
+  ['DEV__RESEND_LOGIN_CODE', resendLoginCode],
   ['KVLOGIN__LOGIN', login],
   ['KVLOGIN__LOGOUT', logout],
   ['KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP', sendForgottenPinCode],
@@ -20,7 +23,8 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__DEREGISTER_UPI_ID', acknowledge],
   ['KVCX__RESTORE_USER', acknowledge],
   ['PN_TOKEN_REGISTER', acknowledge],
-  ['DEV__ACTIVATE_UPI', activateUpi],
+  ...onboardingActions,
+  ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ['DEV__SAMPLE_ANSWER', giveSample],
   // What it asks for comes with every answer.

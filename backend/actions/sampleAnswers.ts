@@ -3,6 +3,7 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click } from '../builders/page.ts';
+import { ownWebsite } from '../builders/websites.ts';
 
 export const answersPage = { pn: 'Answers', pgid: 'answers' };
 
@@ -24,12 +25,6 @@ function sharing(shareContext?: ShareContext): ActionResponseContext {
   return onDevice('CLIENT_SHARE', shareContext && { dataAction: { shareContext } });
 }
 
-/** The product's website answers on the next port. */
-function websiteOf(origin: string): string {
-  const { protocol, hostname, port } = new URL(origin);
-  return `${protocol}//${hostname}:${Number(port) + 1}`;
-}
-
 /** One for each way on that an answer can take the app, by the title of its button. */
 export function sampleAnswers(origin: string): Record<string, ActionResponseContext> {
   return {
@@ -44,7 +39,7 @@ export function sampleAnswers(origin: string): Record<string, ActionResponseCont
     'Open a web page': onDevice(
       'CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS',
       { requestContext: { preventScreenCapture: true } },
-      `${websiteOf(origin)}/rewards`,
+      `${ownWebsite(origin)}/rewards`,
     ),
     'Share a text': sharing({ text: { text: 'Pay me with Kavora' } }),
     'Share nothing': sharing(),

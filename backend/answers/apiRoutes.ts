@@ -7,7 +7,9 @@ import type { SmsMetadataResponse } from '@/network/wire/sms';
 import { actionSources } from '../actions/index.ts';
 import type { BackendEnv } from '../BackendState.ts';
 import { pageSources } from '../pages/index.ts';
+import { DEVICE_STATUS_PATH } from '../pages/onboarding.ts';
 import { signIn, signOut } from '../session/signIns.ts';
+import { answerDeviceStatus } from './deviceStatus.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
 import { answerFrom } from './sources.ts';
@@ -29,6 +31,7 @@ export const apiRoutes = new Hono<BackendEnv>()
       path,
       query: new URLSearchParams(query),
       requestContext,
+      isIOS: /\biOS\b/.test(c.req.header('x-user-agent') ?? ''),
     });
   })
   .post('/api/qzt/1/action/view', async (c) => {
@@ -40,7 +43,7 @@ export const apiRoutes = new Hono<BackendEnv>()
     return answerFrom(c, source, {
       origin: new URL(c.req.url).origin,
       params: actionRequestContext,
-      users: c.var.state.users,
+      state: c.var.state,
       signIn: (user) => signIn(c, user),
       signOut: () => signOut(c),
     });
@@ -50,6 +53,7 @@ export const apiRoutes = new Hono<BackendEnv>()
     c.set('isSessionNew', true);
     return envelope(c, { RESPONSE: landingOf(c.var.signIn?.user, appEntryRequestContext) });
   })
+  .post(`/${DEVICE_STATUS_PATH}`, answerDeviceStatus)
   .get('/api/kv/1/upi/sms/v2/collect/metadata', (c) => envelope(c, { RESPONSE: smsPlan }))
   .all('/api/kv/1/upi/sms/v2/insights/*', (c) => envelope(c, { RESPONSE: {} }));
 

@@ -3,7 +3,7 @@ import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { PageResponse } from '@/network/wire/page';
-import type { BackendEnv } from '../BackendState.ts';
+import type { BackendEnv, BackendState } from '../BackendState.ts';
 import { answerDataSync } from '../dataSync/answerDataSync.ts';
 import type { User } from '../session/users.ts';
 import { envelope } from './envelope.ts';
@@ -19,6 +19,7 @@ interface PageVisit {
   path: string;
   query: URLSearchParams;
   requestContext: Record<string, unknown>;
+  isIOS: boolean;
 }
 
 export type PageSource = Source<PageVisit, PageResponse> & {
@@ -33,8 +34,7 @@ interface ActionCall {
   origin: string;
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
-  /** Everyone with an account. */
-  users: readonly User[];
+  state: BackendState;
   /** The answer carries the new session. */
   signIn: (user: User) => void;
   signOut: () => void;

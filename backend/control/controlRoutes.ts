@@ -1,13 +1,14 @@
 import { Hono } from 'hono';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
 import { createNpciDesk, type NpciDesk } from '../npci.ts';
+import type { BindingMode } from '../session/binding.ts';
 import { outdate } from '../session/signIns.ts';
 import type { Rule } from './rules.ts';
 
 /** What the backend shows of itself. */
 export interface ControlView extends Pick<
   BackendState,
-  'rules' | 'npci' | 'remoteConfig' | 'requests'
+  'rules' | 'npci' | 'bindingMode' | 'lastSms' | 'remoteConfig' | 'requests'
 > {
   /** The mobile number of each user, once for each phone. */
   signedIn: string[];
@@ -16,9 +17,10 @@ export interface ControlView extends Pick<
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
   .get('/', (c) => {
-    const { signIns, rules, npci, remoteConfig, requests } = c.var.state;
+    const { signIns, rules, npci, bindingMode, lastSms, remoteConfig, requests } = c.var.state;
     const signedIn = signIns.map(({ user }) => user.mobileNumber);
-    return c.json({ signedIn, rules, npci, remoteConfig, requests } satisfies ControlView);
+    const view = { signedIn, rules, npci, bindingMode, lastSms, remoteConfig, requests };
+    return c.json(view satisfies ControlView);
   })
   .post('/rules', async (c) => {
     c.var.state.rules.push(await c.req.json<Rule>());
@@ -38,6 +40,10 @@ export const controlRoutes = new Hono<BackendEnv>()
   })
   .put('/npci', async (c) => {
     c.var.state.npci = { ...createNpciDesk(), ...(await c.req.json<Partial<NpciDesk>>()) };
+    return c.body(null, 204);
+  })
+  .put('/binding', async (c) => {
+    c.var.state.bindingMode = (await c.req.json<{ mode: BindingMode }>()).mode;
     return c.body(null, 204);
   })
   .put('/remote-config', async (c) => {

@@ -10,6 +10,10 @@ import { meera, ravi, type Party } from '../ledger/parties.ts';
 export interface UserRecords {
   ledger: Ledger;
   bankAccounts: BankAccount[];
+  /** What the banks have beside these: linking takes it over. */
+  accountsToLink: BankAccount[];
+  /** Balance checks that the right UPI PIN has opened, by transaction. */
+  openedBalances: Set<string>;
   /** Whom the user may pay. */
   payees: Party[];
   /** Numbers of the contacts who can be invited. */
@@ -20,10 +24,30 @@ export interface UserRecords {
 export interface BankAccount {
   lasting: PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
   changing: PayerAccountDynamicSyncItem;
+  /** Rupees. */
+  balance: number;
 }
 
 export function createRecords(invitable: string[]): UserRecords {
-  return { ledger: createLedger(), bankAccounts: [], payees: [meera, ravi], invitable };
+  return {
+    ledger: createLedger(),
+    bankAccounts: [],
+    accountsToLink: [],
+    openedBalances: new Set(),
+    payees: [meera, ravi],
+    invitable,
+  };
+}
+
+/** Of somebody who is new here, but not to their banks. */
+export function createFirstRecords(): UserRecords {
+  return {
+    ...createRecords([]),
+    accountsToLink: [
+      bankAccount(1, 'State Bank of India', '508548'),
+      bankAccount(4, 'Canara Bank', '607396', { upiPinSet: false }),
+    ],
+  };
 }
 
 /** Of somebody who has long been paying from three accounts. */
@@ -43,7 +67,12 @@ export function payerOf(user: Party, { bankAccounts: [first] }: UserRecords): Pa
   return { ...user, ...first?.lasting };
 }
 
-function bankAccount(number: number, bankName: string, bankCode: string): BankAccount {
+function bankAccount(
+  number: number,
+  bankName: string,
+  bankCode: string,
+  changing: Partial<PayerAccountDynamicSyncItem> = {},
+): BankAccount {
   const bankAccountUniqueId = `B${number}`;
   return {
     lasting: {
@@ -64,6 +93,8 @@ function bankAccount(number: number, bankName: string, bankCode: string): BankAc
       successRate: 99,
       bankStatus: 'UP',
       upiPinSet: true,
+      ...changing,
     },
+    balance: 24_500.75 * number,
   };
 }

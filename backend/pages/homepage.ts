@@ -1,6 +1,6 @@
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
-import { page, click } from '../builders/page.ts';
+import { action, navigate } from '../builders/action.ts';
+import { click, neverCopied, page } from '../builders/page.ts';
 import { card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
@@ -10,7 +10,7 @@ export const homepage: PageSource = {
     const open = (url: string, ck: string) =>
       navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
     const slots = [
-      titleSlot(`Hello, ${user.firstName}`),
+      titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello'),
       cardSlot(
         'cards',
         user.isUPISessionActive
@@ -21,12 +21,20 @@ export const homepage: PageSource = {
                 'Your last payment was ₹1,240',
                 open('/txn/history_v3', 'TransactionHistory'),
               ),
+              card(
+                'Bank accounts',
+                'Check your balance',
+                open('/upi/onboard/upi_accounts', 'BankAccounts'),
+              ),
             ]
           : [
               card(
                 'Activate UPI',
                 'Pay from your bank account',
-                open('/upi/onboard/sim_select', 'ActivateUPI'),
+                action('ROUTE_SIM_SELECT', {
+                  url: '/upi/onboard/sim_select',
+                  tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
+                }),
               ),
             ],
       ),
@@ -37,6 +45,8 @@ export const homepage: PageSource = {
     ];
     // The app shows no header here, so the page itself keeps clear of the status bar.
     return page(name, slots, {
+      // Once UPI is active, a copy would still offer to activate it.
+      ...(user.isUPISessionActive ? undefined : neverCopied),
       layoutParams: { backgroundColor: '#F9FAFB', padding: '40px 0px 0px 0px' },
     });
   },

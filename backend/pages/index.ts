@@ -1,5 +1,15 @@
 import type { PageSource } from '../answers/sources.ts';
 import { amount } from './amount.ts';
+import {
+  ACCOUNTS_PAGE,
+  balance,
+  BALANCE_PAGE,
+  LINK_PAGE,
+  linkedAccounts,
+  setPin,
+  SET_PIN_PAGE,
+  upiAccounts,
+} from './bankAccounts.ts';
 import { cardsHome } from './cardsHome.ts';
 import { collapsible } from './demo/collapsible.ts';
 import { empty } from './demo/empty.ts';
@@ -24,16 +34,23 @@ import { storesPage } from './dev/stores.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
 import { homepage } from './homepage.ts';
-import { login } from './login.ts';
+import { login, loginCode, LOGIN_CODE_PAGE } from './login.ts';
 import { mandate } from './mandate.ts';
-import { onboarding } from './onboarding.ts';
+import {
+  onboardingStart,
+  simSelect,
+  verifying,
+  VERIFYING_PAGE,
+  wrongSim,
+  WRONG_SIM_PAGE,
+} from './onboarding.ts';
 import { pendingRequests, profile } from './profile.ts';
 import { rewards } from './rewards.ts';
-import { upiAccounts } from './upiAccounts.ts';
 
 /** Every page by its path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/login', login],
+  [LOGIN_CODE_PAGE, loginCode],
   ['/homepage', homepage],
   // An answer that opens it afresh names it so.
   ['homepage', homepage],
@@ -44,8 +61,14 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/txn/amt', amount],
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
-  ['/upi/onboard/sim_select', onboarding],
-  ['/upi/onboard/upi_accounts', upiAccounts],
+  ['/upi/onboard/start', onboardingStart],
+  ['/upi/onboard/sim_select', simSelect],
+  [VERIFYING_PAGE, verifying],
+  [WRONG_SIM_PAGE, wrongSim],
+  [LINK_PAGE, linkedAccounts],
+  [SET_PIN_PAGE, setPin],
+  [ACCOUNTS_PAGE, upiAccounts],
+  [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
   [FORGOTTEN_PIN_PAGE, forgottenPin],
 

@@ -1,12 +1,14 @@
+import type { OtpFieldData } from '@/network/wire/form';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { page, click } from '../builders/page.ts';
+import { formSlot, submitButton, textBox } from '../builders/form.ts';
+import { click, neverCopied, page } from '../builders/page.ts';
 import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 import { profiles } from '../session/users.ts';
 
 export const loginPage = { pn: 'Login', pgid: 'login' };
 
-/** Signs one of the known users in with a single tap. */
+/** Signs one of the known users in with a single tap, and anybody else by a code. */
 export const login: PageSource = {
   open: true,
   answer: ({ query }) =>
@@ -23,5 +25,42 @@ export const login: PageSource = {
           ),
         ]),
       ),
+      formSlot(
+        'number',
+        [textBox('mobileNumber', 'Mobile number', { inputType: 'PHONE_PAD', mandatory: true })],
+        { submitButton: submitButton({ button: button('Get code', action(SEND_CODE)) }) },
+      ),
     ]),
+};
+
+const SEND_CODE = 'DEV__SEND_LOGIN_CODE';
+
+export const LOGIN_CODE_PAGE = '/login/otp';
+export const LOGIN_CODE = '1357';
+
+export const loginCode: PageSource = {
+  open: true,
+  answer: ({ requestContext: { mobileNumber } }) => {
+    const customFieldData: OtpFieldData = {
+      customFieldType: 'OTP_FIELD',
+      length: LOGIN_CODE.length,
+      resendText: { value: { title: 'Resend' }, action: action('DEV__RESEND_LOGIN_CODE') },
+    };
+    return page(
+      { pn: 'LoginCode', pgid: 'login_code' },
+      [
+        titleSlot('Enter the code', `This server always sends ${LOGIN_CODE}`),
+        formSlot(
+          'code',
+          [{ formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData }],
+          {
+            submitButton: submitButton({
+              button: button('Continue', action('KVLOGIN__LOGIN', { params: { mobileNumber } })),
+            }),
+          },
+        ),
+      ],
+      neverCopied,
+    );
+  },
 };

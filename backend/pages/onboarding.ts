@@ -1,18 +1,120 @@
+import type { Slot } from '@/network/wire/page';
+import type { PollingContext } from '@/network/wire/polling';
+import type { LoadingWidgetData, StatusApi } from '@/network/wire/polling';
+import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { page } from '../builders/page.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
-/** UPI needs the user's SIM card; here a button stands for binding it. */
-export const onboarding: PageSource = {
+const SIM_PAGE = '/upi/onboard/sim_select';
+
+export const onboardingStart: PageSource = {
+  answer: () =>
+    page({ pn: 'OnboardingStart', pgid: 'onboarding_start' }, [
+      titleSlot('Set up UPI', 'Pay from your bank account, with your phone as the key'),
+      buttonSlot('continue', [
+        button('Continue', action('KVUPI__CLIENT_SET_MPIN', { params: { next: SIM_PAGE } })),
+      ]),
+    ]),
+};
+
+/** The second widget sends the message that binds the phone. */
+export const simSelect: PageSource = {
+  answer: ({ isIOS }) =>
+    page(
+      { pn: 'SimSelect', pgid: 'sim_select' },
+      [
+        titleSlot('Verify your number', 'We send an SMS from the SIM card of your bank account'),
+        isIOS ? sendSlot() : chooseSlot(),
+        buttonSlot('later', [
+          button('Later', navigate('/homepage', { params: { mode: 'clear' } }), {
+            buttonViewType: 'OUTLINE',
+          }),
+        ]),
+      ],
+      // Each system has its own form.
+      neverCopied,
+    ),
+};
+
+function chooseSlot(): Slot {
+  const data: SimSelectionData = {
+    autoSelectSingleSim: true,
+    submitButton: button('Continue', action('KVUPI__SIM_BINDING')),
+  };
+  return slot('sims', widget('SIM_SELECTION_WIDGET', data));
+}
+
+/** An iPhone neither tells its SIM cards nor lets an app choose one. */
+function sendSlot(): Slot {
+  const send = action('KVUPI__SIM_BINDING', { params: { simInfoList: [], sim: -1 } });
+  const data: ButtonListData & Pick<SimSelectionData, 'autoSelectSingleSim'> = {
+    buttonList: [button('Continue', send)],
+    autoSelectSingleSim: false,
+  };
+  return slot('send', widget('BUTTON_LIST_WIDGET', data));
+}
+
+export const DEVICE_STATUS_PATH = 'api/kv/1/upi/device/status';
+
+/** Asks how far the binding is. */
+export function deviceStatusCall(id: string | undefined): StatusApi {
+  return {
+    url: DEVICE_STATUS_PATH,
+    method: 'POST',
+    postRequestBody: { bindDeviceStatusRequest: { id } },
+  };
+}
+
+export const VERIFYING_PAGE = '/upi/onboard/sim_binding_verifying';
+
+export const verifying: PageSource = {
+  answer: ({ requestContext }) => {
+    const id = String(requestContext.bindingId);
+    const pollingContext: PollingContext = {
+      pollingType: 'DEVICE_BINDING',
+      interval: 2000,
+      threshold: 20_000,
+      clientOtpListenEnabled: true,
+      deviceBindingOtpAuthContext: {
+        otpRegex: '\\d{6}',
+        senderIdRegex: '^VM-',
+        smsRegex: 'binding',
+      },
+      statusApi: deviceStatusCall(id),
+      action: action('KVUPI__DEVICE_BINDING'),
+      fallBackAction: action('KVUPI__DEVICE_BINDING', { params: { id } }),
+    };
+    const data: LoadingWidgetData = {
+      items: [
+        {
+          image: { height: 322, width: 360 },
+          title: { text: 'Verifying your number' },
+          subTitle: { text: 'Do not switch apps' },
+        },
+      ],
+      pollingContext,
+    };
+    return page(
+      { pn: 'SimBindingVerifying', pgid: 'sim_binding_verifying' },
+      [slot('waiting', widget('LOADING_WIDGET', data))],
+      neverCopied,
+    );
+  },
+};
+
+export const WRONG_SIM_PAGE = '/upi/onboard/wrong_sim';
+
+export const wrongSim: PageSource = {
   answer: ({ user }) =>
-    page({ pn: 'SimSelect', pgid: 'sim_select' }, [
-      titleSlot('Activate UPI', `Pay from your bank account, ${user.firstName}`),
-      buttonSlot('activate', [button('Activate', action('DEV__ACTIVATE_UPI'))]),
-      buttonSlot('later', [
-        button('Later', navigate('/homepage', { params: { mode: 'clear' } }), {
-          buttonViewType: 'OUTLINE',
-        }),
+    page({ pn: 'WrongSim', pgid: 'wrong_sim' }, [
+      titleSlot(
+        'This SIM has another number',
+        `Choose the SIM card with the number ${user.mobileNumber}`,
+      ),
+      buttonSlot('again', [
+        button('Choose another SIM', navigate(SIM_PAGE, { params: { mode: 'clear' } })),
       ]),
     ]),
 };

@@ -2,6 +2,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
+import { partyOf } from '../session/users.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
 const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET') });
@@ -11,7 +12,7 @@ export const profile: PageSource = {
     page(
       name,
       [
-        titleSlot(`${user.firstName} ${user.lastName}`, user.mobileNumber),
+        titleSlot(partyOf(user).name, user.mobileNumber),
         cardSlot('requests', [
           card(
             'Requests',

@@ -1,4 +1,10 @@
-import { createRecords, createSampleRecords, type UserRecords } from '../dataSync/userRecords.ts';
+import { randomUUID } from 'node:crypto';
+import {
+  createFirstRecords,
+  createRecords,
+  createSampleRecords,
+  type UserRecords,
+} from '../dataSync/userRecords.ts';
 
 interface Profile {
   accountId: string;
@@ -43,10 +49,23 @@ export function createUsers(): User[] {
   ];
 }
 
+/** Somebody who has signed in for the first time: of them only the number is known. */
+export function createNewUser(mobileNumber: string): User {
+  return {
+    accountId: randomUUID(),
+    mobileNumber,
+    firstName: '',
+    lastName: '',
+    email: '',
+    isUPISessionActive: false,
+    records: createFirstRecords(),
+  };
+}
+
 /** A user as one end of a payment. */
 export function partyOf({ firstName, lastName, mobileNumber }: Profile) {
   return {
-    name: `${firstName} ${lastName}`,
+    name: `${firstName} ${lastName}`.trim() || mobileNumber,
     vpa: `${mobileNumber}@kavora`,
     mobileNumber,
   };

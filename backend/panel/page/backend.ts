@@ -1,4 +1,4 @@
-import { button, element, row } from './dom.ts';
+import { button, choice, element, row } from './dom.ts';
 import type { Section } from './section.ts';
 
 /** Opened in the browser, it also shows what the backend was told and asked. */
@@ -11,6 +11,13 @@ const nextAnswers = {
   Slow: { delay: 20_000 },
   Lost: { drop: true },
 };
+
+const bindingModes = {
+  WORKS: 'Works',
+  NEVER_ENDS: 'Never ends',
+  WAITS_FOR_CODE: 'Waits for the code',
+};
+type BindingMode = keyof typeof bindingModes;
 
 export const backendSection: Section = {
   title: 'Backend',
@@ -27,16 +34,36 @@ export const backendSection: Section = {
       button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
       button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
     ),
+    bindingRow(),
     row(
       button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
       button('As usual again', () => {
         tell('DELETE', '/rules');
         tell('PUT', '/npci');
+        tell('PUT', '/binding', { mode: 'WORKS' });
       }),
       element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
     ),
   ],
 };
+
+/** Shows what the backend does by now, which others may have told it. */
+function bindingRow(): HTMLElement {
+  const drawn = row();
+  const draw = (mode: BindingMode) =>
+    drawn.replaceChildren(
+      'Binding:',
+      choice('Binding', bindingModes, mode, (chosen) => {
+        tell('PUT', '/binding', { mode: chosen });
+        draw(chosen);
+      }),
+    );
+  draw('WORKS');
+  void fetch(CONTROL)
+    .then((answer) => answer.json())
+    .then(({ bindingMode }: { bindingMode: BindingMode }) => draw(bindingMode));
+  return drawn;
+}
 
 function tell(method: string, path: string, body: object = {}): void {
   void fetch(CONTROL + path, { method, body: JSON.stringify(body) });

@@ -1,0 +1,71 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { SimRecord } from '@/platform/device/simCards';
+import type { ActionSource } from '../answers/sources.ts';
+import { navigate } from '../builders/action.ts';
+import { ACCOUNTS_PAGE, LINK_PAGE } from '../pages/bankAccounts.ts';
+import { VERIFYING_PAGE } from '../pages/onboarding.ts';
+import { beginBinding, BINDING_RECEIVER, endBinding } from '../session/binding.ts';
+
+/** Has the phone send a message from the chosen SIM card, which shows the number that it has. */
+const bindSim: ActionSource = {
+  answer: ({ state, user, params }) => {
+    const sims = Array.isArray(params.simInfoList) ? (params.simInfoList as SimRecord[]) : [];
+    const chosen = sims.find(({ simSlotIndex }) => simSlotIndex === params.sim);
+    // An iPhone has no list: it sends from the SIM card that its owner has set.
+    if (sims.length > 0 && !chosen?.ssid) {
+      return { actionSuccess: false, errorMessage: 'There is no such SIM card' };
+    }
+    const bindingId = beginBinding(
+      state,
+      user,
+      sims.map(({ number }) => number),
+    );
+    return {
+      actionSuccess: true,
+      actionResponseContext: {
+        type: 'CLIENT_SEND_MESSAGE',
+        messageContent: `KVB ${bindingId}`,
+        subscriptionId: chosen?.ssid,
+        networkProvider: BINDING_RECEIVER,
+        readMessageFromInbox: true,
+        postExecuteAction: navigate(VERIFYING_PAGE, {
+          params: { mode: 'clear', requestContext: { bindingId, pollingContext: {} } },
+        }),
+      },
+    };
+  },
+};
+
+/** The phone tells why it waits no longer, if it knows. */
+const giveBindingUp: ActionSource = {
+  answer: ({ state, user, params }) => {
+    endBinding(state, user, String(params.id));
+    return { actionSuccess: true };
+  },
+};
+
+const linkAccounts: ActionSource = {
+  // Banks take their time.
+  delay: 2000,
+  answer: ({ user: { records } }) => {
+    records.bankAccounts.push(...records.accountsToLink.splice(0));
+    return opening(LINK_PAGE, { mode: 'clear' });
+  },
+};
+
+const selectAccount: ActionSource = { answer: () => opening(ACCOUNTS_PAGE) };
+
+function opening(url: string, params = {}): ActionResponse {
+  return {
+    actionSuccess: true,
+    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url, { params }) },
+  };
+}
+
+/** From the choice of a SIM card to the linked accounts. */
+export const onboardingActions: readonly [string, ActionSource][] = [
+  ['KVUPI__SIM_BINDING', bindSim],
+  ['KVUPI__DEVICE_BINDING', giveBindingUp],
+  ['KVUPI__AUTO_FETCH_AND_AUTO_LINK', linkAccounts],
+  ['KVUPI__BANK_SELECT', selectAccount],
+];

@@ -1,0 +1,116 @@
+import { Hono } from 'hono';
+import { randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { BackendEnv, BackendState } from '../BackendState.ts';
+import { readMobileNumber } from './phoneNumbers.ts';
+import type { User } from './users.ts';
+
+/** A message in the phone network. */
+interface Sms {
+  from: string;
+  to: string;
+  text: string;
+}
+
+/** How the server takes the message that binds a phone. */
+export type BindingMode = 'WORKS' | 'NEVER_ENDS' | 'WAITS_FOR_CODE';
+
+/** A user's phone that is being bound to one of its SIM cards. */
+interface Binding {
+  user: User;
+  /** The numbers in the phone, as far as it tells them. */
+  phoneNumbers: (string | undefined)[];
+  /** The SIM card that has sent the message. */
+  sim?: 'RIGHT' | 'WRONG';
+  needsCode?: boolean;
+  /** The phone was told that it is bound. */
+  isDone?: boolean;
+}
+
+export type Bindings = Map<string, Binding>;
+
+/** The server's number, to which a phone sends the message that binds it. */
+export const BINDING_RECEIVER = '9222200000';
+
+/** How the phone recognises the code that it may have to send back. */
+export const bindingCode = { code: '246810', senderId: 'VM-KAVORA' };
+
+/** Long enough for a person to leave the app before the phone is bound. */
+const SMS_TRAVEL_TIME = 3000;
+
+/** Returns the id that the message of the phone must name. */
+export function beginBinding(
+  { bindings }: BackendState,
+  user: User,
+  phoneNumbers: readonly unknown[],
+): string {
+  const id = randomUUID().slice(0, 8);
+  bindings.set(id, { user, phoneNumbers: phoneNumbers.map(readMobileNumber) });
+  return id;
+}
+
+/** Stands for the phone network: phones hand their messages over here. */
+export const phoneNetwork = new Hono<BackendEnv>().post('/', async (c) => {
+  const { state } = c.var;
+  const sms = await c.req.json<Sms>();
+  void wait(SMS_TRAVEL_TIME).then(() => receive(state, sms));
+  return c.body(null, 204);
+});
+
+function receive(state: BackendState, { from, to, text }: Sms): void {
+  const binding = state.bindings.get(/^KVB (\S+)$/.exec(text)?.[1] ?? '');
+  if (!binding || readMobileNumber(to) !== BINDING_RECEIVER) {
+    return;
+  }
+  const { user, phoneNumbers } = binding;
+  const isRight = mayBind(readMobileNumber(from), user.mobileNumber, phoneNumbers);
+  binding.sim = isRight ? 'RIGHT' : 'WRONG';
+  binding.needsCode = isRight && state.bindingMode === 'WAITS_FOR_CODE';
+  if (binding.needsCode) {
+    const { code, senderId } = bindingCode;
+    state.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
+  }
+}
+
+/** Sample users have numbers that no SIM card has: any card binds their phones. */
+function mayBind(sender: string | undefined, own: string, phoneNumbers: Binding['phoneNumbers']) {
+  return sender === own || !phoneNumbers.includes(own);
+}
+
+/** What a phone asks and tells while it waits to be bound. */
+export interface BindingQuestion {
+  id?: string;
+  otp?: string;
+  senderId?: string;
+}
+
+/** How far the binding is. One that has been given up, or is another user's, waits for ever. */
+export function followBinding(
+  { bindings, bindingMode }: BackendState,
+  user: User,
+  { id = '', otp, senderId }: BindingQuestion,
+): 'WAITING' | 'BOUND' | 'WRONG_SIM' {
+  const binding = bindings.get(id);
+  if (binding?.user !== user || !binding.sim || bindingMode === 'NEVER_ENDS') {
+    return 'WAITING';
+  }
+  if (binding.sim === 'WRONG') {
+    return 'WRONG_SIM';
+  }
+  const { code, senderId: sender } = bindingCode;
+  if (binding.needsCode && (otp !== code || senderId !== sender)) {
+    return 'WAITING';
+  }
+  binding.isDone = true;
+  user.isUPISessionActive = true;
+  return 'BOUND';
+}
+
+/** The phone has given up, perhaps before it read that it was bound. */
+export function endBinding({ bindings }: BackendState, user: User, id: string): void {
+  const binding = bindings.get(id);
+  if (binding?.user === user) {
+    bindings.delete(id);
+    user.isUPISessionActive &&= !binding.isDone;
+  }
+}
