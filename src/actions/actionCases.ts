@@ -3,11 +3,12 @@ import { reportMissing } from '@/platform/services/callService';
 import type { ActionCase } from './ActionRun';
 import { deviceCases } from './deviceCases';
 import { navigationCases } from './navigationCases';
+import { partnerCases } from './partnerCases';
 import { recoveryCases } from './recoveryCases';
 import { callServer } from './serverCalls';
 
 const cases = new Map<string, ActionCase>(
-  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),
+  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases, ...partnerCases }),
 );
 
 /** A feature brings what the app does for a type of action. The first one stays. */
@@ -29,14 +30,14 @@ export function registerActionCases<Type extends ActionType | ActionTypes>(
 
 /** Every type that has no case belongs to the backend. */
 export function findActionCase(type: string): ActionCase {
-  const isOfOtherFeature = guardedTypes.has(type) || typesOfOtherFeatures.has(type);
+  const isOfOtherFeature = isGuarded(type) || typesOfOtherFeatures.has(type);
   return cases.get(type) ?? (isOfOtherFeature ? reportType : callServer);
 }
 
 const reportType: ActionCase = ({ action }) => reportMissing({ action: action.type });
 
 /** Payments, PINs, autopay and UPI Lite: held back while the screen is being recorded. */
-export const guardedTypes: ReadonlySet<string> = new Set<ActionType>([
+export const guardedTypes = [
   'KVUPI__ACCEPT_COLLECT_REQUEST_PAY',
   'KVUPI__SEND_MONEY_INIT_V2',
   'KVUPI__SEND_MONEY_INIT',
@@ -56,7 +57,9 @@ export const guardedTypes: ReadonlySet<string> = new Set<ActionType>([
   'KVUPI__LITE_AUTOLOAD_PAUSE_INIT',
   'KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT',
   'KVUPI__LITE_AUTOLOAD_CANCEL_INIT',
-]);
+] as const satisfies readonly ActionType[];
+
+export const isGuarded = (type: string) => guardedTypes.some((guarded) => guarded === type);
 
 /**
  * These and the guarded ones are carried out by features that bring their own cases. The backend

@@ -1,9 +1,15 @@
 import { BackHandler } from 'react-native';
 import { Vibrator } from '@/designsystem/feedback/Vibrator';
 import { nativeModule } from '@/native/nativeModule';
+import { share } from '@/network/routing/share';
 import type { ActionTypes } from '@/network/wire/actionTypes';
 import { unawaited } from '@/platform/async';
+import { textOf } from '@/platform/json';
+import { ANDROID_STORE_LINK, APP_STORE_LINK } from '@/platform/settings/buildSettings';
+import { dispatch } from '@/platform/storeRef';
+import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { isAndroid, isIOS } from '@/platform/system/platform';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import type { ActionCase, ActionRun } from './ActionRun';
 
 /** What the app does on the phone itself. */
@@ -24,10 +30,50 @@ export const deviceCases = {
   NATIVE_EXIT_APP: leaveApp,
   CLIENT_APP_EXIT: leaveApp,
 
+  FORCE_APP_UPDATE: () => {
+    if (isAndroid) {
+      openAddress(ANDROID_STORE_LINK);
+    } else if (isIOS) {
+      openAddress(APP_STORE_LINK);
+    }
+  },
+
+  CLIENT_SEND_MAIL: ({ action: { params } }) => {
+    // Whoever sends these has encoded them.
+    const query = `subject=${textOf(params?.subject)}&body=${textOf(params?.body)}`;
+    openAddress(`mailto:${textOf(params?.mailTo)}?${query}`);
+  },
+  CLIENT_COPY_TO_CLIPBOARD: ({ action: { params } }) => {
+    const text = textOf(params?.clipboardText);
+    if (text) {
+      copyToClipboard(text);
+      const message = textOf(params?.clipboardNudgeText ?? 'Text Copied');
+      dispatch(triggerSnack({ snackbarType: 'INFO', message, duration: 2000 }));
+    }
+  },
+
+  /** The view that asks knows what there is to share beside the text. */
+  CLIENT_SHARE: ({ action, onShare }) => {
+    const context = action.params?.dataAction?.shareContext;
+    if (context) {
+      onShare?.(context);
+    }
+  },
+  CLIENT_SHARE_IMAGE: async ({ action }) => {
+    const context = action.params?.dataAction?.shareContext;
+    if (context) {
+      await share(context);
+    }
+  },
+
   // The views that carry these do the work.
   CLIENT_DOWNLOAD_QR: () => undefined,
   CARD_DETAILS_FETCHED_FAILURE: () => undefined,
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
+
+function openAddress(url: string): void {
+  unawaited(() => nativeModule('SystemLauncher').openUrl(url));
+}
 
 function leaveApp(run: ActionRun): void {
   popScreenIfAsked(run);

@@ -9,20 +9,34 @@ let mockEffects: string[] = [];
 jest.mock('@/navigation/navigationService', () => {
   const record = (name: string) => (_route?: string, params?: { url: string }) =>
     void mockEffects.push([name, params?.url].filter(Boolean).join(' '));
-  return { push: record('push'), goBack: record('goBack') };
+  return {
+    push: record('push'),
+    replaceNavigationStack: record('replace'),
+    navigateToHomepage: record('home'),
+    goBack: record('goBack'),
+  };
 });
 jest.mock('@/designsystem/feedback/Vibrator', () => ({
   Vibrator: { startVibration: () => void mockEffects.push('vibrate') },
 }));
 
 const load = (system: 'android' | 'ios') =>
-  loadAs(system, () => ({
-    ...(require('./runAction') as typeof import('./runAction')),
-    ...(require('@/app/store') as typeof import('@/app/store')),
-    ...(require('@/platform/ui/UiContextSlice') as typeof import('@/platform/ui/UiContextSlice')),
-    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
-    ...(require('@/platform/device/DeviceInfoSlice') as typeof import('@/platform/device/DeviceInfoSlice')),
-  }));
+  loadAs(system, () => {
+    const { paymentCases } =
+      require('@/payments/paymentCases') as typeof import('@/payments/paymentCases');
+    const { registerActionCase } = require('./actionCases') as typeof import('./actionCases');
+    // What loads later would load for the other system.
+    for (const [type, run] of Object.entries(paymentCases)) {
+      registerActionCase(type as keyof typeof paymentCases, run);
+    }
+    return {
+      ...(require('./runAction') as typeof import('./runAction')),
+      ...(require('@/app/store') as typeof import('@/app/store')),
+      ...(require('@/platform/ui/UiContextSlice') as typeof import('@/platform/ui/UiContextSlice')),
+      ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+      ...(require('@/platform/device/DeviceInfoSlice') as typeof import('@/platform/device/DeviceInfoSlice')),
+    };
+  });
 jest.spyOn(BackHandler, 'exitApp').mockImplementation(() => void mockEffects.push('exit'));
 
 const systems = { android: load('android'), ios: load('ios') };
@@ -45,6 +59,7 @@ async function effectsOf(
   };
   await runAction({
     action,
+    onShare: () => void mockEffects.push('shared'),
     view: {
       navigation: navigation as never,
       startCall: async () => void mockEffects.push('post'),
@@ -53,12 +68,19 @@ async function effectsOf(
       capture: {},
     },
   });
-  const asked = phone.callLog.filter(({ call }) => /^(open|exit|show)/.test(call));
+  const asked = phone.callLog.filter(({ call }) => /^(open|exit|show|copy)/.test(call));
   const missing = phone.events.filter(({ name }) => name === 'SERVICE_MISSING');
-  return [...mockEffects, ...asked.map(({ call }) => call), ...missing.map(() => 'missing')];
+  return [
+    ...mockEffects,
+    ...asked.map(({ call }) => call),
+    ...missing.map(({ attributes }) => `no ${String(attributes.service ?? attributes.action)}`),
+  ];
 }
 
 const url = '/a';
+const payment = 'push /txn/paymode/status';
+const noIntents = 'no closeIntentWithData';
+const upiIntent = 'upi://pay?pa=meera@kavora';
 
 test.each<[type: string, online: string[], offline: string[], fields?: Omit<Action, 'type'>]>([
   ['NAVIGATION', ['push /a'], ['push /a'], { url }],
@@ -71,10 +93,48 @@ test.each<[type: string, online: string[], offline: string[], fields?: Omit<Acti
   ['API_CALL', ['post'], ['vibrate']],
   ['DISABLED', ['post'], ['post']],
   ['constructor', ['post'], ['vibrate']],
-  ['KVUPI__SEND_MONEY_INIT', ['missing'], ['vibrate']],
-  ['CLIENT_INTENT_CLOSE', ['missing'], ['missing']],
-  ['CLIENT_IN_APP_INTENT_CLOSE', ['missing'], ['vibrate']],
-  ['CX__OPEN_WEB_VIEW', ['missing'], ['vibrate']],
+  ['KVUPI__SEND_MONEY_INIT', [payment], ['vibrate']],
+  ['KVUPI__SEND_MONEY_INIT_V2', [payment], ['vibrate']],
+  [
+    'KVUPI__SEND_MONEY_INIT_V2',
+    ['replace /txn/paymode/status'],
+    ['vibrate'],
+    { params: { navigationMode: 'replace' } },
+  ],
+  ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', ['post'], ['vibrate']],
+  ['KVUPI__BLOCK_USER', ['post'], ['post']],
+  ['CLIENT_HANDLE_BACKPRESS', ['push /a'], ['push /a'], { url }],
+  ['CLIENT_INTENT_CLOSE', [noIntents], [noIntents]],
+  ['CLIENT_IN_APP_INTENT_CLOSE', [noIntents], ['vibrate']],
+  ['CLIENT_CANCEL_INTENT_TXN', ['goBack', noIntents], ['goBack', noIntents]],
+  ['WEBVIEW_PAYMENT_INTENT', ['push /txn/amt'], ['push /txn/amt'], { params: { upiIntent } }],
+  ['WEBVIEW_PAYMENT_INTENT', [], []],
+  ['CLIENT_UPSWING_INVOKE_DEEPLINKS', ['no openPartnerCardLink'], ['no openPartnerCardLink']],
+  ['KVCBC__UPSWING_TO_INVOKE_SDK', ['no openPartnerCards'], ['no openPartnerCards']],
+  [
+    'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN',
+    ['no copyPartnerCardDetails'],
+    ['no copyPartnerCardDetails'],
+  ],
+  ['CLIENT_INVOKE_CX', ['no startSupportChat'], ['vibrate']],
+  ['CLIENT_SHARE', ['shared'], ['shared'], { params: { dataAction: { shareContext: {} } } }],
+  ['CLIENT_SHARE', [], []],
+  [
+    'CLIENT_SHARE_IMAGE',
+    ['no openShareDialog'],
+    ['no openShareDialog'],
+    { params: { dataAction: { shareContext: {} } } },
+  ],
+  ['CLIENT_SHARE_IMAGE', [], []],
+  ['CLIENT_SEND_MAIL', ['openUrl'], ['openUrl']],
+  [
+    'CLIENT_COPY_TO_CLIPBOARD',
+    ['copyToClipboard'],
+    ['copyToClipboard'],
+    { params: { clipboardText: 'a' } },
+  ],
+  ['CLIENT_COPY_TO_CLIPBOARD', [], []],
+  ['FORCE_APP_UPDATE', ['openUrl'], ['openUrl']],
   ['NO_INTERNET_RETRY', ['vibrate'], ['vibrate']],
   ['CALLBACK_FUNCTION', ['called'], ['called'], { params: { callback } }],
   ['CALLBACK_FUNCTION', [], []],
@@ -93,7 +153,9 @@ function callback() {
 
 test.each([
   ['KVUPI__SEND_MONEY_INIT_V2', ['showBlockingView']],
-  ['KVREWARDS__INITIATE_REDEMPTION', ['missing']],
+  ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', ['showBlockingView']],
+  ['KVREWARDS__INITIATE_REDEMPTION', [payment]],
+  ['CLIENT_CANCEL_INTENT_TXN', ['home']],
   ['NATIVE_EXIT_APP', ['exit']],
 ])('on iOS, while the screen is being recorded, %s: %j', async (type, effects) => {
   expect(await effectsOf({ type }, { system: 'ios' })).toEqual(effects);

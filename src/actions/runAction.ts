@@ -11,7 +11,7 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { updateAppLaunchState } from '@/session/AuthSlice';
-import { findActionCase, guardedTypes } from './actionCases';
+import { findActionCase, isGuarded } from './actionCases';
 import type { ActionRun } from './ActionRun';
 
 /** What every action passes before its own case. */
@@ -26,7 +26,7 @@ export async function runAction(run: ActionRun): Promise<string | undefined> {
     Vibrator.startVibration();
     return undefined;
   }
-  if (guardedTypes.has(action.type) && (await isScreenBeingRecordedCheck())) {
+  if (isGuarded(action.type) && (await isScreenBeingRecordedCheck())) {
     return undefined;
   }
   return (await findActionCase(action.type)({ ...run, options })) ?? undefined;

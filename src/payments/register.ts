@@ -1,1 +1,16 @@
-export {};
+import { guardedTypes, registerActionCases } from '@/actions/actionCases';
+
+registerActionCases(
+  [
+    ...guardedTypes,
+    'KVREWARDS__INITIATE_REDEMPTION',
+    'KVUPI__BLOCK_USER',
+    'KVUPI__DECLINE_COLLECT_REQUEST',
+    'CLIENT_HANDLE_BACKPRESS',
+    'CLIENT_INTENT_CLOSE',
+    'CLIENT_IN_APP_INTENT_CLOSE',
+    'CLIENT_CANCEL_INTENT_TXN',
+    'WEBVIEW_PAYMENT_INTENT',
+  ],
+  async () => (await import('./paymentCases')).paymentCases,
+);

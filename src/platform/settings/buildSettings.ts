@@ -53,8 +53,9 @@ export const REFERRAL_LINK_HOSTS = {
   alternateTest: 'kavora-alternate.test-links.example',
 } as const;
 
-/** The app's page in the iOS app store. */
+/** The app's page in the store of each system. */
 export const APP_STORE_LINK = 'https://appstore.example/app/kavora';
+export const ANDROID_STORE_LINK = 'market://details?id=app.kavora.payments';
 
 export const NEW_RELIC_TOKENS = {
   android: 'new-relic-android-token',
