@@ -16,6 +16,7 @@ import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
 import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
+import { gallery as waiting } from '@/polling/polling.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
@@ -35,6 +36,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
   { id: 'widgets', title: 'Widgets', entries: widgets },
+  { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
   { id: 'page-loader', title: 'Page loader', entries: pageLoader },
   { id: 'benchmark', title: 'Speed', entries: benchmark },

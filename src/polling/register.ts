@@ -1,1 +1,11 @@
-export {};
+import { registerWidgetView, WidgetTypeV4 } from '@/pages/widgetViews';
+import { lazyView } from '@/platform/ui/lazyView';
+
+registerWidgetView(
+  WidgetTypeV4.LOADING_WIDGET,
+  lazyView(async () => (await import('./LoadingWidget')).LoadingWidget),
+);
+registerWidgetView(
+  WidgetTypeV4.RICH_LOADING_WIDGET,
+  lazyView(async () => (await import('./RichLoadingWidget')).RichLoadingWidget),
+);

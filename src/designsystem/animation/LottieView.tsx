@@ -11,6 +11,8 @@ export interface LottieViewProps {
   autoPlay?: boolean;
   width?: number;
   height?: number;
+  /** Fills the box, and loses what stands over its edges. By default all of it is seen. */
+  resizeMode?: 'cover' | 'contain';
   style?: StyleProp<ViewStyle>;
   /** Also called when the animation can't be played, so that nobody waits for its end. */
   onAnimationFinish?: () => void;
@@ -23,6 +25,7 @@ export function LottieView({
   autoPlay = false,
   width,
   height,
+  resizeMode,
   style,
   onAnimationFinish,
 }: LottieViewProps) {
@@ -36,6 +39,7 @@ export function LottieView({
       source={source}
       loop={loop}
       autoPlay={autoPlay}
+      resizeMode={resizeMode}
       style={box}
       onAnimationFinish={(isCancelled) => !isCancelled && onAnimationFinish?.()}
       onAnimationFailure={() => {

@@ -19,6 +19,7 @@ export function LottieView({
   autoPlay = false,
   width,
   height,
+  resizeMode = 'contain',
   style,
   onAnimationFinish,
 }: LottieViewProps) {
@@ -63,6 +64,7 @@ export function LottieView({
         {...playable(source)}
         loop={loop}
         autoplay={autoPlay}
+        layout={{ fit: resizeMode }}
         dotLottieRefCallback={setAnimation}
       />
     </View>

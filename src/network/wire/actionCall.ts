@@ -27,7 +27,7 @@ export interface ActionRequestParams {
   route?: string;
   /** Wins over the mode that the action names. */
   mode?: string | null;
-  params?: { mode?: string };
+  params?: { mode?: string; [field: string]: unknown };
   /** Runs, or is returned to, after this action. */
   retAction?: Action;
   consentData?: ConsentData;

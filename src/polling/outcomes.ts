@@ -1,0 +1,137 @@
+import { AnimationType, Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
+import type { UPILiteStep } from '@/network/wire/npci';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { PollingContext } from '@/network/wire/polling';
+import { ownEntry, textOrNone } from '@/platform/json';
+
+/** What is waited for, where the app makes a difference. The server knows more. */
+export type PollingType =
+  | 'DEVICE_BINDING'
+  | 'TRANSACTION'
+  | 'REDEMPTION'
+  | 'BILLS_ORDER'
+  | 'CBC_APPLICATION_STATUS'
+  | 'CBC_KYC_STATUS'
+  | 'CBC_LEAD_END_STATUS';
+
+/** What the app does once the state that it waits for is reached. */
+export type Outcome =
+  | {
+      does: 'RUN';
+      action: Action;
+      options: ActionRequestParams;
+      /** Stands in for the titles on the screen while the action runs. */
+      title?: string;
+    }
+  /** Fetches the page of the action before it opens it. */
+  | { does: 'PREFETCH'; action: Action; options: ActionRequestParams }
+  | { does: 'UPDATE_WALLET'; step: UPILiteStep }
+  | { does: 'RETURN_TO_AMOUNT'; page: PageRouteParams };
+
+/** Nothing where the answer leads nowhere, or lacks what its type needs: the screen stays. */
+export function outcomeOf(
+  context: ActionResponseContext | undefined,
+  pollingType: string | undefined,
+): Outcome | undefined {
+  const ways = outcomes as Record<string, Way<object>>;
+  return context && ownEntry(ways, context.type)?.(context, pollingType);
+}
+
+type Way<Context> = (context: Context, pollingType: string | undefined) => Outcome | undefined;
+
+const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContext<Type>> } = {
+  DEFAULT_ACTION_RESPONSE: ({ action }, pollingType) => {
+    if (!action) {
+      return undefined;
+    }
+    if (pollingType === 'CBC_LEAD_END_STATUS') {
+      const options = {
+        route: Routes.Home,
+        navigationAnimation: AnimationType.ANIMATE_FADE_IN,
+      };
+      return { does: 'PREFETCH', action, options };
+    }
+    return isPayment(pollingType) || pollingType === 'BILLS_ORDER'
+      ? openStatusPage(action)
+      : { does: 'RUN', action, options: { mode: 'clear' }, title: titleOf(action) };
+  },
+
+  INTENT_ACTION_RESPONSE: ({ action, closeIntentData, pageTimeout }, pollingType) => {
+    if (!action || !closeIntentData) {
+      return undefined;
+    }
+    const intentCloseData = {
+      intentPayData: closeIntentData,
+      intentClosePageTimeout: pageTimeout || 3000,
+    };
+    return isPayment(pollingType)
+      ? openStatusPage(action)
+      : { does: 'RUN', action, options: { intentCloseData } };
+  },
+
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ does: 'UPDATE_WALLET', step }),
+
+  FAILED_TXN_RESPONSE: (failedTxnResponseContext) => {
+    const { mode, paymentAddress } = failedTxnResponseContext.dataMap ?? {};
+    return {
+      does: 'RETURN_TO_AMOUNT',
+      page: {
+        url: '/txn/amt/v3',
+        requestContext: { mode, paymentAddress, type: 'KVUPI__SEND_MONEY' },
+        requestParams: { failedTxnResponseContext },
+      },
+    };
+  },
+};
+
+const isPayment = (pollingType: string | undefined) =>
+  pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
+
+/** The payment page shows how the payment went, and runs the action from there. */
+function openStatusPage(retAction: Action): Outcome {
+  return {
+    does: 'RUN',
+    action: {
+      url: '/txn/paymode/status',
+      type: 'NAVIGATION',
+      params: { refreshPage: true },
+      loginType: 'LOGIN_NOT_REQUIRED',
+      tracking: {},
+    },
+    options: { route: Routes.UPIRoute, refreshPage: 'HARD_REFRESH', retAction },
+  };
+}
+
+function titleOf({ type, params }: Action): string | undefined {
+  return type === 'KVUPI__AUTO_FETCH_AND_AUTO_LINK'
+    ? textOrNone(params?.updatedLoadingWidgetTitleText as string | undefined) || undefined
+    : undefined;
+}
+
+/** Whether the screen waits for the bank to know this phone. */
+export function isDeviceBinding({ action }: PollingContext): boolean {
+  return action?.type === 'KVUPI__DEVICE_BINDING';
+}
+
+export type FallbackReason = 'POLLING_ERROR' | 'THRESHOLD_REACHED';
+
+/** What runs when the wait ends without the awaited state. Without a type it goes to the server. */
+export function fallbackOf(context: PollingContext, reason: FallbackReason): Action {
+  const { fallBackAction } = context;
+  const cause = isDeviceBinding(context)
+    ? { deviceBindingErrorType: 'THRESHOLD_REACHED' }
+    : { reason };
+  return {
+    type: '',
+    ...fallBackAction,
+    params: {
+      ...fallBackAction?.params,
+      params: { ...(fallBackAction?.params?.params as object | undefined), ...cause },
+    },
+    tracking: {},
+    loginType: 'LOGIN_NOT_REQUIRED',
+  };
+}

@@ -1,0 +1,50 @@
+import { createElement, useEffect, useState, type ReactNode } from 'react';
+import { useActionHandler } from '@/actions/useActionHandler';
+import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
+import { usePrefetchAndNavigate } from '@/pages/fetch/usePrefetchAndNavigate';
+import { listOf } from '@/platform/json';
+import { BindingGuards, useKeepAwake, type WaitPhase } from './bindingGuards';
+import { createWait, type StatusEnvelope } from './createWait';
+import { isDeviceBinding } from './outcomes';
+import { usePolling } from './usePolling';
+
+interface LoadingWidgetLogic {
+  /** Stands in for the title of each item. */
+  currentTitle?: string;
+  items: LoadingDetailItem[];
+  /** The last answer. */
+  data?: StatusEnvelope;
+  initialPollingContext: PollingContext;
+  /** Belongs on the screen, although it draws nothing. */
+  guards: ReactNode;
+}
+
+/** Waits with the screen until the server has finished, and goes on from there. */
+export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWidgetLogic {
+  const [currentTitle, showTitle] = useState<string>();
+  const [data, showAnswer] = useState<StatusEnvelope>();
+  const [phase, showPhase] = useState<WaitPhase>('WAITING');
+  const { handler: run } = useActionHandler();
+  const { triggerPreFetchAndNavigate: prefetch } = usePrefetchAndNavigate();
+  // A wait goes on as it has begun, whatever the page brings meanwhile.
+  const [context] = useState(() => widgetData.pollingContext ?? {});
+  const [wait] = useState(() =>
+    createWait(context, { run, prefetch, showTitle, showAnswer, showPhase }),
+  );
+
+  const { interval, threshold, pollingType, fallBackAction } = context;
+  const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endOfTime);
+  useEffect(() => wait.begin(terminatePolling), [wait, terminatePolling]);
+  useKeepAwake(pollingType === 'DEVICE_BINDING');
+
+  return {
+    currentTitle,
+    items: listOf(widgetData.items),
+    data,
+    initialPollingContext: context,
+    guards:
+      isDeviceBinding(context) && fallBackAction
+        ? createElement(BindingGuards, { wait, phase, fallBackAction })
+        : null,
+  };
+}
