@@ -50,7 +50,11 @@ export const routeTable: readonly RouteEntry[] = [
     screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetRoute),
     options: transparentOverlay,
   },
-  { name: Routes.SIMSelection },
+  {
+    name: Routes.SIMSelection,
+    screen: screen(async () => (await import('@/deviceBinding/SIMSelectionPage')).SIMSelectionPage),
+    options: greyHeader,
+  },
   {
     name: Routes.Home,
     screen: RootPage as ComponentType<never> as ComponentType,

@@ -14,6 +14,7 @@ import { gallery as options } from '@/designsystem/options/options.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
+import { gallery as simSelection } from '@/deviceBinding/simSelection.gallery';
 import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
@@ -38,6 +39,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'widgets', title: 'Widgets', entries: widgets },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
+  { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'page-loader', title: 'Page loader', entries: pageLoader },
   { id: 'benchmark', title: 'Speed', entries: benchmark },
 ];

@@ -4,11 +4,13 @@ import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
+import * as navigationService from '@/navigation/navigationService';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import {
   removePageTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
+import { signedOutSession, updateSession } from '@/session/session';
 import { ErrorPage, ErrorScreenWidget } from './ErrorScreen';
 import { getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
@@ -95,4 +97,19 @@ test('an app that was started offline asks for its user each time the phone is o
   }
   expect(fetched).toHaveBeenCalledWith(expect.stringContaining('user/state'), expect.anything());
   fetched.mockRestore();
+});
+
+test.each([
+  ['NO_INTERNET', false, '/upi/onboard/sim_select'],
+  ['NO_INTERNET', true, '/homepage'],
+  ['SWITCHED_APP', false, undefined],
+])('%s over nothing, with the phone bound: %s, goes on to %s', async (type, isBound, url) => {
+  const reset = jest.spyOn(navigationService, 'resetNavigationStack').mockReturnValue();
+  await store.dispatch(updateSession({ ...signedOutSession, isUPISessionActive: isBound }));
+  store.dispatch(updateInternetConnection(false));
+  await show(<ErrorPage route={{ params: { errorScreenType: type, url: '/errorScreen' } }} />);
+  expect(reset).not.toHaveBeenCalled();
+  await act(async () => void store.dispatch(updateInternetConnection(true)));
+  expect(reset.mock.calls).toEqual(url ? [['home', { url }]] : []);
+  reset.mockRestore();
 });

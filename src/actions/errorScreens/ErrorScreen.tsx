@@ -5,8 +5,8 @@ import { animateFadeIn } from '@/designsystem/animation/screenTransitions';
 import { NavBackIcon } from '@/designsystem/icons/Icon';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { tesselColors } from '@/designsystem/tokens/colors';
-import { goBack } from '@/navigation/navigationService';
-import { ScreenType } from '@/navigation/Routes';
+import { canGoBack, goBack, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes, ScreenType } from '@/navigation/Routes';
 import type { RichActionCard } from '@/network/wire/card';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
@@ -15,8 +15,10 @@ import { newId, now } from '@/platform/chance';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { currentState } from '@/platform/storeRef';
 import { usePlatformSafeArea } from '@/platform/system/insets';
+import { getSession } from '@/session/session';
 import { askForUserState } from '../askForUserState';
 import { ClientErrorScreenPageBuilder, ErrorScreenType } from './errorCatalogue';
+import { ErrorScreenNavigationAction } from './errorScreenActions';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 
@@ -46,6 +48,8 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
     reportErrorScreen(errorScreenType, currentState()?.UiContext.pageErrorOrTimeoutState?.url);
   }, [errorScreenType]);
 
+  useWayOn(errorScreenType === ErrorScreenType.NO_INTERNET && !isSheet);
+
   return isSheet ? (
     <BottomSheetPage canDismissBottomSheet onClose={goBack}>
       <ErrorScreenWidget
@@ -57,6 +61,21 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
   ) : (
     <ErrorScreenWidget errorScreenType={errorScreenType} logErrorURL={url} />
   );
+}
+
+/**
+ * Offline, a screen that nothing lies below can only wait: then it goes on by itself to what a
+ * binding was cut off from. Elsewhere the page below comes back by itself.
+ */
+function useWayOn(isOffline: boolean): void {
+  const isOnline = useInternetConnectionStatus();
+  useEffect(() => {
+    if (isOffline && isOnline && !canGoBack()) {
+      const isBound = getSession()?.isUPISessionActive;
+      const { url = '' } = isBound ? { url: '/homepage' } : ErrorScreenNavigationAction;
+      resetNavigationStack(Routes.Home, { url });
+    }
+  }, [isOffline, isOnline]);
 }
 
 function BackImage() {

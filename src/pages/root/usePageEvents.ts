@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { pathOf } from '@/navigation/routeDescriptor';
 import type { PageResponse } from '@/network/wire/page';
+import type { Tracking } from '@/network/wire/tracking';
 import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
@@ -33,22 +34,31 @@ function usePageLoadEvent(url: string, page: PageResponse | undefined, openedAt:
     if (!isInFront || Object.keys(tracking).length === 0) {
       return;
     }
-    const time = now();
-    const pn = tracking.pn ?? url;
-    NavigationManager.setNavigationContext({
-      pn,
-      pgid: tracking.pgid ?? '',
-      baseImpressionId: page?.pageMeta?.baseImpressionId ?? newId(),
-    });
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: EVENT_TYPE.PAGE_LOAD,
-        eventName: `${pn}_pg_ld`,
-        params: { ...tracking, delay: ((time - openedAt) / 1000).toFixed(2), t: time },
-      },
-      ['ALL'],
-    );
+    const baseImpressionId = page?.pageMeta?.baseImpressionId;
+    reportPageLoad(tracking, { url, openedAt, baseImpressionId });
   }, [isInFront, url, page, openedAt]);
+}
+
+/** Reports that the user has come to a page; later events name it. */
+export function reportPageLoad(
+  tracking: Tracking,
+  page: { url: string; openedAt: number; baseImpressionId?: string },
+): void {
+  const time = now();
+  const pn = tracking.pn ?? page.url;
+  NavigationManager.setNavigationContext({
+    pn,
+    pgid: tracking.pgid ?? '',
+    baseImpressionId: page.baseImpressionId ?? newId(),
+  });
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: EVENT_TYPE.PAGE_LOAD,
+      eventName: `${pn}_pg_ld`,
+      params: { ...tracking, delay: ((time - page.openedAt) / 1000).toFixed(2), t: time },
+    },
+    ['ALL'],
+  );
 }
 
 /** Reports once how long the screen took to show its first page. */

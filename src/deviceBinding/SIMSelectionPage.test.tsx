@@ -1,0 +1,106 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageResponse } from '@/network/wire/page';
+import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+
+const jio = { name: 'Jio', number: '919876543210', simSlotIndex: 0, ssid: 1 };
+const airtel = { name: 'Airtel', number: '918765432109', simSlotIndex: 1, ssid: 2 };
+
+const simPage: PageResponse = {
+  slots: [
+    { elementId: 'title' },
+    {
+      elementId: 'sims',
+      slotType: 'WIDGET',
+      dataId: 'sims',
+      widget: {
+        type: 'SIM_SELECTION_WIDGET',
+        data: {
+          autoSelectSingleSim: true,
+          submitButton: { value: { title: 'Continue' }, action: { type: 'KVUPI__SIM_BINDING' } },
+        },
+      },
+    },
+  ],
+};
+const next = { type: 'NAVIGATION', url: '/verifying', params: { mode: 'clear' } };
+const bound = {
+  actionSuccess: true,
+  actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: next },
+};
+
+let close: () => Promise<void>;
+let sent: { sim: number; simInfoList: unknown[]; mode: string }[];
+
+/** Opens the SIM page on a phone with these SIM cards. */
+async function openSimPage(sims: (typeof jio)[], answer: object, route: Routes) {
+  await phone.reset();
+  allowPhoneAccess(true);
+  phone.modules.DeviceModule.change({ sims });
+  close = await launchApp('ACTIVE');
+  sent = [];
+  globalThis.fetch = async (_, init) => {
+    const body = JSON.parse((init?.body as string | undefined) ?? '{}') as {
+      pageUri?: string;
+      actionRequestContext?: (typeof sent)[0] & { type: string };
+    };
+    const call = body.actionRequestContext;
+    if (call?.type === 'KVUPI__SIM_BINDING') {
+      sent.push(call);
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      return new Response(JSON.stringify({ RESPONSE: answer }));
+    }
+    const page = body.pageUri === '/sims' ? simPage : { slots: [{ elementId: 'other' }] };
+    return new Response(JSON.stringify({ RESPONSE: page }));
+  };
+  const open = route === Routes.Home ? resetNavigationStack : push;
+  await act(async () => open(route, { url: '/sims' }));
+  await settle();
+}
+afterEach(() => close());
+
+const isCovered = () => Boolean(store.getState().UiContext.lottieLoader);
+
+test.each([
+  ['first', 0, [jio]],
+  ['second', 1, [airtel]],
+])('the only SIM card, in the %s slot, is bound once without asking', async (_, sim, sims) => {
+  await openSimPage(sims, bound, Routes.SIMSelection);
+  expect(sent).toEqual([expect.objectContaining({ sim, mode: 'clear' })]);
+  expect(openPages()).toEqual(['/verifying']);
+  expect(isCovered()).toBe(false);
+});
+
+test.each([Routes.SIMSelection, Routes.Home])(
+  'of two SIM cards the user chooses one, also on the route %s',
+  async (route) => {
+    await openSimPage([jio, airtel], bound, route);
+    const button = await waitFor(() => screen.getByRole('button', { name: 'Continue' }));
+    await userEvent.press(button);
+    expect(sent).toEqual([]);
+    await userEvent.press(screen.getByText('AIRTEL'));
+    await fireEvent.press(button);
+    await fireEvent.press(button);
+    await waitFor(() => expect(openPages()).toEqual(['/verifying']));
+    expect(sent).toEqual([expect.objectContaining({ sim: 1 })]);
+    expect(sent[0]?.simInfoList).toHaveLength(2);
+  },
+);
+
+test('a refused SIM card ends on a screen that leads back', async () => {
+  await openSimPage([jio], { actionSuccess: false }, Routes.SIMSelection);
+  expect(openPages()).toEqual(['/errorScreen/retrySimSelection']);
+  expect(isCovered()).toBe(false);
+  await userEvent.press(screen.getByText('Try again'));
+  await settle();
+  expect(openPages()).toEqual(['/upi/onboard/sim_select']);
+});
+
+test('without a SIM card there is nothing to bind', async () => {
+  await openSimPage([], bound, Routes.SIMSelection);
+  expect(openPages()).toEqual(['/error/noSim']);
+  expect(sent).toEqual([]);
+});

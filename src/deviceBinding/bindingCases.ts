@@ -1,0 +1,42 @@
+import type { ActionCase } from '@/actions/ActionRun';
+import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
+import { ErrorScreenNavigationAction } from '@/actions/errorScreens/errorScreenActions';
+import { defaultActionHandler } from '@/actions/serverCalls';
+import { nativeModule } from '@/native/nativeModule';
+import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { limitWait } from '@/platform/async';
+import { dispatch } from '@/platform/storeRef';
+import { isIOS } from '@/platform/system/platform';
+import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { authenticateUser } from '@/session/AuthSlice';
+
+/** Tells the backend which SIM card is to prove the user's number. */
+const bindSim: ActionCase = async (run) => {
+  const obstacle = isIOS ? await findObstacle() : undefined;
+  if (obstacle) {
+    resetNavigationStack(Routes.ErrorScreen, { url: '/errorScreen', errorScreenType: obstacle });
+    return;
+  }
+  await defaultActionHandler(run);
+  dispatch(authenticateUser());
+};
+
+async function findObstacle(): Promise<ErrorScreenType | undefined> {
+  try {
+    const hasMobileData = await limitWait(nativeModule('NetworkModule').isCellularDataConnected());
+    return hasMobileData ? undefined : 'MOBILE_DATA_NOT_PRESENT';
+  } catch {
+    // What the button of that screen opens.
+    const { url = '' } = ErrorScreenNavigationAction;
+    dispatch(setPageTimeoutOrErrorState({ url, route: Routes.SIMSelection }));
+    return 'SOMETHING_WENT_WRONG';
+  }
+}
+
+export const bindingCases = {
+  KVUPI__SIM_BINDING: bindSim,
+
+  ROUTE_SIM_SELECT: ({ action: { url }, options }: Parameters<ActionCase>[0]) =>
+    push(Routes.SIMSelection, { url: url || '/simSelection', requestParams: options }),
+};
