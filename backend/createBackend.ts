@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
+import { phoneNetwork } from './answers/phoneNetwork.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
 import { createState, type BackendEnv } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
@@ -11,7 +12,6 @@ import { sendPicture } from './files/sendFile.ts';
 import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
-import { phoneNetwork } from './session/binding.ts';
 import { identify } from './session/signIns.ts';
 
 /** Headers that the app reads from answers, also when it was served from another port. */

@@ -3,16 +3,16 @@ import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { navigate } from '../builders/action.ts';
 import { sendFile } from '../files/sendFile.ts';
+import { sampleStatusCall, STATUS_PATH, waits } from '../pages/dev/waiting.ts';
 import { envelope } from './envelope.ts';
 
-const STATUS_PATH = 'api/qzt/1/dev/status';
 const files = new URL('../files/', import.meta.url);
 
 /** Addresses of the kind that pages and answers name: a status to ask for, and a download. */
 export const sampleRoutes = new Hono<BackendEnv>()
   .post(`/${STATUS_PATH}`, (c) => {
-    const request = c.var.body as { step?: number } | undefined;
-    return envelope(c, { RESPONSE: statusAt(request?.step) });
+    const { step, wait } = (c.var.body ?? {}) as { step?: number; wait?: string };
+    return envelope(c, { RESPONSE: statusAt(step, wait) });
   })
   .all('/api/qzt/1/dev/statement', async (c) => {
     const statement = await sendFile(c, files, 'statement.pdf');
@@ -24,22 +24,26 @@ export const sampleRoutes = new Hono<BackendEnv>()
 const steps = ['Asked', 'Being done', 'Done'];
 
 /** Something that is done when it is asked for the third time. Each answer names the next call. */
-function statusAt(step = 0): PollingStatusResponse {
-  const hasStateChanged = step >= steps.length - 1;
+function statusAt(step = 0, wait = ''): PollingStatusResponse {
+  const outcome = wait ? waits[wait]?.outcome : answersPage;
+  const isDone = step >= steps.length - 1 && outcome !== undefined;
   return {
     success: true,
-    hasStateChanged,
-    actionResponseContext: hasStateChanged
-      ? { type: 'DEFAULT_ACTION_RESPONSE', action: navigate('/dev/answers') }
+    hasStateChanged: isDone,
+    actionResponseContext: isDone
+      ? outcome
       : {
           type: 'UPDATE_POLLING_CONTEXT_RESPONSE',
-          updatedPollingContext: {
-            statusApi: { url: STATUS_PATH, method: 'POST', postRequestBody: { step: step + 1 } },
-          },
+          updatedPollingContext: { statusApi: sampleStatusCall(step + 1, wait) },
         },
     statusMap: steps.slice(0, step + 1).map((text, index) => ({
-      status: index < step || hasStateChanged ? 'SUCCESS' : 'PROCESSING',
+      status: index < step || isDone ? 'SUCCESS' : 'PROCESSING',
       text,
     })),
   };
 }
+
+const answersPage = {
+  type: 'DEFAULT_ACTION_RESPONSE',
+  action: navigate('/dev/answers'),
+} as const;

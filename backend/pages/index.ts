@@ -31,6 +31,7 @@ import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { start } from './dev/start.ts';
 import { storesPage } from './dev/stores.ts';
+import { waiting, WAITING_PAGE } from './dev/waiting.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
 import { homepage } from './homepage.ts';
@@ -79,6 +80,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/actions', actions],
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],
+  [WAITING_PAGE, waiting],
   ...formPages,
 
   ['/demo/one', one],

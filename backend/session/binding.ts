@@ -1,12 +1,10 @@
-import { Hono } from 'hono';
 import { randomUUID } from 'node:crypto';
-import { setTimeout as wait } from 'node:timers/promises';
-import type { BackendEnv, BackendState } from '../BackendState.ts';
+import type { BackendState } from '../BackendState.ts';
 import { readMobileNumber } from './phoneNumbers.ts';
 import type { User } from './users.ts';
 
 /** A message in the phone network. */
-interface Sms {
+export interface Sms {
   from: string;
   to: string;
   text: string;
@@ -29,18 +27,17 @@ interface Binding {
 
 export type Bindings = Map<string, Binding>;
 
+type BindingDesk = Pick<BackendState, 'bindings' | 'bindingMode' | 'lastSms'>;
+
 /** The server's number, to which a phone sends the message that binds it. */
 export const BINDING_RECEIVER = '9222200000';
 
 /** How the phone recognises the code that it may have to send back. */
 export const bindingCode = { code: '246810', senderId: 'VM-KAVORA' };
 
-/** Long enough for a person to leave the app before the phone is bound. */
-const SMS_TRAVEL_TIME = 3000;
-
 /** Returns the id that the message of the phone must name. */
 export function beginBinding(
-  { bindings }: BackendState,
+  { bindings }: BindingDesk,
   user: User,
   phoneNumbers: readonly unknown[],
 ): string {
@@ -49,26 +46,18 @@ export function beginBinding(
   return id;
 }
 
-/** Stands for the phone network: phones hand their messages over here. */
-export const phoneNetwork = new Hono<BackendEnv>().post('/', async (c) => {
-  const { state } = c.var;
-  const sms = await c.req.json<Sms>();
-  void wait(SMS_TRAVEL_TIME).then(() => receive(state, sms));
-  return c.body(null, 204);
-});
-
-function receive(state: BackendState, { from, to, text }: Sms): void {
-  const binding = state.bindings.get(/^KVB (\S+)$/.exec(text)?.[1] ?? '');
+export function receiveSms(desk: BindingDesk, { from, to, text }: Sms): void {
+  const binding = desk.bindings.get(/^KVB (\S+)$/.exec(text)?.[1] ?? '');
   if (!binding || readMobileNumber(to) !== BINDING_RECEIVER) {
     return;
   }
   const { user, phoneNumbers } = binding;
   const isRight = mayBind(readMobileNumber(from), user.mobileNumber, phoneNumbers);
   binding.sim = isRight ? 'RIGHT' : 'WRONG';
-  binding.needsCode = isRight && state.bindingMode === 'WAITS_FOR_CODE';
+  binding.needsCode = isRight && desk.bindingMode === 'WAITS_FOR_CODE';
   if (binding.needsCode) {
     const { code, senderId } = bindingCode;
-    state.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
+    desk.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
   }
 }
 
@@ -86,7 +75,7 @@ export interface BindingQuestion {
 
 /** How far the binding is. One that has been given up, or is another user's, waits for ever. */
 export function followBinding(
-  { bindings, bindingMode }: BackendState,
+  { bindings, bindingMode }: BindingDesk,
   user: User,
   { id = '', otp, senderId }: BindingQuestion,
 ): 'WAITING' | 'BOUND' | 'WRONG_SIM' {
@@ -107,7 +96,7 @@ export function followBinding(
 }
 
 /** The phone has given up, perhaps before it read that it was bound. */
-export function endBinding({ bindings }: BackendState, user: User, id: string): void {
+export function endBinding({ bindings }: BindingDesk, user: User, id: string): void {
   const binding = bindings.get(id);
   if (binding?.user === user) {
     bindings.delete(id);

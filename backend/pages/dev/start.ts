@@ -4,6 +4,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, titleSlot, type Card } from '../../builders/widgets.ts';
+import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
 export const start: PageSource = {
@@ -44,6 +45,10 @@ export const start: PageSource = {
           link('Actions', '/dev/actions', 'One of every kind'),
           link('Answers', '/dev/answers', 'All ways on after an action'),
         ]),
+        section('Waiting for', [
+          ...Object.keys(waits).map((wait) => link(wait, waitingFor(wait), 'Three seconds')),
+          link('Steps', `${waitingFor('A page')}&steps`, 'Each with a line of its own'),
+        ]),
         section('Main road', [
           link('Home', '/homepage'),
           link('Cards', '/cards/home'),
@@ -57,6 +62,8 @@ export const start: PageSource = {
       { pageTitle: 'Development' },
     ),
 };
+
+const waitingFor = (wait: string) => `${WAITING_PAGE}?for=${encodeURIComponent(wait)}`;
 
 function section(title: string, links: Card[]): Slot {
   return cardSlot(title, links, { header: header(title) });

@@ -1,0 +1,63 @@
+import {
+  beginBinding,
+  BINDING_RECEIVER,
+  bindingCode,
+  endBinding,
+  followBinding,
+  receiveSms,
+  type BindingMode,
+  type BindingQuestion,
+} from './binding.ts';
+import { createNewUser } from './users.ts';
+
+const OWN = '+919876543210';
+const OTHER = '918765432109';
+const { code: otp, senderId } = bindingCode;
+
+interface Example {
+  phoneNumbers?: string[];
+  from?: string;
+  to?: string;
+  mode?: BindingMode;
+  told?: BindingQuestion;
+}
+
+/** A phone sends its message, and asks once. */
+function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Example = {}) {
+  const state = { bindings: new Map(), bindingMode: mode ?? 'WORKS' };
+  const user = createNewUser('9876543210');
+  const id = beginBinding(state, user, phoneNumbers);
+  receiveSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
+  return { state, user, id, standing: followBinding(state, user, { id, ...told }) };
+}
+
+test.each<[string, Example, ReturnType<typeof followBinding>]>([
+  ['the SIM card with the user’s number', {}, 'BOUND'],
+  ['the other one', { from: OTHER }, 'WRONG_SIM'],
+  ['any card of a phone without that number', { phoneNumbers: [OTHER], from: OTHER }, 'BOUND'],
+  ['a phone that tells no numbers', { phoneNumbers: [], from: OTHER }, 'BOUND'],
+  ['a message to somebody else', { to: '9000000001' }, 'WAITING'],
+  ['a server that never ends', { mode: 'NEVER_ENDS' }, 'WAITING'],
+  ['a code that is not sent back', { mode: 'WAITS_FOR_CODE' }, 'WAITING'],
+  ['a code from elsewhere', { mode: 'WAITS_FOR_CODE', told: { otp, senderId: 'X' } }, 'WAITING'],
+  ['the code and its sender', { mode: 'WAITS_FOR_CODE', told: { otp, senderId } }, 'BOUND'],
+])('%s', (_, example, expected) => {
+  const { standing, user } = bind(example);
+  expect(standing).toBe(expected);
+  expect(user.isUPISessionActive).toBe(expected === 'BOUND');
+});
+
+test('only the phone’s own user may follow its binding or end it', () => {
+  const { state, user, id } = bind();
+  const other = createNewUser('9876543211');
+  expect(followBinding(state, other, { id })).toBe('WAITING');
+  endBinding(state, other, id);
+  expect(user.isUPISessionActive).toBe(true);
+});
+
+test('a phone that gives up is not bound, even when the server was done', () => {
+  const { state, user, id } = bind();
+  endBinding(state, user, id);
+  expect(user.isUPISessionActive).toBe(false);
+  expect(followBinding(state, user, { id })).toBe('WAITING');
+});
