@@ -48,8 +48,9 @@ const bound: PollingStatusResponse = {
 };
 
 let context: PollingContext;
-/** What the status call answers; none: nothing, ever. */
-let status: PollingStatusResponse | 'FAILS' | undefined;
+let status: PollingStatusResponse | 'FAILS';
+/** Milliseconds until a status call is answered. */
+let delay: number;
 let statusCalls: unknown[];
 let actions: Record<string, unknown>[];
 
@@ -57,7 +58,8 @@ globalThis.fetch = async (input, init) => {
   const body = JSON.parse((init?.body as string | undefined) ?? '{}');
   if ((input as string).endsWith(statusApi.url)) {
     statusCalls.push(body);
-    return status ? answer(status, status === 'FAILS' ? 500 : 200) : new Promise(() => undefined);
+    await new Promise((resolve) => setTimeout(resolve, delay));
+    return answer(status, status === 'FAILS' ? 500 : 200);
   }
   if (body.actionRequestContext) {
     actions.push(body.actionRequestContext);
@@ -76,20 +78,29 @@ const answer = (RESPONSE: unknown, code = 200) =>
 const { ActivityStateModule, AppStateMonitor, Connectivity, DeviceModule, KeepAwake } =
   phone.modules;
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
-const leaveApp = () => act(async () => AppStateMonitor.change({ place: 'background' }));
-const errorScreens = () =>
+const leaveApp = (): void => AppStateMonitor.change({ place: 'background' });
+const openScreens = () =>
   navigationRef.getRootState()?.routes.map(({ params }) => {
     const { errorScreenType, url } = (params ?? {}) as PageRouteParams;
     return errorScreenType ?? url;
   });
+/** Nothing listens on, and the phone may sleep. */
+function expectNothingHeld(): void {
+  expect(DeviceModule.state.smsListener).toBeNull();
+  expect(ActivityStateModule.state.listeners).toBe(0);
+  expect(KeepAwake.state.isActive).toBe(false);
+}
 const bindingEvents = () =>
-  phone.events.filter(({ name }) => name.startsWith('BINDING_')).map(({ name }) => name);
+  phone.events
+    .filter(({ name, service }) => name.startsWith('BINDING_') && service === 'NewRelicAgent')
+    .map(({ name }) => name);
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await phone.reset();
   context = binding;
   status = unchanged;
+  delay = 0;
   statusCalls = [];
   actions = [];
 });
@@ -134,10 +145,110 @@ test('a phone is bound: the code goes to the server, and the accounts are linked
   expect(DeviceModule.state.smsListener).toBeNull();
   expect(ActivityStateModule.state.listeners).toBe(0);
 
-  await leaveApp();
-  await act(async () => DeviceModule.change({ sims: [] }));
+  await act(async () => {
+    leaveApp();
+    DeviceModule.change({ sims: [] });
+  });
   await pass(30_000);
   expect(bindingEvents()).toEqual([]);
   await act(async () => Connectivity.change({ network: 'offline' }));
-  expect(errorScreens()).toEqual(['NO_INTERNET']);
+  expect(openScreens()).toEqual(['NO_INTERNET']);
+});
+
+interface Mishap {
+  what: string;
+  happens?: () => void;
+  errorScreen: string;
+  event: string;
+  /** What the server is told, where it can be reached. */
+  tells?: string;
+}
+
+const outOfTime = {
+  errorScreen: 'BINDING_THRESHOLD_REACHED',
+  event: 'THRESHOLD_REACHED',
+  tells: 'THRESHOLD_REACHED',
+};
+
+test.each<Mishap>([
+  {
+    what: 'the user leaves the app',
+    happens: leaveApp,
+    errorScreen: 'SWITCHED_APP',
+    event: 'APP_BACKGROUNDED',
+    tells: 'CLIENT_APP_BACKGROUNDED',
+  },
+  {
+    what: 'no SIM card is left',
+    happens: () => DeviceModule.change({ sims: [] }),
+    errorScreen: 'NO_SIM',
+    event: 'SIM_STATE_CHANGED',
+    tells: 'CLIENT_SIM_STATE_TOGGLED',
+  },
+  {
+    what: 'the network goes',
+    happens: () => Connectivity.change({ network: 'offline' }),
+    errorScreen: 'NO_INTERNET',
+    event: 'NO_INTERNET',
+  },
+  {
+    what: 'airplane mode leaves only Wi-Fi',
+    happens: () => Connectivity.change({ isAirplaneModeOn: true, isWifiKept: true }),
+    errorScreen: 'AIRPLANE_MODE_ON',
+    event: 'AIRPLANE_MODE_ON',
+  },
+  { what: 'the bank takes too long', ...outOfTime },
+  {
+    what: 'the server fails',
+    happens: () => {
+      status = 'FAILS';
+    },
+    ...outOfTime,
+  },
+])('a binding ends once when $what', async ({ happens, errorScreen, event, tells }) => {
+  context = { ...binding, interval: 300, threshold: 3000 };
+  await open();
+  await act(async () => happens?.());
+  // Whatever else comes, also from the call that is on its way.
+  delay = 2500;
+  await pass(3000);
+  status = 'FAILS';
+  await act(async () => {
+    leaveApp();
+    DeviceModule.change({ sims: [] });
+  });
+  await pass(3000);
+  expect(openScreens()).toEqual([errorScreen]);
+  expect(bindingEvents()).toEqual([`BINDING_${event}`]);
+  const params = { deviceBindingErrorType: tells };
+  expect(actions).toEqual(tells ? [{ type: 'KVUPI__DEVICE_BINDING', params, id: 'B1' }] : []);
+  expectNothingHeld();
+});
+
+test('a binding whose screen is closed ends in silence', async () => {
+  await open();
+  expect(DeviceModule.state.smsListener).not.toBeNull();
+  await act(async () => resetNavigationStack(Routes.ErrorScreen, { url: '/elsewhere' }));
+  // The screen is taken away when the next one has come in.
+  await pass(1000);
+  await pass(30_000);
+  expect([openScreens(), bindingEvents(), actions]).toEqual([['/elsewhere'], [], []]);
+  expectNothingHeld();
+});
+
+test.each([
+  ['an unchanged answer without a context', { ...unchanged, actionResponseContext: undefined }],
+  ['a damaged answer', { ...unchanged, actionResponseContext: { type: 'ODD' } }],
+])('%s: the time ends the wait', async (_, answered) => {
+  const complaint = jest.spyOn(console, 'error').mockImplementation();
+  context = { ...binding, action: undefined, pollingType: 'TRANSACTION' };
+  status = answered as PollingStatusResponse;
+  await open();
+  await pass(19_000);
+  expect([statusCalls.length, actions.length]).toEqual([1, 0]);
+  await pass(2000);
+  expect(actions).toEqual([
+    { type: 'KVUPI__DEVICE_BINDING', id: 'B1', params: { reason: 'THRESHOLD_REACHED' } },
+  ]);
+  complaint.mockRestore();
 });
