@@ -29,7 +29,7 @@ export function LoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
               resizeMode="cover"
               width={detail.image.width ?? 360}
               height={detail.image.height ?? 322}
-              style={[styles.animation, formatImageStylesForUI(detail.image.style)]}
+              style={formatImageStylesForUI(detail.image.style)}
             />
           )}
           <LoadingDetail detail={detail} title={currentTitle} />
@@ -98,8 +98,8 @@ const styles = StyleSheet.create({
     minHeight: tesselDimension.normalizeVertical(640),
     justifyContent: 'center',
   },
+  // An animation as wide as the window reaches into the margins of the page.
   item: { alignItems: 'center' },
-  animation: { maxWidth: '100%' },
   texts: { alignItems: 'center', paddingHorizontal: 24 },
   text: { textAlign: 'center' },
   subTitle: { marginTop: 8 },
