@@ -88,9 +88,7 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
   }
 
   async function tick(): Promise<void> {
-    if (lastAnswer?.hasStateChanged) {
-      goOn(lastAnswer);
-    } else if (lastAnswer?.actionResponseContext) {
+    if (lastAnswer?.actionResponseContext) {
       await ask(withOtp(nextCall(lastAnswer)));
     } else if (lastAnswer?.success) {
       reportPolling('POLLING_SUCCESS_NO_STATE_CHANGED', lastAnswer);
@@ -109,6 +107,11 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
     } else if (data?.RESPONSE) {
       lastAnswer = data.RESPONSE;
       screen.showAnswer(data);
+      if (lastAnswer.hasStateChanged) {
+        // Not with the next tick: before it the user could leave, or the time end, and what has
+        // succeeded would count as failed.
+        goOn(lastAnswer);
+      }
     }
   }
 

@@ -133,7 +133,7 @@ test('a phone is bound: the code goes to the server, and the accounts are linked
   expect(JSON.stringify(phone.events)).not.toContain('123456');
 
   status = bound;
-  await pass(4000);
+  await pass(2000);
   expect(screen.getByText('Linking your accounts')).toBeTruthy();
   expect(actions).toEqual([
     {
