@@ -1,5 +1,7 @@
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
+import { resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
 import { usePrefetchAndNavigate } from '@/pages/fetch/usePrefetchAndNavigate';
 import { listOf } from '@/platform/json';
@@ -24,7 +26,7 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [currentTitle, showTitle] = useState<string>();
   const [data, showAnswer] = useState<StatusEnvelope>();
   const [phase, showPhase] = useState<WaitPhase>('WAITING');
-  const { handler: run } = useActionHandler();
+  const { handler: run, actionState } = useActionHandler();
   const { triggerPreFetchAndNavigate: prefetch } = usePrefetchAndNavigate();
   // A wait goes on as it has begun, whatever the page brings meanwhile.
   const [context] = useState(() => widgetData.pollingContext ?? {});
@@ -36,6 +38,19 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endOfTime);
   useEffect(() => wait.begin(terminatePolling), [wait, terminatePolling]);
   useKeepAwake(pollingType === 'DEVICE_BINDING');
+
+  const { isError, isSuccess, data: followUp } = actionState;
+  const leadsNowhere = isError || (isSuccess && !followUp?.RESPONSE?.actionResponseContext);
+  const isStuck = leadsNowhere && phase === 'REACHED' && isDeviceBinding(context);
+  useEffect(() => {
+    if (isStuck) {
+      // The accounts could not be linked, and nothing lies below this screen.
+      resetNavigationStack(Routes.ErrorScreen, {
+        url: '/errorScreen/retrySimSelection',
+        errorScreenType: 'SOMETHING_WENT_WRONG_RETRY_SIM_SELECT',
+      });
+    }
+  }, [isStuck]);
 
   return {
     currentTitle,

@@ -51,6 +51,8 @@ let context: PollingContext;
 let status: PollingStatusResponse | 'FAILS';
 /** Milliseconds until a status call is answered. */
 let delay: number;
+/** To the calls that a wait leads to. */
+let followUp: Promise<Response>;
 let statusCalls: unknown[];
 let actions: Record<string, unknown>[];
 
@@ -63,7 +65,7 @@ globalThis.fetch = async (input, init) => {
   }
   if (body.actionRequestContext) {
     actions.push(body.actionRequestContext);
-    return answer({ actionSuccess: true });
+    return followUp;
   }
   const data = {
     items: [{ title: { text: 'Verifying your number' }, subTitle: { text: 'Do not switch apps' } }],
@@ -101,6 +103,7 @@ beforeEach(async () => {
   context = binding;
   status = unchanged;
   delay = 0;
+  followUp = new Promise(() => undefined);
   statusCalls = [];
   actions = [];
 });
@@ -222,6 +225,16 @@ test.each<Mishap>([
   expect(bindingEvents()).toEqual([`BINDING_${event}`]);
   const params = { deviceBindingErrorType: tells };
   expect(actions).toEqual(tells ? [{ type: 'KVUPI__DEVICE_BINDING', params, id: 'B1' }] : []);
+  expectNothingHeld();
+});
+
+test('accounts that could not be linked leave a way to try again', async () => {
+  await open();
+  status = bound;
+  followUp = Promise.resolve(answer({ actionSuccess: false }));
+  await pass(2000);
+  await pass(1000);
+  expect(openScreens()).toEqual(['SOMETHING_WENT_WRONG_RETRY_SIM_SELECT']);
   expectNothingHeld();
 });
 
