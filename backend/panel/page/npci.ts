@@ -1,6 +1,6 @@
 import type { Wallet } from '../../../src/native/simulated/npci/wallets.ts';
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { choice, element, row, select, textField, toggle } from './dom.ts';
+import { element, row, select, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
 const needs = {
@@ -42,7 +42,7 @@ export const npciSection: Section = {
       ),
       row(
         'Next PIN page:',
-        choice('Next PIN page', nextPinPages, nextPinPage, (chosen) =>
+        select('Next PIN page', nextPinPages, nextPinPage, (chosen) =>
           RiloUpiHandlerModule.change({ nextPinPage: chosen }),
         ),
       ),

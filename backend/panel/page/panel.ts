@@ -3,14 +3,18 @@ import { controlSections } from './controls.ts';
 import { button, element, row } from './dom.ts';
 import { drawRecords } from './records.ts';
 import { drawSection } from './section.ts';
+import { readLastSms } from './sims.ts';
 
 const APP = '/app/';
+/** The app's answer has come by then, and many changes make one question. */
+const SMS_WAIT = 500;
 
 const frame = find('app', HTMLIFrameElement);
 const controls = find('controls', HTMLElement);
 const sections = controlSections(() => open(APP)).map(drawSection);
 const updateRecords = drawRecords(find('records', HTMLElement));
 let isScheduled = false;
+let isAskingForSms = false;
 
 controls.append(
   element(
@@ -28,11 +32,28 @@ controls.append(
 
 frame.addEventListener('load', connect);
 controls.addEventListener('focusout', scheduleUpdate);
+window.addEventListener('pointerup', scheduleUpdate);
 connect();
 
 /** The phone lives in the app's page: each start of the app brings a new one. */
 function connect(): void {
-  runningPhone()?.whenChanged(scheduleUpdate);
+  runningPhone()?.whenChanged(() => {
+    scheduleUpdate();
+    void askForSms();
+  });
+  scheduleUpdate();
+  void askForSms();
+}
+
+/** What the backend sends follows a call of the app, which the phone's events tell of. */
+async function askForSms(): Promise<void> {
+  if (isAskingForSms) {
+    return;
+  }
+  isAskingForSms = true;
+  await new Promise((resolve) => setTimeout(resolve, SMS_WAIT));
+  isAskingForSms = false;
+  await readLastSms();
   scheduleUpdate();
 }
 

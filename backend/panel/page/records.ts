@@ -86,7 +86,7 @@ function recordTab<Entry extends object>(
 
   function draw(entry: Entry) {
     const { time, source, text, content } = rowOf(entry);
-    const shownContent = JSON.stringify(content, null, 2) ?? '';
+    const shownContent = JSON.stringify(content, shorten, 2) ?? '';
     const row = {
       view: element(
         'details',
@@ -113,4 +113,9 @@ function recordTab<Entry extends object>(
       .slice(-MOST_ROWS)
       .reverse()
       .map(({ view }) => view);
+}
+
+/** A shared picture is its own address, far too long for a list. */
+function shorten(_key: string, value: unknown): unknown {
+  return typeof value === 'string' ? value.replace(/^(data:[^,]*,).+/s, '$1…') : value;
 }

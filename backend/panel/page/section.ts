@@ -22,7 +22,9 @@ export function drawSection({ title, shows, draw }: Section): DrawnSection {
   function update(phone: Phone) {
     const shown = JSON.stringify(shows(phone));
     const isTyping = body.contains(document.activeElement) && isTextField(document.activeElement);
-    if (isTyping || (drawn?.phone === phone && drawn.shown === shown)) {
+    // A control that goes while it is pressed would never hear the click.
+    const isPressed = body.matches(':active');
+    if (isTyping || isPressed || (drawn?.phone === phone && drawn.shown === shown)) {
       return;
     }
     drawn = { phone, shown };

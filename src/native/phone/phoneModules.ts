@@ -7,7 +7,9 @@ import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
 import { playSound } from './playSound';
+import { screenCapture } from './screenCapture';
 import { secureTexts } from './secureTexts';
+import { shareSheet } from './shareSheet';
 
 /** A native module written over a library: its calls, and the events it raises. */
 interface PhoneModule<Calls> {
@@ -102,7 +104,9 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       },
     },
   },
+  ScreenCapture: { calls: screenCapture },
   SecureStorage: { calls: secureRecords(secureTexts('secure-storage')) },
+  ShareSheet: { calls: shareSheet },
   SoundPlayer: { calls: { play: playSound } },
   SystemBarModule: {
     calls: {

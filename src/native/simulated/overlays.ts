@@ -45,6 +45,12 @@ export function create<Tag extends keyof HTMLElementTagNameMap>(
   return made;
 }
 
+export const CONTROL = 'font:inherit;padding:12px';
+
+export function button(textContent: string, onclick: () => void): HTMLButtonElement {
+  return create('button', CONTROL, { type: 'button', textContent, onclick });
+}
+
 /** What the phone answers to every finger; "ASK" lets the person decide at each prompt. */
 export const ASK = 'ASK';
 
@@ -55,12 +61,9 @@ export function promptForBiometrics(answer: string): Promise<string> {
   }
   return new Promise((resolve) => {
     const choose = (text: string, result: string) =>
-      create('button', '', {
-        textContent: text,
-        onclick: () => {
-          close();
-          resolve(result);
-        },
+      button(text, () => {
+        close();
+        resolve(result);
       });
     const content = create('div', '');
     content.append(

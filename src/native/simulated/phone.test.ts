@@ -40,6 +40,21 @@ it('logs calls without their secrets', async () => {
   ]);
 });
 
+it('remembers what was shared, and forbids pictures of the screen until nobody minds', async () => {
+  const { ShareSheet, ScreenCapture } = phone.modules;
+  const content = { title: 'Share', message: 'Hello' };
+  await nativeModule('ShareSheet').open(content);
+  expect(ShareSheet.state.shared).toEqual([content]);
+
+  const capture = nativeModule('ScreenCapture');
+  await capture.prevent();
+  await capture.prevent();
+  await capture.allow();
+  expect(ScreenCapture.state.isPrevented).toBe(true);
+  await capture.allow();
+  expect(ScreenCapture.state.isPrevented).toBe(false);
+});
+
 it('keeps its settings and secrets over a restart, and nothing over a reset', async () => {
   const storage = nativeModule('SecureStorage');
   const services = async () => [

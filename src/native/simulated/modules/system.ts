@@ -1,6 +1,6 @@
 import type { ShareSheet } from '@/native/contracts/system';
 import { defineModule } from '../defineModule';
-import { create, drawWhile, openOverlay } from '../overlays';
+import { button, create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
 
 export const systemLauncher = defineModule('SystemLauncher', {
@@ -112,8 +112,8 @@ function drawSheet({ content, share, leave }: Sheet): () => void {
     create('span', '', { textContent: social ? `${social}: ${whatsAppNumber}` : 'Any app' }),
     create('span', 'white-space:pre-wrap;overflow-wrap:anywhere', { textContent: message }),
     ...(url ? [create('img', 'max-width:100%', { src: url, alt: 'Picture' })] : []),
-    create('button', '', { textContent: 'Share', onclick: share }),
-    create('button', '', { textContent: 'Close', onclick: leave }),
+    button('Share', share),
+    button('Close', leave),
   );
   return openOverlay('Share sheet', view, leave);
 }

@@ -1,5 +1,5 @@
 import type { CredDetails } from '@/network/wire/npci';
-import { create, openOverlay } from '../overlays';
+import { button, CONTROL, create, openOverlay } from '../overlays';
 
 /** The library's page for a PIN, as far as the person who holds the phone sees it. */
 export interface PinPage {
@@ -43,8 +43,6 @@ export async function credentialBlock(request: CredDetails, entries: string[]): 
   return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-const CONTROL = 'font:inherit;padding:12px';
-
 export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage): () => void {
   const inputs = fields.map(({ label, length }) =>
     create('input', CONTROL, {
@@ -78,8 +76,4 @@ function otpButtons(resendOtp: (sender: OtpSender) => void): HTMLButtonElement[]
   return (Object.keys(otpSenders) as OtpSender[]).map((sender) =>
     button(`Send ${otpSenders[sender]} again`, () => resendOtp(sender)),
   );
-}
-
-function button(textContent: string, onclick: () => void): HTMLButtonElement {
-  return create('button', CONTROL, { type: 'button', textContent, onclick });
 }
