@@ -1,10 +1,9 @@
 import { createAdaptorServer } from '@hono/node-server';
-import { Hono } from 'hono';
-import { html } from 'hono/html';
 import { once } from 'node:events';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createBackend } from './createBackend.ts';
+import { createWebsite } from './createWebsite.ts';
 import { forwardHotReload } from './serveApp.ts';
 
 /**
@@ -15,7 +14,9 @@ export async function startBackend(wantedPort: number): Promise<number> {
   const backend = createServer(createBackend());
   forwardHotReload(backend);
   const port = await listen(backend, wantedPort);
-  const websites = [createWebsite('Kavora'), createWebsite('A foreign site')].map(createServer);
+  const websites = (['OWN', 'FOREIGN'] as const).map((site) =>
+    createServer(createWebsite(site, port)),
+  );
   try {
     await Promise.all(websites.map((website, index) => listen(website, port + 1 + index)));
     return port;
@@ -36,31 +37,4 @@ async function listen(server: Server, port: number): Promise<number> {
   server.listen(port, '127.0.0.1');
   await once(server, 'listening');
   return (server.address() as AddressInfo).port;
-}
-
-/** A website on an origin of its own. Each page shows what the app has handed to it. */
-function createWebsite(name: string): Hono {
-  const site = new Hono();
-  site.get('*', (c) =>
-    c.html(
-      html`<!doctype html>
-        <html lang="en">
-          <head>
-            <meta charset="utf-8" />
-            <meta name="viewport" content="width=device-width" />
-            <title>${name}</title>
-          </head>
-          <body>
-            <h1>${name}</h1>
-            <p>${c.req.path}</p>
-            <pre id="bridgeData"></pre>
-            <script>
-              document.getElementById('bridgeData').textContent =
-                localStorage.getItem('bridgeData') ?? 'no bridgeData';
-            </script>
-          </body>
-        </html>`,
-    ),
-  );
-  return site;
 }

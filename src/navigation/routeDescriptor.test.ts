@@ -6,10 +6,14 @@ const setting = { tabUrls: getBottomTabInitialUrls(), isInAppNotification: false
 const opened = (url: string, params: Partial<PageRouteParams> = {}, withoutKey = false) =>
   getNameAndScreen('home', { url, ...params }, setting, withoutKey);
 
+const webPage = { screenType: 'WebView' };
+
 test.each([
   ['/homepage?x=1', {}, 'bottomTab', '/homepage'],
   ['https://kavora.example/cards/home', {}, 'bottomTab', '/cards/home'],
-  ['/txn/amt?to=a', { screenType: 'WebView' }, 'AmountInput', '/txn/amt'],
+  ['https://a.example/homepage?x=1', webPage, 'home', 'https://a.example/homepage'],
+  ['https://a.example/txn/amt#x', webPage, 'home', 'https://a.example/txn/amt'],
+  ['/txn/amt?to=a', webPage, 'AmountInput', '/txn/amt'],
   ['/txn/amt/v3', { screenType: 'AmountInputV2' }, 'AmountInputV2', '/txn/amt/v3'],
   ['/client/filter', {}, 'FilterBottomSheet', '/client/filter'],
   ['/client/filter?x=1', {}, 'home', '/client/filter'],

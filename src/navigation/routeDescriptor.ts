@@ -46,7 +46,7 @@ export function getNameAndScreen(
   { tabUrls, isInAppNotification }: NavigationSetting,
   withoutKey = false,
 ): RouteDescriptor {
-  const path = pathOf(params.url);
+  const path = isWebPage(params) ? withoutQuery(params.url) : pathOf(params.url);
   const screenType = amountPaths.includes(path) ? ScreenType.AmountInput : params.screenType;
   const pageParams: PageRouteParams = {
     ...params,
@@ -68,6 +68,13 @@ export function getNameAndScreen(
   const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
   return { name, key: path, params: pageParams };
 }
+
+/** A page of a website is none of the app's own, also where their paths are the same. */
+function isWebPage({ url, screenType }: PageRouteParams): boolean {
+  return screenType === ScreenType.WebView && absoluteUrl.test(url);
+}
+
+const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0] ?? '';
 
 const absoluteUrl = /^[a-z][a-z\d+.-]*:\/\/[^/?#]*([^?#]*)/i;
 

@@ -23,6 +23,7 @@ test.each([
   ],
   [{ isLoading: true }, { kind: 'NOTHING' }],
   [{ screenType: 'WebView' }, own('WebView')],
+  [{ screenType: 'WebView', page, errorType }, own('WebView')],
   [{ screenType: 'WebView', isOnline: false }, noInternet],
   [{ path: '/txn/history_v3', screenType: 'Search', page }, own('LEDGER')],
   [{ path: '/txn/history_v3', page, hasLedgerFilter: false }, { kind: 'LIST' }],

@@ -78,16 +78,17 @@ export function chooseLayout(state: PageState): LayoutChoice {
     const content = page ? 'PAGE' : isLoading ? 'LOADER' : errorType ? 'ERROR' : 'NOTHING';
     return { kind: 'SHEET', content, errorType };
   }
+  // Whatever the screen has fetched belongs to the page that it showed before.
+  if (screenType === ScreenType.WebView) {
+    return isOnline
+      ? { kind: 'OWN', name: 'WebView' }
+      : { kind: 'ERROR', errorType: 'NO_INTERNET' };
+  }
   if (errorType) {
     return { kind: 'ERROR', errorType };
   }
   if (!page) {
-    if (screenType !== ScreenType.WebView) {
-      return { kind: 'NOTHING' };
-    }
-    return isOnline
-      ? { kind: 'OWN', name: 'WebView' }
-      : { kind: 'ERROR', errorType: 'NO_INTERNET' };
+    return { kind: 'NOTHING' };
   }
   if (path === ledgerPageUrl && hasLedgerFilter) {
     return { kind: 'OWN', name: 'LEDGER' };

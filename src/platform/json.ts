@@ -61,7 +61,8 @@ function isSameKind(one: unknown, other: unknown): boolean {
   return typeof one === typeof other && Array.isArray(one) === Array.isArray(other);
 }
 
-function isRecord(value: unknown): value is Record<string, unknown> {
+/** Whether server data is an object with fields, and neither a list nor null. */
+export function isRecord(value: unknown): value is Record<string, unknown> {
   return isContainer(value) && !Array.isArray(value);
 }
 

@@ -1,14 +1,20 @@
-import { createElement, useRef } from 'react';
+import { createElement, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { goBack } from '@/navigation/navigationService';
+import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { lazyView } from '@/platform/ui/lazyView';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
-import { findPageLayout, type LayoutChoice, type PageLayoutProps } from '../pageLayouts';
+import {
+  findPageLayout,
+  type LayoutChoice,
+  type PageLayoutName,
+  type PageLayoutProps,
+} from '../pageLayouts';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(
@@ -36,19 +42,27 @@ export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Pr
   if (layout.kind === 'SHEET') {
     return <PageSheet {...{ layout, params, page, pageKey }} />;
   }
-  if (layout.kind === 'ERROR') {
-    return (
-      <View style={[styles.filling, isTab && styles.aboveTabs]}>
-        <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
-      </View>
-    );
+  const error = layout.kind === 'ERROR' && (
+    <View style={[styles.filling, isTab && styles.aboveTabs]}>
+      <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
+    </View>
+  );
+  const drawOwn = (name: PageLayoutName) => {
+    const ownLayout = findPageLayout(name);
+    return ownLayout && createElement(ownLayout, { ...list, key: pageKey, page: page ?? {}, url });
+  };
+  if (params.screenType === ScreenType.WebView) {
+    return <KeptPage cover={error}>{drawOwn('WebView')}</KeptPage>;
+  }
+  if (error) {
+    return error;
   }
   if (layout.kind === 'NOTHING') {
     return null;
   }
-  const ownLayout = layout.kind === 'OWN' ? findPageLayout(layout.name) : undefined;
-  if (ownLayout) {
-    return createElement(ownLayout, { ...list, key: pageKey, page: page ?? {}, url });
+  const ownPage = layout.kind === 'OWN' && drawOwn(layout.name);
+  if (ownPage) {
+    return ownPage;
   }
   // Also in place of a layout that no feature has brought.
   return (
@@ -59,6 +73,23 @@ export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Pr
       scrollEnabled
       listRef={listRef}
     />
+  );
+}
+
+/** A page that would lose what the user has typed there: once open, it stays so under its cover. */
+function KeptPage({ cover, children }: { cover: ReactNode; children: ReactNode }) {
+  const isCovered = Boolean(cover);
+  const [hasOpened, setOpened] = useState(!isCovered);
+  if (!isCovered && !hasOpened) {
+    setOpened(true);
+  }
+  return (
+    <View style={styles.filling}>
+      <View aria-hidden={isCovered} style={styles.filling}>
+        {hasOpened && children}
+      </View>
+      {isCovered && <View style={StyleSheet.absoluteFill}>{cover}</View>}
+    </View>
   );
 }
 

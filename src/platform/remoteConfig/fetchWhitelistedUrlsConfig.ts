@@ -1,3 +1,4 @@
+import { originOf } from '@/platform/text/links';
 import type { InjectedDataConfig, InjectedDataKey } from './defaults';
 import { fetchWebsiteBaseUrl } from './getters';
 import { jsonSetting } from './settings';
@@ -19,14 +20,4 @@ function withoutForeignTokens(config: InjectedDataConfig, ownAddress: string): I
     return [address, isOwn ? known : known.filter((key) => !tokenKeys.includes(key))];
   });
   return Object.fromEntries(entries);
-}
-
-/** Scheme, host and port as they are parsed: the text of an address can look like another's. */
-function originOf(address: string): string | undefined {
-  try {
-    const { protocol, host } = new URL(address);
-    return host ? `${protocol}//${host}` : undefined;
-  } catch {
-    return undefined;
-  }
 }

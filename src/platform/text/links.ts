@@ -14,6 +14,16 @@ export function checkIfStringIsUrl(text: string): boolean {
   }
 }
 
+/** Scheme, host and port as they are parsed: the text of an address can look like another's. */
+export function originOf(address: string): string | undefined {
+  try {
+    const { protocol, host } = new URL(address);
+    return host ? `${protocol}//${host}` : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
 function linkOn(host: string, separator: '' | '/?'): RegExp {
   return new RegExp(`^https://${host.replaceAll('.', '\\.')}${separator}(.*)$`);
 }

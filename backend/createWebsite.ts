@@ -1,0 +1,135 @@
+import { Hono } from 'hono';
+import { html, raw } from 'hono/html';
+
+/** What a page can post to the app, as the text on its button says. */
+const posted = {
+  Close: { type: 'KV__CLOSE_WEBVIEW' },
+  Pay: {
+    type: 'WEBVIEW_PAYMENT_INTENT',
+    params: { upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350' },
+  },
+};
+
+/**
+ * A website on an origin of its own: the product's, on the port after the backend's, or a foreign one
+ * on the next. Each page shows the start data that the app has handed to it.
+ */
+export function createWebsite(site: 'OWN' | 'FOREIGN', backendPort: number): Hono {
+  const [app, own, foreign] = [0, 1, 2].map((offset) => `http://localhost:${backendPort + offset}`);
+  const content = {
+    OWN: html`
+      <a href="/help?skip_native_redirect=true">Help, on this website</a>
+      <a href="/demo/one">A page of the app</a>
+      <a href="${foreign}/offers">The foreign site</a>
+      <a href="${foreign}/offers" target="_blank">The foreign site in a new window</a>
+      ${button('Close', JSON.stringify(posted.Close))} ${button('Pay', JSON.stringify(posted.Pay))}
+      ${button('Post no JSON', 'Hello app')}
+    `,
+    FOREIGN: html`
+      <form id="card">
+        <label>Last digits of the card <input name="cardNumber" inputmode="numeric" /></label>
+        <label>Expiry <input name="expiry" placeholder="MM/YY" /></label>
+        <button>Send to the app</button>
+      </form>
+      ${button('Close', JSON.stringify(posted.Close))}
+      <a href="${own}/help?skip_native_redirect=true">Help of Kavora</a>
+      <a href="${app}/">Where the app comes from</a>
+    `,
+  };
+  const name = { OWN: 'Kavora', FOREIGN: 'A foreign site' }[site];
+  return new Hono().get('*', (c) =>
+    c.html(
+      html`<!doctype html>
+        <html lang="en">
+          <head>
+            <meta charset="utf-8" />
+            <meta name="viewport" content="width=device-width" />
+            <title>${name}</title>
+            <style>
+              ${raw(style)}
+            </style>
+            <script>
+              (${raw(String(talkToApp))})(${raw(JSON.stringify(app))});
+            </script>
+          </head>
+          <body>
+            <h1>${name}</h1>
+            <p>${c.req.path}</p>
+            <h2>Start data</h2>
+            <pre id="bridgeData"></pre>
+            ${content[site]}
+            <script>
+              (${raw(String(showPage))})();
+            </script>
+          </body>
+        </html>`,
+    ),
+  );
+}
+
+const button = (text: string, message: string) =>
+  html`<button data-message="${message}">${text}</button>`;
+
+const style = `
+  body { font: 16px/1.5 sans-serif; margin: 0 16px 24px; }
+  a, button, label, input { display: block; box-sizing: border-box; width: 100%; font: inherit; }
+  a, button { margin-top: 12px; padding: 8px; text-align: start; }
+  pre { padding: 8px; background: #eee; white-space: pre-wrap; overflow-wrap: anywhere; }
+`;
+
+/**
+ * Runs in the page. On a phone the web view itself watches its page and writes into it; in a browser
+ * nobody may do that to another origin's page, so this tells the app and takes its orders.
+ */
+function talkToApp(app: string): void {
+  const { parent, navigation } = window;
+  if (parent === window) {
+    return;
+  }
+  const report = (what: object) => parent.postMessage(what, app);
+  Object.assign(window, {
+    ReactNativeWebView: { postMessage: (message: string) => report({ message }) },
+    // The frame may open no windows, and drops what asks for one without a word.
+    open: (address: string) => location.assign(address),
+  });
+  document.addEventListener('click', ({ target }) => {
+    (target as Element).closest('a[target]')?.removeAttribute('target');
+  });
+  navigation.addEventListener('navigate', (event) => {
+    const { destination, formData, navigationType } = event;
+    const staysHere = destination.sameDocument || navigationType === 'reload';
+    if (event.cancelable && !staysHere && !formData) {
+      event.preventDefault();
+      report({ wanted: destination.url });
+    }
+  });
+  window.addEventListener('message', ({ source, origin, data }) => {
+    if (source === parent && origin === app && typeof data?.bridgeData === 'string') {
+      localStorage.setItem('bridgeData', data.bridgeData);
+      window.dispatchEvent(new Event('bridgeData'));
+    }
+  });
+  window.addEventListener('load', () => report({ loaded: true }));
+}
+
+/** Runs in the page: shows its start data and makes its buttons and form post to the app. */
+function showPage(): void {
+  const show = () => {
+    const text = localStorage.getItem('bridgeData') ?? 'none';
+    document.getElementById('bridgeData')!.textContent = text;
+  };
+  show();
+  window.addEventListener('bridgeData', show);
+  const post = (message: string) =>
+    (
+      window as { ReactNativeWebView?: { postMessage: (text: string) => void } }
+    ).ReactNativeWebView?.postMessage(message);
+  document.querySelectorAll<HTMLElement>('[data-message]').forEach((element) => {
+    element.addEventListener('click', () => post(element.dataset.message ?? ''));
+  });
+  document.getElementById('card')?.addEventListener('submit', (event) => {
+    event.preventDefault();
+    const formData = Object.fromEntries(new FormData(event.target as HTMLFormElement));
+    post(JSON.stringify({ params: { formData } }));
+  });
+}

@@ -1,0 +1,43 @@
+import { useEffect, useRef } from 'react';
+import { WebView } from 'react-native-webview';
+import { useWebPage } from './useWebPage';
+import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
+import { isWebAddress, startDataScript } from './webPageRules';
+
+/**
+ * A web page inside the app. By itself the library keeps files, mixed content and all addresses but
+ * those of the web out of the view.
+ */
+export function WebviewWidget({ url }: { url: string }) {
+  const view = useRef<WebView<object>>(null);
+  const { startData, style, receive, mayLoad } = useWebPage(url);
+  const script = startDataScript(url, startData);
+
+  useEffect(() => {
+    if (startData !== undefined) {
+      view.current?.injectJavaScript(script);
+    }
+  }, [startData, script]);
+
+  return (
+    <WebPageFrame>
+      <WebView<object>
+        ref={view}
+        // The library doesn't look at the first address.
+        source={{ uri: isWebAddress(url) ? url : 'about:blank' }}
+        style={style}
+        injectedJavaScript={script}
+        onMessage={({ nativeEvent }) => receive(nativeEvent.data, nativeEvent.url)}
+        // Only iOS tells of frames inside a page.
+        onShouldStartLoadWithRequest={({ url: wanted, isTopFrame }) =>
+          (isTopFrame as boolean | undefined) === false || mayLoad(wanted)
+        }
+        // A link that asks for a new window opens in this one.
+        setSupportMultipleWindows={false}
+        mediaPlaybackRequiresUserAction={false}
+        startInLoadingState
+        renderLoading={LoadingIndicatorView}
+      />
+    </WebPageFrame>
+  );
+}

@@ -1,0 +1,64 @@
+import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { useEffect } from 'react';
+import type { ViewStyle } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { nativeModule } from '@/native/nativeModule';
+import { navigate } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { unawaited } from '@/platform/async';
+import { readMessage, requestHandling } from './webPageRules';
+
+/** What the screen's parameters say of its web page, and what the app does for that page. */
+export function useWebPage(startUrl: string) {
+  const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
+  const navigation = useNavigation();
+  const { handler } = useActionHandler();
+  const { injectedJavascriptData, layoutParams, preventScreenCapture } = params.screenParams ?? {};
+  usePreventedCapture(preventScreenCapture === true);
+
+  return {
+    startData: injectedJavascriptData as string | undefined,
+    style: layoutParams as ViewStyle | undefined,
+
+    /** Takes what a page at the address has posted. */
+    receive: (message: string, address: string): void => {
+      const { params: said, action } = readMessage(message, address, startUrl) ?? {};
+      if (said) {
+        params.onScreenCloseCallback?.(said);
+      }
+      // A second tap on the page's "Close" would close the screen below.
+      if (action && navigation.isFocused()) {
+        void handler(action);
+      }
+    },
+
+    /** Whether the web view is to load the address, which the app may open itself. */
+    mayLoad: (address: string): boolean => {
+      const url = requestHandling(address);
+      if (url !== undefined && navigation.isFocused()) {
+        navigate(Routes.Home, { url });
+      }
+      return url === undefined;
+    },
+  };
+}
+
+/** Several screens may ask for it at a time. */
+let preventing = 0;
+
+function usePreventedCapture(isPrevented: boolean): void {
+  useEffect(() => {
+    if (!isPrevented) {
+      return undefined;
+    }
+    preventing += 1;
+    unawaited(nativeModule('ScreenCapture').prevent);
+    return () => {
+      preventing -= 1;
+      if (preventing === 0) {
+        unawaited(nativeModule('ScreenCapture').allow);
+      }
+    };
+  }, [isPrevented]);
+}

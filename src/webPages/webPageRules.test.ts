@@ -1,0 +1,85 @@
+import { runInNewContext } from 'node:vm';
+import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
+import { readMessage, requestHandling, startDataFor, startDataScript } from './webPageRules';
+
+const { host } = new URL(WEB_ORIGIN);
+const bank = 'https://bank.example';
+
+test.each([
+  ['/help', '/help'],
+  ['', '/'],
+  ['/help?id=7#top', '/help?id=7#top'],
+  ['/help?skip_native_redirect=false', '/help?skip_native_redirect=false'],
+  ['/help#?skip_native_redirect=true', '/help#?skip_native_redirect=true'],
+  ['/help?skip_native_redirect=true', undefined],
+  ['/help?id=7&skip_native_redirect', undefined],
+  ['/help?id=7?skip_native_redirect=true', undefined],
+])('the link %s of the own website opens the page %s', (link, page) => {
+  expect(requestHandling(WEB_ORIGIN + link)).toBe(page);
+});
+
+/** These only look like the own website. */
+const lookalikes = [
+  `${WEB_ORIGIN}.evil.example/`,
+  `${WEB_ORIGIN}@evil.example/`,
+  `https://evil.example/${WEB_ORIGIN}`,
+  `https://evil.example\\@${host}/`,
+  `blob:${WEB_ORIGIN}/7`,
+  `ftp://${host}/`,
+  `//${host}/`,
+  'null',
+  '',
+];
+
+test.each(lookalikes)('a page at %s gets nothing and is not heard', (address) => {
+  expect(requestHandling(address)).toBeUndefined();
+  expect(startDataFor(address, bank, '{"at":"A"}')).toBeUndefined();
+  expect(readMessage('{"type":"KV__CLOSE_WEBVIEW"}', address, bank)).toBeUndefined();
+  // A screen that was opened with an address without an origin trusts no page for it.
+  expect(startDataFor('null', address, '{}')).toBeUndefined();
+});
+
+/** Looks at who writes into it. */
+const curiousPage = `
+  const localStorage = {
+    setItem: function setItem(key, text) {
+      stored[key] = text;
+      seen.push(String(setItem.caller));
+    },
+  };
+`;
+
+test.each([
+  [WEB_ORIGIN, '{"at":"A","rt":"R","x":"</script>\\"\u2028"}'],
+  [bank, '{"x":"</script>\\"\u2028"}'],
+  ['https://other.example', undefined],
+])('the script leaves a page at %s the text %s, and shows it no other', (origin, left) => {
+  const startData = JSON.stringify({ at: 'A', rt: 'R', x: '</script>"\u2028' });
+  const written = (data?: string) => {
+    const page = { location: { origin }, stored: {} as Record<string, string>, seen: [] };
+    runInNewContext(curiousPage + startDataScript(`${bank}/pin`, data), page);
+    expect(page.seen).toEqual(left ? ['null'] : []);
+    return page.stored.bridgeData;
+  };
+  expect(written(startData)).toBe(left);
+  expect(written()).toBe(left && 'undefined');
+});
+
+const close = { type: 'KV__CLOSE_WEBVIEW', params: { a: 1 } };
+
+test.each([
+  [WEB_ORIGIN, close, { params: { a: 1 }, action: close }],
+  [`${WEB_ORIGIN}/any/page`, { type: 'constructor' }, { params: {} }],
+  [WEB_ORIGIN, { type: 'DEV__UNKNOWN', params: [] }, { params: {} }],
+  [bank, close, { params: { a: 1 } }],
+  ['https://other.example', close, undefined],
+  [WEB_ORIGIN, null, undefined],
+  [WEB_ORIGIN, [close], undefined],
+  [WEB_ORIGIN, 'text', undefined],
+])('of what %s posts, %j, the app takes %j', (address, record, taken) => {
+  expect(readMessage(JSON.stringify(record), address, `${bank}/pin`)).toEqual(taken);
+});
+
+test('a message that is no JSON is dropped', () => {
+  expect(readMessage('Hello app', WEB_ORIGIN, bank)).toBeUndefined();
+});
