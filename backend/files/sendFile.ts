@@ -17,13 +17,17 @@ export async function sendFile(c: Context, folder: URL, path: string): Promise<R
   });
 }
 
+const here = new URL('./', import.meta.url);
 const ownPictures = new URL('../../src/assets/images/', import.meta.url);
 
-/** The app's own picture of that name, else one grey point that fills any space. */
+/** The app's own picture of that name or one from here, else one grey point that fills any space. */
 export const sendPicture: Handler = async (c) => {
   const { name } = parse(c.req.path);
-  const picture = (await readdir(ownPictures)).find((file) => parse(file).name === name);
-  return picture === undefined
-    ? sendFile(c, new URL('./', import.meta.url), 'neutral.png')
-    : sendFile(c, ownPictures, picture);
+  for (const folder of [ownPictures, here]) {
+    const picture = (await readdir(folder)).find((file) => parse(file).name === name);
+    if (picture) {
+      return sendFile(c, folder, picture);
+    }
+  }
+  return sendFile(c, here, 'neutral.png');
 };

@@ -124,7 +124,7 @@ export function SimSelectionCard({ option, icon, selected, onToggle }: CardProps
 
 const operatorsWithLogo = ['airtel', 'jio', 'mtnl', 'vi', 'bsnl'];
 
-function operatorLogo(name: string): ImageValue {
+export function operatorLogo(name: string): ImageValue {
   const operator = MatchOperatorNameRegexHelper(name).toLowerCase();
   const file = operatorsWithLogo.includes(operator) ? operator : 'simcard';
   return {

@@ -1,6 +1,6 @@
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { SimSelectionData } from '@/network/wire/widget';
-import { SimSelectionCard, SimSelectionWidget } from './SimSelectionWidget';
+import { operatorLogo, SimSelectionCard, SimSelectionWidget } from './SimSelectionWidget';
 
 const choice: SimSelectionData = {
   autoSelectSingleSim: true,
@@ -15,6 +15,7 @@ const card = (name: string, title: string, more?: object): GalleryEntry => ({
   draw: () => (
     <SimSelectionCard
       option={{ id: '0', title, disabled: false, ...more }}
+      icon={operatorLogo(title)}
       selected={name.includes('chosen')}
       onToggle={() => undefined}
     />

@@ -1,11 +1,12 @@
 /**
- * Makes every font, icon, picture, animation and sound under src/assets. All of it is drawn or
- * computed here, so that a change of colour or shape is a change of text.
+ * Makes every font, icon, picture, animation and sound under src/assets, and the logos that only a
+ * host has. All of it is drawn or computed here, so that a change of colour or shape is a change of text.
  */
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { keepToFontsOf, writeFonts } from './fonts.ts';
 import { iconSource } from './icons/source.ts';
+import { hostedLogos } from './images/logos.ts';
 import { writeLotties } from './lottie/write.ts';
 import { writeSounds } from './sounds.ts';
 
@@ -21,3 +22,4 @@ await writeSounds(join(assets, 'sounds'));
 // The renderer reads its list of fonts when it is loaded.
 const { writeImages } = await import('./images/render.ts');
 await writeImages(join(assets, 'images'));
+await writeImages(join(import.meta.dirname, '../../backend/files'), hostedLogos);

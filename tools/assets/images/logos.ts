@@ -91,3 +91,8 @@ export const logos: Record<string, Picture> = {
     4,
   ),
 };
+
+/** Logos that only the picture host has. The development backend serves them. */
+export const hostedLogos: Record<string, Picture> = {
+  'vi.webp': letters('Vi', 'pink', disc),
+};

@@ -22,9 +22,9 @@ async function render(name: string, picture: Picture): Promise<Buffer> {
     : image.webp({ lossless: true, effort: 6 }).toBuffer();
 }
 
-export async function writeImages(folder: string): Promise<void> {
+export async function writeImages(folder: string, drawn = pictures): Promise<void> {
   await Promise.all(
-    Object.entries(pictures).map(async ([name, picture]) =>
+    Object.entries(drawn).map(async ([name, picture]) =>
       writeFile(join(folder, name), await render(name, picture)),
     ),
   );
