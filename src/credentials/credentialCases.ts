@@ -1,0 +1,137 @@
+import type { ActionCase, ActionRun, ActionView } from '@/actions/ActionRun';
+import { callServer } from '@/actions/serverCalls';
+import { push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { CredDetails } from '@/network/wire/npci';
+import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
+import { setLiteReactivating } from '@/npci/UPILiteSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { ownEntry } from '@/platform/json';
+import { currentState, dispatch } from '@/platform/storeRef';
+import {
+  dismissLottieLoader,
+  LottieLoaderSource,
+  triggerLottieLoader,
+  triggerSnack,
+} from '@/platform/ui/UiContextSlice';
+import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
+import { launchCLActivity } from './useCLActivity';
+
+/** What asks for the UPI PIN outside of payments, and what concerns the on-device wallet. */
+export const credentialCases = {
+  KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT: checkBalance,
+
+  KVUPI__REGISTER_UPI_LITE: async ({ action }) => {
+    const credDetails = action.params?.credDetails as CredDetails | undefined;
+    if (credDetails) {
+      await getCLCredentials(credDetails);
+      triggerPostExecuteEvent(action);
+    }
+  },
+
+  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: registerWallet,
+
+  KVUPI__UPI_LITE_MANUAL_REACTIVATION: (run) => {
+    dispatch(setLiteReactivating(true));
+    return callServer(run);
+  },
+
+  KVUPI__LITE_ELIGIBLE_BANKS_CHECK: checkEligibleBanks,
+} satisfies Record<string, ActionCase>;
+
+async function checkBalance({ action, view }: ActionRun): Promise<void> {
+  const { clLibraryAction, postExecuteAction, bankAccountUniqueId } = action.params ?? {};
+  if (!clLibraryAction) {
+    return;
+  }
+  view.setClientActionLoading(true);
+  const request = { ...(await heldCredentials()), ...clLibraryAction.params?.credDetails };
+
+  function postCLActivityCallback(credBlock: unknown): void {
+    const { type = '', params } = postExecuteAction ?? {};
+    const actionRequestContext = { type, credBlock, ...params, bankAccountUniqueId };
+    void view
+      .startCall({ payload: { actionRequestContext }, noTimeout: true })
+      .then(() => view.setClientActionLoading(false));
+  }
+
+  function goBackHandler(failureReason: string): void {
+    view.setDidCLActionFail(true);
+    view.setClientActionLoading(false);
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
+        eventName: EVENT_TYPE.UPI_ACTION_FAILURE,
+        params: {
+          failureReason,
+          txnId: JSON.stringify(request.txnId),
+          transactionType: JSON.stringify(request.credType),
+          error: failureReason,
+        },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+
+  await launchCLActivity(view.capture, request, action, {
+    onCredential: postCLActivityCallback,
+    onError: clErrorCallbackHandler,
+    onFailure: goBackHandler,
+    onLiteError: goBackHandler,
+  });
+}
+
+function clErrorCallbackHandler(): void {
+  const message = 'Transaction failed, please retry again';
+  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
+}
+
+/** Expired ones too: the library says itself what it thinks of them. */
+async function heldCredentials(): Promise<CredDetails> {
+  const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
+  const key = npciKeyStore ?? (await retrieveNPCIKey());
+  const token = npciTokenStore ?? (await retrieveNPCIToken());
+  return { npciKey: key?.key, token: token?.token };
+}
+
+async function registerWallet({ action, options }: ActionRun): Promise<void> {
+  const { clLibraryAction, postExecuteAction } = action.params ?? {};
+  const bankAccountUniqueId = String(options?.formData?.selectBankAccount);
+  const byAccount = clLibraryAction?.params?.credDetailsHashMap ?? {};
+  const credDetails = ownEntry(byAccount, bankAccountUniqueId);
+  if (!credDetails) {
+    return;
+  }
+  dispatch(triggerLottieLoader({ source: LottieLoaderSource.TXN_PROCESSING_LOADER }));
+  const credBlock = await getCLCredentials(credDetails);
+  dispatch(dismissLottieLoader());
+  const { txnId, mobileNumber } = credDetails;
+  const upiRequestId = txnId?.[0];
+  const params = {
+    ...postExecuteAction?.params,
+    bankAccountUniqueId,
+    upiRequestId,
+    mobileNumber,
+  };
+  push(Routes.UPIRoute, {
+    url: '/txn/paymode/status',
+    retAction: { type: '', ...postExecuteAction, params },
+    requestParams: { credBlock },
+    transactionMode: 'UPI',
+  });
+}
+
+/** The answer's page has a loader of its own. */
+async function checkEligibleBanks(run: ActionRun): Promise<void> {
+  const { view } = run;
+  const hideLoader = () => dispatch(dismissLottieLoader());
+  const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(hideLoader);
+  dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
+  try {
+    await callServer({ ...run, view: { ...view, startCall } });
+  } catch (error) {
+    hideLoader();
+    throw error;
+  }
+}

@@ -1,0 +1,81 @@
+import { RiloUpiCallbackType, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
+import type { Action } from '@/network/wire/action';
+import type { CredDetails } from '@/network/wire/npci';
+import { triggerUPILiteLifeCycleEvent } from '@/npci/npciEvents';
+import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { callService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
+import { getCurrentTimestamp } from '@/platform/time/timestamps';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { openPinPage } from './pinPage';
+
+/**
+ * Asks for the PIN that a change of the on-device wallet needs. It waits for as long as the user
+ * takes, and brings the credential block, or nothing where there is none.
+ */
+export async function getCLCredentials(credDetails: CredDetails): Promise<unknown> {
+  const end = await endOfCapture(await completed(credDetails));
+  if (end?.error) {
+    reportFailure(end.callbackType, end.error);
+    return undefined;
+  }
+  if (end?.credentialResultData) {
+    // The wallet's state is worth a moment, never the PIN.
+    await limitWait(Promise.resolve(callService('updateBoundState'))).catch(() => undefined);
+  }
+  return end?.credentialResultData;
+}
+
+/** The library says itself what it thinks of an expired token. */
+async function completed(credDetails: CredDetails): Promise<CredDetails> {
+  const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
+  return {
+    ...(key && Number(key.expiry) > now() && { npciKey: key.key }),
+    ...credDetails,
+    txnTimestamp: getCurrentTimestamp(),
+    token: token?.token,
+  };
+}
+
+/** What the library reports last; nothing where another capture has taken its page. */
+function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined> {
+  return new Promise((resolve) => {
+    const stop = openPinPage(request, {
+      hear: (report) => {
+        if (endings.has(report.callbackType) || report.lifecycleState === 'destroyed') {
+          stop();
+          resolve(report);
+        }
+      },
+      onReplaced: () => resolve(undefined),
+    });
+  });
+}
+
+const { RILO_UPI_CREDENTIAL_CALLBACK, RILO_UPI_ERROR_CALLBACK, RILO_UPI_LITE_ERROR_CALLBACK } =
+  RiloUpiCallbackType;
+const endings: ReadonlySet<string> = new Set([
+  RILO_UPI_CREDENTIAL_CALLBACK,
+  RILO_UPI_ERROR_CALLBACK,
+  RILO_UPI_LITE_ERROR_CALLBACK,
+]);
+
+function reportFailure(callbackType: string, error: string): void {
+  if (callbackType === RILO_UPI_CREDENTIAL_CALLBACK) {
+    const message = 'Registration failed, please try again';
+    dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
+  }
+  const detail = `${callbackType}: ${JSON.stringify(error)}`;
+  triggerUPILiteLifeCycleEvent(EVENT_TYPE.UPI_LITE_GET_CL_CRED_FAILURE, { detail });
+}
+
+/** The click event of an action that follows the library's work. */
+export function triggerPostExecuteEvent({ tracking }: Action): void {
+  if (tracking && Object.keys(tracking).length > 0) {
+    EventManager.triggerEvent({ en: `${tracking.ck}_wd_it`, ...tracking });
+  }
+}

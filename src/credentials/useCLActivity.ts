@@ -1,0 +1,135 @@
+import type { CaptureRef } from '@/actions/ActionRun';
+import { useCaptureRef } from '@/actions/useActionHandler';
+import { CLChallengeType, RiloUpiCallbackType } from '@/native/contracts/npciLibrary';
+import { Aapi } from '@/network/client/Aapi';
+import type { Action } from '@/network/wire/action';
+import type { CredDetails } from '@/network/wire/npci';
+import { deleteCLScreenState, updateCLScreenState } from '@/npci/CLContextSlice';
+import { GenerateNPCITokenAction } from '@/npci/fetchCLCredentials';
+import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
+import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+import { dispatch } from '@/platform/storeRef';
+import { isCaptureLive, openPinPage } from './pinPage';
+import { whatFollows, type CaptureListener, type Consequence } from './whatFollows';
+
+/** Asks for the user's UPI PIN on behalf of one view. */
+export function useCLActivity() {
+  const capture = useCaptureRef();
+  return {
+    launchCLActivity: (request: CredDetails, action: Action, listener: CaptureListener) =>
+      launchCLActivity(capture, request, action, listener),
+    recoverCL,
+    verifyCLParams,
+  };
+}
+
+/**
+ * Opens the library's PIN page for what an action needs, or asks for a new token where the request
+ * has none. The listener hears how it ends, unless its view is gone by then or has asked again.
+ */
+export async function launchCLActivity(
+  view: CaptureRef,
+  request: CredDetails,
+  action: Action,
+  listener: CaptureListener,
+): Promise<void> {
+  view.current?.();
+  let isAwaited = true;
+  let stop = () => {};
+  view.current = () => {
+    isAwaited = false;
+    stop();
+    markPageAsGone();
+  };
+
+  reportIncomplete(request);
+  if (!request.token) {
+    await recoverCL();
+    if (isAwaited) {
+      listener.onFailure('NO NPCI Token Found');
+    }
+    return;
+  }
+
+  const { txnId, credType } = request;
+  const ids = { txnId: JSON.stringify(txnId), transactionType: JSON.stringify(credType) };
+  const informed: CaptureListener = {
+    ...listener,
+    onFailure: (reason, details) => listener.onFailure(reason, { ...ids, ...details }),
+  };
+  const carryOut = async ({ isLast, event, needsToken, tell, isPageUp }: Consequence) => {
+    if (isLast) {
+      stop();
+    }
+    if (event) {
+      EventManager.triggerGenericClientEvent(event, event.sinks);
+    }
+    if (needsToken) {
+      await recoverCL();
+    }
+    if (isAwaited) {
+      tell?.(informed);
+    }
+    if (isPageUp) {
+      dispatch(updateCLScreenState());
+    } else if (isPageUp === false) {
+      markPageAsGone();
+    }
+  };
+  stop = openPinPage(request, {
+    hear: (report) => void carryOut(whatFollows(report, action.type)),
+    onReplaced: () => {
+      dispatch(deleteCLScreenState());
+      void carryOut(whatFollows(pageIsGone));
+    },
+  });
+}
+
+const pageIsGone = {
+  callbackType: RiloUpiCallbackType.RILO_UPI_LIFECYCLE_CALLBACK,
+  lifecycleState: 'destroyed',
+};
+
+/** A capture that has begun since then says itself whether its page is up. */
+function markPageAsGone(): void {
+  if (!isCaptureLive()) {
+    dispatch(deleteCLScreenState());
+  }
+}
+
+/** The library is asked all the same, and says what it misses. */
+function reportIncomplete(request: CredDetails): void {
+  if (!verifyCLParams(request)) {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
+        eventName: EVENT_TYPE.INVALID_CL_INPUT_ARGS,
+        params: { clCredType: JSON.stringify(request.credType) },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+}
+
+/** Whether a request has what the library can't do without. */
+export function verifyCLParams(request: CredDetails): boolean {
+  const { credType, txnId, mobileNumber, payerAddr, payeeAddr } = request;
+  return [credType?.[0], txnId?.[0], mobileNumber, payerAddr, payeeAddr].every(Boolean);
+}
+
+/** Begins the app's standing with the library anew; the new token comes with the call's answer. */
+export async function recoverCL(): Promise<void> {
+  triggerUPILifecycleEvent(EVENT_TYPE.RECOVER_CL_SESSION_INIT);
+  try {
+    const challenge = await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL);
+    if (challenge) {
+      const payload = { actionRequestContext: { type: GenerateNPCITokenAction.type } };
+      void dispatch(Aapi.endpoints.apiCall.initiate({ payload }, { track: false }));
+    }
+  } catch (error) {
+    triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CHALLENGE_FAILURE, { error: errorText(error) });
+  }
+}
