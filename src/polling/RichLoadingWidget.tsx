@@ -129,6 +129,7 @@ const row = {
   alignItems: 'center',
   alignSelf: 'center',
   maxWidth: '100%',
+  gap: 4,
   padding: normalizeHorizontal(8),
   borderRadius: 4,
 } as const;

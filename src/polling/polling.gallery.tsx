@@ -15,22 +15,20 @@ function wait(title: string, subTitle: string, pollingContext: PollingContext): 
 }
 
 const processing = { title: { text: 'Talking to your bank' } };
-const spinner = { style: { marginRight: 8 } };
 const done = {
   source: staticImage('transaction/check_verified.png'),
   height: 20,
   width: 20,
-  style: { marginRight: 8 },
 };
 
 const withSteps: LoadingWidgetData = {
   items: [{ title: { text: 'This takes a few seconds' }, subTitle: { text: 'Stay on this page' } }],
-  loadingBody: { PROCESSING: { ...processing, image: spinner } },
+  loadingBody: { PROCESSING: processing },
 };
 
 const steps: ShownBody[] = [
   { status: 'SUCCESS', body: { image: done, title: { text: 'Payment sent' } } },
-  { status: 'PROCESSING', body: { image: spinner, title: { text: 'Waiting for the shop' } } },
+  { status: 'PROCESSING', body: { title: { text: 'Waiting for the shop' } } },
 ];
 
 export const gallery: GalleryEntry[] = [
