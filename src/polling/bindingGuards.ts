@@ -18,8 +18,9 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { useSIMStateDetector } from '@/platform/device/simCards';
 import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
+import type { DeviceBindingErrorType } from './outcomes';
 
-/** How far a wait has come: the state may be reached, and what follows it still run. */
+/** How far a wait has come. What follows the awaited state may still run after it is reached. */
 export type WaitPhase = 'WAITING' | 'REACHED' | 'OVER';
 
 /** A wait for a device binding, as far as its guards may touch it. */
@@ -49,8 +50,6 @@ interface Guard {
   /** Also while that runs which follows the binding. */
   outlastsBinding?: boolean;
 }
-
-type DeviceBindingErrorType = 'CLIENT_APP_BACKGROUNDED' | 'CLIENT_SIM_STATE_TOGGLED';
 
 /** The first one that fires counts. */
 const guards: readonly Guard[] = [
@@ -193,18 +192,10 @@ export function listenForOtp(context: PollingContext, take: (sms: CapturedOtp) =
 }
 
 /** No event holds the code itself. */
-function deviceBindingOTPListenerCallback({
-  otp,
-  senderId,
-  ...patterns
-}: ReceivedOtp): CapturedOtp {
-  const { senderIdRegex, smsRegex } = patterns;
-  reportBinding('DEVICE_BINDING_OTP_RECEIVED', {
-    timestamp: now(),
-    senderId,
-    senderIdRegex,
-    smsRegex,
-  });
+function deviceBindingOTPListenerCallback({ otp, ...sms }: ReceivedOtp): CapturedOtp {
+  const { senderId, senderIdRegex, smsRegex } = sms;
+  const seen = { timestamp: now(), senderId, senderIdRegex, smsRegex };
+  reportBinding('DEVICE_BINDING_OTP_RECEIVED', seen);
   return { otp, senderId };
 }
 

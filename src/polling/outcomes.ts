@@ -116,13 +116,19 @@ export function isDeviceBinding({ action }: PollingContext): boolean {
   return action?.type === 'KVUPI__DEVICE_BINDING';
 }
 
+/** Why a binding has ended, as the server is told. */
+export type DeviceBindingErrorType =
+  | 'CLIENT_APP_BACKGROUNDED'
+  | 'CLIENT_SIM_STATE_TOGGLED'
+  | 'THRESHOLD_REACHED';
+
 export type FallbackReason = 'POLLING_ERROR' | 'THRESHOLD_REACHED';
 
 /** What runs when the wait ends without the awaited state. Without a type it goes to the server. */
 export function fallbackOf(context: PollingContext, reason: FallbackReason): Action {
   const { fallBackAction } = context;
   const cause = isDeviceBinding(context)
-    ? { deviceBindingErrorType: 'THRESHOLD_REACHED' }
+    ? { deviceBindingErrorType: 'THRESHOLD_REACHED' satisfies DeviceBindingErrorType }
     : { reason };
   return {
     type: '',
