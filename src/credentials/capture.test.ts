@@ -1,0 +1,266 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import type { RiloUpiCallback } from '@/native/contracts/npciLibrary';
+import { phone } from '@/native/simulated/phone';
+import type { CredDetails } from '@/network/wire/npci';
+import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
+import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
+import { now } from '@/platform/chance';
+import { services } from '@/platform/services/services';
+import { getCLCredentials } from './getCLCredentials';
+import { launchCLActivity, useCLActivity } from './useCLActivity';
+import type { CaptureListener } from './whatFollows';
+
+const request: CredDetails = {
+  credType: ['pay'],
+  txnId: ['T1'],
+  mobileNumber: '9',
+  payerAddr: 'a@k',
+  payeeAddr: 'b@k',
+  npciKey: 'secret-key',
+};
+const ids = { txnId: '["T1"]', transactionType: '["pay"]' };
+const block = 'secret-block';
+
+let posted: string[];
+beforeEach(async () => {
+  await phone.reset();
+  posted = [];
+  globalThis.fetch = async (_, init) => {
+    const body = JSON.parse(init?.body as string) as { actionRequestContext: { type: string } };
+    posted.push(body.actionRequestContext.type);
+    return Response.json({});
+  };
+});
+afterEach(() => expect(JSON.stringify([phone.events, phone.callLog])).not.toContain('secret'));
+
+const isScreenActive = () => store.getState().CLStore.isCLScreenActive;
+
+/** The library is silent but for what the test has it report. */
+const report = (type: string, fields: Partial<RiloUpiCallback> = {}) =>
+  phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', {
+    callbackType: `RILO_UPI_${type}_CALLBACK`,
+    ...fields,
+  });
+const silence = () => phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
+
+function listener() {
+  const heard: unknown[][] = [];
+  const hear =
+    (name: string) =>
+    (...args: unknown[]) =>
+      void heard.push([name, ...args]);
+  const callbacks: CaptureListener = {
+    onCredential: hear('credential'),
+    onError: hear('error'),
+    onFailure: hear('failure'),
+    onLiteError: hear('lite'),
+    onAction: hear('action'),
+  };
+  return { heard, callbacks };
+}
+
+async function launch({ view = {}, type = 'PAY', token = 'secret-token' } = {}) {
+  silence();
+  const { heard, callbacks } = listener();
+  await launchCLActivity(view, { ...request, token }, { type }, callbacks);
+  return heard;
+}
+
+/** The details tell what the reason says, and which payment it was. */
+const failure = (details: object) => ['failure', expect.any(String), { ...ids, ...details }];
+const error = 'BAD_KEY';
+const clErrorMessage = error;
+const left = 'USER_ABORTED';
+
+type Outcome = [
+  type: string,
+  fields: Partial<RiloUpiCallback>,
+  heard: unknown[][],
+  remains: 'nothing' | 'a call for a token' | 'the page',
+];
+
+test.each<Outcome>([
+  ['CREDENTIAL', { credentialResultData: block }, [['credential', block]], 'nothing'],
+  ['CREDENTIAL', { error: left }, [failure({ clErrorMessage: left })], 'nothing'],
+  [
+    'CREDENTIAL',
+    { error, credentialResultData: block },
+    [['error', error], failure({ clErrorMessage })],
+    'a call for a token',
+  ],
+  ['CREDENTIAL', {}, [failure({})], 'nothing'],
+  [
+    'ERROR',
+    { error, credentialResultCode: '7' },
+    [['error', error], failure({ clErrorMessage, clResultCode: '7' })],
+    'a call for a token',
+  ],
+  ['ERROR', { error: 'User has cancelled the transaction.' }, [failure({})], 'nothing'],
+  ['LITE_ERROR', { error: 'SYNC_REQUIRED' }, [['lite', 'SYNC_REQUIRED']], 'the page'],
+  ['LITE_ERROR', {}, [failure({ upiLiteCallback: expect.any(String) })], 'nothing'],
+  ['SMS', { credentialResultData: block }, [failure({})], 'nothing'],
+  [
+    'LIFECYCLE',
+    { lifecycleState: 'destroyed' },
+    [['failure', 'LIFECYCLE_DESTROYED', { ...ids, lifecycleState: 'destroyed' }]],
+    'nothing',
+  ],
+])('%s %j ends the capture once', async (type, fields, expected, remains) => {
+  const heard = await launch();
+  report('CL_ARGS');
+  report('LIFECYCLE', { lifecycleState: 'created' });
+  report('ACTION', { action: 'TRIGGER_OTP', credentialResultCode: '2' });
+  expect(isScreenActive()).toBe(true);
+  expect(heard.splice(0)).toEqual([['action', 'TRIGGER_OTP', '2']]);
+
+  report(type, fields);
+  report('LIFECYCLE', { lifecycleState: 'destroyed' });
+  report('CREDENTIAL', { credentialResultData: block });
+  const isRecovered = remains === 'a call for a token';
+  const calls = isRecovered ? ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN'] : [];
+  await waitFor(() => expect(posted).toEqual(calls));
+  expect(heard).toMatchObject(expected);
+  expect(isScreenActive()).toBe(remains === 'the page');
+});
+
+const arrives = (credentialResultData: string) => report('CREDENTIAL', { credentialResultData });
+const pageOpens = () => report('LIFECYCLE', { lifecycleState: 'created' });
+const destroyed = [expect.arrayContaining(['failure', 'LIFECYCLE_DESTROYED'])];
+
+test('a money transfer follows by itself whether the page is up', async () => {
+  const heard = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
+  pageOpens();
+  report('LIFECYCLE', { lifecycleState: 'destroyed' });
+  expect(heard).toEqual([]);
+  expect(isScreenActive()).toBe(false);
+});
+
+test('a request without a token opens no page, and gets one for the next', async () => {
+  expect(await launch({ token: '' })).toEqual([['failure', 'NO NPCI Token Found']]);
+  expect(phone.calls('RiloUpiHandlerModule').map(({ call }) => call)).toEqual(['getChallenge']);
+  expect(store.getState().CLStore.clStore?.challenge?.challengeType).toBe('initial');
+  await waitFor(() => expect(posted).toEqual(['KVUPI__CLIENT_GENERATE_NPCI_TOKEN']));
+});
+
+test('a library that fails leaves nobody waiting', async () => {
+  phone.reject('RiloUpiHandlerModule', 'getCredentialInSameTask', new Error('not secret-token'));
+  const refused = await launch();
+  await waitFor(() => expect(refused).toMatchObject([failure({})]));
+
+  phone.reject('RiloUpiHandlerModule', 'getChallenge', new Error('no challenge'));
+  const heard = await launch();
+  report('ERROR', { error });
+  await waitFor(() => expect(heard).toMatchObject([['error', error], failure({})]));
+});
+
+describe('of two captures only the later one goes on', () => {
+  test('the other view hears that its page is gone, whatever it was for', async () => {
+    const first = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
+    pageOpens();
+    const second = await launch();
+    expect(isScreenActive()).toBe(false);
+    pageOpens();
+    arrives(block);
+    expect(first).toEqual(destroyed);
+    expect(second).toEqual([['credential', block]]);
+  });
+
+  test('a view that asks again hears nothing more of its first question', async () => {
+    const view = {};
+    const first = await launch({ view });
+    const second = await launch({ view });
+    arrives(block);
+    expect([first, second]).toEqual([[], [['credential', block]]]);
+  });
+
+  test('one that still waits for a token leaves the new one alone', async () => {
+    const challenge = Promise.withResolvers<null>();
+    phone.answer('RiloUpiHandlerModule', 'getChallenge', challenge.promise);
+    const first = await launch();
+    report('ERROR', { error });
+    const second = await launch();
+    pageOpens();
+    challenge.resolve(null);
+    await waitFor(() => expect(first).toMatchObject([['error', error], failure({})]));
+    expect(isScreenActive()).toBe(true);
+    arrives(block);
+    expect(second).toEqual([['credential', block]]);
+  });
+
+  test('a view that is gone hears nothing', async () => {
+    const { heard, callbacks } = listener();
+    const { result, unmount } = await renderHook(useCLActivity);
+    silence();
+    await result.current.launchCLActivity({ ...request, token: 't' }, { type: 'PAY' }, callbacks);
+    pageOpens();
+    await unmount();
+    arrives(block);
+    expect(heard).toEqual([]);
+    expect(isScreenActive()).toBe(false);
+  });
+});
+
+describe('a PIN for the on-device wallet', () => {
+  const updateBoundState = jest.fn(async () => undefined);
+  services.register('updateBoundState', updateBoundState);
+  const open = jest.spyOn(RiloUpiHandler, 'getCLCredentials');
+  beforeEach(() => jest.clearAllMocks());
+
+  async function ask(details: CredDetails = {}) {
+    silence();
+    const answer = getCLCredentials(details);
+    await waitFor(() => expect(open).toHaveBeenCalledTimes(1));
+    return { answer };
+  }
+
+  test.each<[string, Partial<RiloUpiCallback>, failure: string | null]>([
+    ['CREDENTIAL', { error: left }, 'RILO_UPI_CREDENTIAL_CALLBACK: "USER_ABORTED"'],
+    ['CREDENTIAL', {}, null],
+    ['ERROR', { error }, 'RILO_UPI_ERROR_CALLBACK: "BAD_KEY"'],
+    ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"'],
+    ['LIFECYCLE', { lifecycleState: 'destroyed' }, null],
+  ])('%s %j brings nothing', async (type, fields, detail) => {
+    const { answer } = await ask();
+    pageOpens();
+    report(type, fields);
+    expect(await answer).toBeUndefined();
+    const events = phone.events.map(({ name, attributes }) => [name, attributes.detail]);
+    expect(events).toEqual(detail ? [['UPI_LITE_GET_CL_CRED_FAILURE', detail]] : []);
+    expect(isScreenActive()).toBe(false);
+  });
+
+  test('it comes once the wallet has been looked at, whatever another capture reports', async () => {
+    const look = Promise.withResolvers<undefined>();
+    updateBoundState.mockReturnValueOnce(look.promise);
+    const first = await launch();
+    const { answer } = await ask();
+    expect(first).toEqual(destroyed);
+    arrives(block);
+    const later = await launch();
+    arrives('later');
+    look.resolve(undefined);
+    expect(await answer).toBe(block);
+    expect(later).toEqual([['credential', 'later']]);
+  });
+
+  test('another capture ends it', async () => {
+    const { answer } = await ask();
+    await launch();
+    expect(await answer).toBeUndefined();
+  });
+
+  test.each([
+    ['in force', 1000, 'stored-key'],
+    ['expired', -1000, undefined],
+  ])('a key that is %s, and any token', async (_, milliseconds, npciKey) => {
+    await storeNPCIKey('stored-key', now() + milliseconds);
+    await storeNPCIToken('stored-token', 1);
+    const { answer } = await ask({ credType: ['lite'], token: 'old', txnTimestamp: 'old' });
+    const txnTimestamp = expect.stringContaining('T');
+    const sent = { credType: ['lite'], npciKey, token: 'stored-token', txnTimestamp };
+    expect(open.mock.calls).toEqual([[sent]]);
+    report('CREDENTIAL');
+    await answer;
+  });
+});
