@@ -32,6 +32,7 @@ const lastText = {
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
   form: 'Many boxes',
+  accounts: 'Kotak Bank XX1003',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -67,6 +68,7 @@ const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 
 await timeStarts();
 await timePages();
+await timePinPage();
 await timeTyping();
 await browser.close();
 await weighMemory();
@@ -126,6 +128,39 @@ async function timePages(): Promise<void> {
   }
   await control.clearRules();
   judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+}
+
+async function timePinPage(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/upi/onboard/upi_accounts'), lastText.accounts);
+  const taps: number[] = [];
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapToPinPage(page));
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
+  judge('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
+}
+
+/** Until the library is asked for its page; how long that takes to open is its own affair. */
+async function tapToPinPage(page: Page): Promise<number> {
+  const handle = await page.getByText('Check balance', { exact: true }).first().elementHandle();
+  return page.evaluate(async (pressed) => {
+    window.phone.callLog.length = 0;
+    const asked = new Promise<number>((resolve) => {
+      const stop = window.phone.whenChanged(() => {
+        if (window.phone.callLog.at(-1)?.call === 'getCredentialInSameTask') {
+          stop();
+          resolve(performance.now());
+        }
+      });
+    });
+    const start = performance.now();
+    (pressed as HTMLElement).click();
+    return (await asked) - start;
+  }, handle);
 }
 
 async function timeTyping(): Promise<void> {
