@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
+import { foreignWebsite, ownWebsite } from './builders/websites.ts';
 
 /** What a page can post to the app, as the text on its button says. */
 const posted = {
@@ -11,17 +12,16 @@ const posted = {
 };
 
 /**
- * A website on an origin of its own: the product's, on the port after the backend's, or a foreign one
- * on the next. Each page shows the start data that the app has handed to it.
+ * The product's own website or a foreign one, for an origin of its own. Each page shows the start
+ * data that the app has handed to it.
  */
-export function createWebsite(site: 'OWN' | 'FOREIGN', backendPort: number): Hono {
-  const [app, own, foreign] = [0, 1, 2].map((offset) => `http://localhost:${backendPort + offset}`);
+export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
   const content = {
     OWN: html`
       <a href="/help?skip_native_redirect=true">Help, on this website</a>
       <a href="/demo/one">A page of the app</a>
-      <a href="${foreign}/offers">The foreign site</a>
-      <a href="${foreign}/offers" target="_blank">The foreign site in a new window</a>
+      <a href="${foreignWebsite(app)}/offers">The foreign site</a>
+      <a href="${foreignWebsite(app)}/offers" target="_blank">The foreign site in a new window</a>
       ${button('Close', JSON.stringify(posted.Close))} ${button('Pay', JSON.stringify(posted.Pay))}
       ${button('Post no JSON', 'Hello app')}
     `,
@@ -32,7 +32,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', backendPort: number): Hon
         <button>Send to the app</button>
       </form>
       ${button('Close', JSON.stringify(posted.Close))}
-      <a href="${own}/help?skip_native_redirect=true">Help of Kavora</a>
+      <a href="${ownWebsite(app)}/help?skip_native_redirect=true">Help of Kavora</a>
       <a href="${app}/">Where the app comes from</a>
     `,
   };
@@ -109,7 +109,7 @@ function talkToApp(app: string): void {
       window.dispatchEvent(new Event('bridgeData'));
     }
   });
-  window.addEventListener('load', () => report({ loaded: true }));
+  window.addEventListener('load', () => report({ hasLoaded: true }));
 }
 
 /** Runs in the page: shows its start data and makes its buttons and form post to the app. */

@@ -15,7 +15,7 @@ export async function startBackend(wantedPort: number): Promise<number> {
   forwardHotReload(backend);
   const port = await listen(backend, wantedPort);
   const websites = (['OWN', 'FOREIGN'] as const).map((site) =>
-    createServer(createWebsite(site, port)),
+    createServer(createWebsite(site, `http://localhost:${port}`)),
   );
   try {
     await Promise.all(websites.map((website, index) => listen(website, port + 1 + index)));

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { action } from '../backend/builders/action.ts';
 import { formSlot, textBox } from '../backend/builders/form.ts';
 import { page as pageOf } from '../backend/builders/page.ts';
+import { foreignWebsite } from '../backend/builders/websites.ts';
 import { richText } from '../backend/builders/widgets.ts';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { Action } from '../src/network/wire/action.ts';
@@ -27,12 +28,6 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
   await page.goto('/app/?page=/form');
   await page.getByText('Open the web page').click();
 }
-
-/** The websites stand on the ports after the backend's. */
-const website = (origin: string, offset: 1 | 2) => {
-  const { hostname, port } = new URL(origin);
-  return `http://${hostname}:${Number(port) + offset}`;
-};
 
 const webPage = (page: Page) => page.frameLocator('iframe');
 const startData = (page: Page) => webPage(page).locator('#bridgeData');
@@ -79,7 +74,7 @@ test('a bank’s page gets no tokens, and what is sent there fills the form that
   control,
   backend,
 }) => {
-  const url = `${website(backend.origin, 2)}/homepage`;
+  const url = `${foreignWebsite(backend.origin)}/homepage`;
   const opening = { url, params: { handshakeData } };
   await openFrom(page, control, action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', opening));
   await expect(startData(page)).toHaveText('{"bank":"State Bank"}');
@@ -103,7 +98,7 @@ test('a page from where the app comes from can’t read the app’s storage', as
   control,
   backend,
 }) => {
-  const url = website(backend.origin, 2);
+  const url = foreignWebsite(backend.origin);
   await openFrom(page, control, action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', { url }));
   await tap(page, 'Where the app comes from');
   await expect(page.locator('iframe')).toHaveAttribute('src', `${backend.origin}/`);

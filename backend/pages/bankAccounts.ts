@@ -177,20 +177,16 @@ export const setPin: PageSource = {
         }),
       },
     };
-    return page(
-      { pn: 'SetUPIPin', pgid: 'set_upi_pin' },
-      [
-        titleSlot('Set a UPI PIN', account && titleOf(account)),
-        formSlot('debit-card', [card, expiry, bankPage], {
-          submitButton: submitButton({
-            button: button(
-              'Continue',
-              action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId } }),
-            ),
-          }),
+    return page({ pn: 'SetUPIPin', pgid: 'set_upi_pin' }, [
+      titleSlot('Set a UPI PIN', account && titleOf(account)),
+      formSlot('debit-card', [card, expiry, bankPage], {
+        submitButton: submitButton({
+          button: button(
+            'Continue',
+            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId } }),
+          ),
         }),
-      ],
-      neverCopied,
-    );
+      }),
+    ]);
   },
 };

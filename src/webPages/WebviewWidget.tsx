@@ -5,8 +5,8 @@ import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, startDataScript } from './webPageRules';
 
 /**
- * A web page inside the app. By itself the library keeps files, mixed content and all addresses but
- * those of the web out of the view.
+ * A web page inside the app. By itself the library keeps files and mixed content out of the view, and
+ * leaves links that are none of the web, such as phone numbers, to the system.
  */
 export function WebviewWidget({ url }: { url: string }) {
   const view = useRef<WebView<object>>(null);

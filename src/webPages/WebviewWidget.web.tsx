@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { originOf } from '@/platform/text/links';
 import { useWebPage } from './useWebPage';
 import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, START_DATA_KEY, startDataFor } from './webPageRules';
@@ -9,7 +10,7 @@ import { isWebAddress, START_DATA_KEY, startDataFor } from './webPageRules';
  * here: that it has loaded, where it wants to go, or what it posts to the app.
  */
 interface Report {
-  loaded?: true;
+  hasLoaded?: true;
   wanted?: string;
   message?: string;
 }
@@ -18,25 +19,20 @@ interface Report {
 export function WebviewWidget({ url }: { url: string }) {
   const { startData, style, receive, mayLoad } = useWebPage(url);
   const frame = useRef<HTMLIFrameElement>(null);
-  const [isLoading, setLoading] = useState(true);
-  const [shown, setShown] = useState({ startUrl: url, address: url, load: 0 });
-  if (shown.startUrl !== url) {
-    setShown({ startUrl: url, address: url, load: 0 });
-  }
+  const [isLoading, setLoading] = useState(isWebAddress(url));
+  const [shown, setShown] = useState({ address: url, load: 0 });
+  const [loaded, setLoaded] = useState<{ page: MessageEventSource; origin: string }>();
 
   const take = useEffectEvent(({ source, origin, data }: MessageEvent<Report | null>) => {
     if (!source || source !== frame.current?.contentWindow) {
       return;
     }
-    const { loaded, wanted, message } = data ?? {};
-    if (loaded) {
-      const text = startDataFor(origin, url, startData);
-      if (text !== undefined) {
-        source.postMessage({ [START_DATA_KEY]: text }, { targetOrigin: origin });
-      }
+    const { hasLoaded, wanted, message } = data ?? {};
+    if (hasLoaded) {
+      setLoaded({ page: source, origin });
     }
     if (typeof wanted === 'string' && isWebAddress(wanted) && mayLoad(wanted)) {
-      setShown(({ load }) => ({ startUrl: url, address: wanted, load: load + 1 }));
+      setShown(({ load }) => ({ address: wanted, load: load + 1 }));
     }
     if (typeof message === 'string') {
       receive(message, origin);
@@ -48,22 +44,27 @@ export function WebviewWidget({ url }: { url: string }) {
     return () => window.removeEventListener('message', listen);
   }, []);
 
+  useEffect(() => {
+    const text = loaded && startDataFor(loaded.origin, url, startData);
+    if (text !== undefined) {
+      loaded?.page.postMessage({ [START_DATA_KEY]: text }, { targetOrigin: loaded.origin });
+    }
+  }, [loaded, url, startData]);
+
   return (
     <WebPageFrame>
       <View style={[{ flex: 1 }, style]}>
-        {isWebAddress(shown.address) && (
-          <iframe
-            // Another sandbox holds only for a new frame.
-            key={shown.load}
-            ref={frame}
-            title="Web page"
-            src={shown.address}
-            sandbox={sandboxOf(shown.address)}
-            allow="autoplay"
-            style={{ flex: 1, border: 0 }}
-            onLoad={() => setLoading(false)}
-          />
-        )}
+        <iframe
+          // Another sandbox holds only for a new frame.
+          key={shown.load}
+          ref={frame}
+          title="Web page"
+          src={isWebAddress(shown.address) ? shown.address : undefined}
+          sandbox={sandboxOf(shown.address)}
+          allow="autoplay"
+          style={{ flex: 1, border: 0, background: 'white' }}
+          onLoad={() => setLoading(false)}
+        />
       </View>
       {isLoading && <LoadingIndicatorView />}
     </WebPageFrame>
@@ -72,6 +73,6 @@ export function WebviewWidget({ url }: { url: string }) {
 
 /** No page can replace the app. One that comes from where the app does could read its storage too. */
 function sandboxOf(address: string): string {
-  const isOfApp = new URL(address).origin === window.location.origin;
+  const isOfApp = originOf(address) === window.location.origin;
   return `allow-scripts allow-forms${isOfApp ? '' : ' allow-same-origin'}`;
 }

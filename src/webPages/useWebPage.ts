@@ -44,21 +44,12 @@ export function useWebPage(startUrl: string) {
   };
 }
 
-/** Several screens may ask for it at a time. */
-let preventing = 0;
-
 function usePreventedCapture(isPrevented: boolean): void {
   useEffect(() => {
     if (!isPrevented) {
       return undefined;
     }
-    preventing += 1;
     unawaited(nativeModule('ScreenCapture').prevent);
-    return () => {
-      preventing -= 1;
-      if (preventing === 0) {
-        unawaited(nativeModule('ScreenCapture').allow);
-      }
-    };
+    return () => unawaited(nativeModule('ScreenCapture').allow);
   }, [isPrevented]);
 }

@@ -52,7 +52,11 @@ export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Pr
     return ownLayout && createElement(ownLayout, { ...list, key: pageKey, page: page ?? {}, url });
   };
   if (params.screenType === ScreenType.WebView) {
-    return <KeptPage cover={error}>{drawOwn('WebView')}</KeptPage>;
+    return (
+      <KeptPage key={url} cover={error}>
+        {drawOwn('WebView')}
+      </KeptPage>
+    );
   }
   if (error) {
     return error;
