@@ -7,7 +7,7 @@ import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { ownEntry } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
 import {
   dismissLottieLoader,
@@ -90,14 +90,16 @@ function clErrorCallbackHandler(): void {
 /** Expired ones too: the library says itself what it thinks of them. */
 async function heldCredentials(): Promise<CredDetails> {
   const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
-  const key = npciKeyStore ?? (await retrieveNPCIKey());
-  const token = npciTokenStore ?? (await retrieveNPCIToken());
+  const [key, token] = await Promise.all([
+    npciKeyStore ?? retrieveNPCIKey(),
+    npciTokenStore ?? retrieveNPCIToken(),
+  ]);
   return { npciKey: key?.key, token: token?.token };
 }
 
 async function registerWallet({ action, options }: ActionRun): Promise<void> {
   const { clLibraryAction, postExecuteAction } = action.params ?? {};
-  const bankAccountUniqueId = String(options?.formData?.selectBankAccount);
+  const bankAccountUniqueId = textOf(options?.formData?.selectBankAccount);
   const byAccount = clLibraryAction?.params?.credDetailsHashMap ?? {};
   const credDetails = ownEntry(byAccount, bankAccountUniqueId);
   if (!credDetails) {

@@ -76,6 +76,6 @@ function reportFailure(callbackType: string, error: string): void {
 /** The click event of an action that follows the library's work. */
 export function triggerPostExecuteEvent({ tracking }: Action): void {
   if (tracking && Object.keys(tracking).length > 0) {
-    EventManager.triggerEvent({ en: `${tracking.ck}_wd_it`, ...tracking });
+    EventManager.triggerEvent({ en: `${tracking.ck ?? ''}_wd_it`, ...tracking });
   }
 }

@@ -54,12 +54,7 @@ export async function launchCLActivity(
     return;
   }
 
-  const { txnId, credType } = request;
-  const ids = { txnId: JSON.stringify(txnId), transactionType: JSON.stringify(credType) };
-  const informed: CaptureListener = {
-    ...listener,
-    onFailure: (reason, details) => listener.onFailure(reason, { ...ids, ...details }),
-  };
+  const informed = namingTransaction(listener, request);
   const carryOut = async ({ isLast, event, needsToken, tell, isPageUp }: Consequence) => {
     if (isLast) {
       stop();
@@ -82,10 +77,22 @@ export async function launchCLActivity(
   stop = openPinPage(request, {
     hear: (report) => void carryOut(whatFollows(report, action.type)),
     onReplaced: () => {
+      // The page of the new capture is not up yet.
       dispatch(deleteCLScreenState());
       void carryOut(whatFollows(pageIsGone));
     },
   });
+}
+
+/** The details of a failure also tell what it was that failed. */
+function namingTransaction(listener: CaptureListener, request: CredDetails): CaptureListener {
+  const txnId = JSON.stringify(request.txnId);
+  const transactionType = JSON.stringify(request.credType);
+  return {
+    ...listener,
+    onFailure: (reason, details) =>
+      listener.onFailure(reason, { txnId, transactionType, ...details }),
+  };
 }
 
 const pageIsGone = {
