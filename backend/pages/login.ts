@@ -2,8 +2,8 @@ import type { OtpFieldData } from '@/network/wire/form';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
-import { click, neverCopied, page } from '../builders/page.ts';
-import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
+import { click, page } from '../builders/page.ts';
+import { button, buttonSlot, textSlot, titleSlot } from '../builders/widgets.ts';
 import { profiles } from '../session/users.ts';
 
 export const loginPage = { pn: 'Login', pgid: 'login' };
@@ -25,6 +25,7 @@ export const login: PageSource = {
           ),
         ]),
       ),
+      textSlot('other-number', 'Any other mobile number gets a code by SMS'),
       formSlot(
         'number',
         [textBox('mobileNumber', 'Mobile number', { inputType: 'PHONE_PAD', mandatory: true })],
@@ -46,21 +47,17 @@ export const loginCode: PageSource = {
       length: LOGIN_CODE.length,
       resendText: { value: { title: 'Resend' }, action: action('DEV__RESEND_LOGIN_CODE') },
     };
-    return page(
-      { pn: 'LoginCode', pgid: 'login_code' },
-      [
-        titleSlot('Enter the code', `This server always sends ${LOGIN_CODE}`),
-        formSlot(
-          'code',
-          [{ formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData }],
-          {
-            submitButton: submitButton({
-              button: button('Continue', action('KVLOGIN__LOGIN', { params: { mobileNumber } })),
-            }),
-          },
-        ),
-      ],
-      neverCopied,
-    );
+    return page({ pn: 'LoginCode', pgid: 'login_code' }, [
+      titleSlot('Enter the code', `This server always sends ${LOGIN_CODE}`),
+      formSlot(
+        'code',
+        [{ formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData }],
+        {
+          submitButton: submitButton({
+            button: button('Continue', action('KVLOGIN__LOGIN', { params: { mobileNumber } })),
+          }),
+        },
+      ),
+    ]);
   },
 };

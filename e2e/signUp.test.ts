@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import type { ActionRequestContext } from '../src/network/wire/actionCall.ts';
+import { expect, test } from './fixtures.ts';
+import { storedTexts } from './storedTexts.ts';
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+const sees = (page: Page, text: string) =>
+  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+
+/** Signs a new user in, up to the choice of a SIM card. SIM 1 has the user's number. */
+async function signUp(page: Page, enterCode = () => page.keyboard.type('1357')) {
+  await page.goto('/app/');
+  await page.getByLabel('Mobile number').fill('+91 98765 43210');
+  await tap(page, 'Get code');
+  await expect(page.getByLabel('Digit 1 of 4')).toBeFocused();
+  await enterCode();
+  await tap(page, 'Continue');
+  await sees(page, 'Set up UPI');
+  await tap(page, 'Continue');
+  await sees(page, 'AIRTEL');
+}
+
+async function bindSim(page: Page, operator: 'AIRTEL' | 'JIO') {
+  await tap(page, operator);
+  await tap(page, 'Continue');
+  await sees(page, 'Verifying your number');
+}
+
+test('a new user gets from a phone number to a working UPI home', async ({ page, control }) => {
+  await signUp(page, async () => {
+    await page.keyboard.type('1111');
+    await tap(page, 'Continue');
+    await sees(page, 'Incorrect OTP');
+    const sms = (await control.lastSms()) ?? null;
+    await page.evaluate((sent) => window.phone.modules.DeviceModule.change({ sms: sent }), sms);
+    await sees(page, 'Verified!');
+  });
+  await page.reload();
+  await bindSim(page, 'AIRTEL');
+  await sees(page, 'Linking your accounts');
+  await sees(page, 'Canara Bank XX1004');
+
+  await tap(page, 'State Bank of India XX1001');
+  await checkBalance(page, '654321');
+  await sees(page, 'Wrong UPI PIN');
+  await checkBalance(page, '123456');
+  await sees(page, '₹24,500.75');
+  await tap(page, 'Go to home');
+  await sees(page, 'Bank accounts');
+  await expect(page.getByText('Activate UPI')).toHaveCount(0);
+
+  const credentials = (await control.requests()).flatMap(({ body }) => credBlockIn(body));
+  expect(credentials).toHaveLength(2);
+  const events = await page.evaluate(() => JSON.stringify(window.phone.events));
+  const kept = [events, ...Object.values(await storedTexts(page))].join();
+  expect(credentials.filter((credential) => kept.includes(credential))).toEqual([]);
+
+  await page.reload();
+  await sees(page, 'Bank accounts');
+});
+
+async function checkBalance(page: Page, pin: string) {
+  await tap(page, 'Check balance');
+  await page.getByLabel('UPI PIN', { exact: true }).fill(pin);
+  await page.getByRole('button', { name: 'Submit' }).click();
+}
+
+function credBlockIn(body: unknown): string[] {
+  const { actionRequestContext } = (body ?? {}) as Partial<ActionRequestContext>;
+  const credBlock = actionRequestContext?.credBlock;
+  return typeof credBlock === 'string' ? [credBlock] : [];
+}
+
+test('a SIM card with another number binds nothing, and the right one does afterwards', async ({
+  page,
+}) => {
+  await signUp(page);
+  await bindSim(page, 'JIO');
+  await sees(page, 'This SIM has another number');
+  await tap(page, 'Choose another SIM');
+  await bindSim(page, 'AIRTEL');
+  await sees(page, 'Your bank accounts');
+});
+
+test('who leaves the app while the phone is being bound begins again', async ({ page }) => {
+  await signUp(page);
+  await bindSim(page, 'AIRTEL');
+  await moveTo(page, 'background');
+  await sees(page, 'You switched to another app');
+  await moveTo(page, 'active');
+  await tap(page, 'Try again');
+  await bindSim(page, 'AIRTEL');
+  await sees(page, 'Linking your accounts');
+  await moveTo(page, 'background');
+  await moveTo(page, 'active');
+  await sees(page, 'Your bank accounts');
+});
+
+const moveTo = (page: Page, where: 'active' | 'background') =>
+  page.evaluate((place) => window.phone.modules.AppStateMonitor.change({ place }), where);
