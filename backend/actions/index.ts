@@ -5,6 +5,7 @@ import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
 import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
+import { paymentRequests } from './paymentRequests.ts';
 import { giveSample } from './sampleAnswers.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
@@ -26,6 +27,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ...onboardingActions,
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
+  ...paymentRequests,
   ['DEV__SAMPLE_ANSWER', giveSample],
   // What it asks for comes with every answer.
   ['SYNC_DATA_REQUEST', acknowledge],

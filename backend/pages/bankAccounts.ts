@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
 import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
+import type { CredDetails } from '@/network/wire/npci';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
@@ -98,19 +99,10 @@ const primaryTag = {
   containerStyle: { marginLeft: 8 },
 };
 
-/** Each is a transaction of its own: the credential fits no other one. */
-function checkBalance(user: User, { lasting }: BankAccount): Action {
-  const { bankAccountUniqueId, upiPinLength } = lasting;
-  const { vpa, mobileNumber } = partyOf(user);
+export function checkBalance(user: User, account: BankAccount): Action {
+  const { bankAccountUniqueId } = account.lasting;
   const txnId = `${bankAccountUniqueId}.${randomUUID()}`;
-  const credDetails = {
-    credType: ['balance'],
-    txnId: [txnId],
-    mobileNumber,
-    payerAddr: vpa,
-    payeeAddr: vpa,
-    mPinLength: String(upiPinLength),
-  };
+  const credDetails = pinRequest(user, account, txnId);
   return action('KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT', {
     params: {
       bankAccountUniqueId,
@@ -118,6 +110,19 @@ function checkBalance(user: User, { lasting }: BankAccount): Action {
       postExecuteAction: action('KVUPI__BANK_ACCOUNT_CHECK_BALANCE', { params: { txnId } }),
     },
   });
+}
+
+/** Each is for a transaction of its own: the credential fits no other one. */
+export function pinRequest(user: User, { lasting }: BankAccount, txnId: string): CredDetails {
+  const { vpa, mobileNumber } = partyOf(user);
+  return {
+    credType: ['balance'],
+    txnId: [txnId],
+    mobileNumber,
+    payerAddr: vpa,
+    payeeAddr: vpa,
+    mPinLength: String(lasting.upiPinLength),
+  };
 }
 
 const rupees = new Intl.NumberFormat('en-IN', { style: 'currency', currency: 'INR' });

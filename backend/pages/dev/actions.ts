@@ -1,32 +1,82 @@
+import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
+import type { ActionType } from '@/network/wire/actionTypes';
+import type { DropdownFieldValue } from '@/network/wire/form';
+import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
+import { formSlot, submitButton } from '../../builders/form.ts';
 import { page, click } from '../../builders/page.ts';
-import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
+import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
+import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
+import type { BankAccount } from '../../dataSync/userRecords.ts';
+import type { User } from '../../session/users.ts';
+import { checkBalance, pinRequest } from '../bankAccounts.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
-const shareContext = { text: { text: 'Pay me with Kavora' } };
 
-const groups: Readonly<Record<string, Action[]>> = {
-  Pages: [
-    navigate('/demo/two'),
-    navigate('https://example.com/help', { screenType: 'openUrlExternal' }),
-    action('REFRESH'),
-    action('CLIENT_CLOSE_PAGE'),
-    action('KV__CLOSE_WEBVIEW'),
-    action('CARD_DETAILS_FETCHED_SUCCESSFULL'),
-  ],
-  Server: [
-    action('DEV__SAMPLE_ANSWER', { params: { sample: 'Show a message' } }),
-    action('CLIENT_CHECK_INTERNET'),
-    action('CLIENT_RETRIGGER_USER_STATE'),
-    action('CLIENT_RETRIGGER_ACTION'),
-    action('CLIENT_REFETCH_PAGE'),
-  ],
-  Phone: [
-    action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }),
-    action('CLIENT_SHARE_IMAGE', { params: { dataAction: { shareContext } } }),
-    action('CLIENT_SEND_MAIL', { params: { mailTo: 'help@example.com', subject: 'Help' } }),
+/** A card for each thing that the app does itself, and one for what it asks the server. */
+export const actions: PageSource = {
+  answer: ({ user, origin }) => {
+    const accounts = user.records.bankAccounts.filter(({ changing }) => changing.upiPinSet);
+    const groups = {
+      Pages: pages,
+      Server: server,
+      Phone: phone(origin),
+      'Web and partners': webAndPartners(origin),
+      'SIM card and PINs': [
+        ...simAndAppPin,
+        ...accounts.slice(0, 1).flatMap((account) => upiPin(user, account)),
+      ],
+      'The payment page': paymentPage,
+      'Requests and other payments': otherPayments,
+    };
+    return page(
+      name,
+      [
+        ...Object.entries(groups).map(([title, group]) =>
+          cardSlot(title, group.map(cardOf), { header: header(title) }),
+        ),
+        liteRegistration(user, accounts),
+      ],
+      { pageTitle: 'Actions' },
+    );
+  },
+};
+
+function cardOf(run: Action): Card {
+  return card(run.type, run.url, {
+    ...run,
+    tracking: click(name, run.type, 'CARD_SUMMARY_LIST'),
+  });
+}
+
+const pages = [
+  navigate('/demo/two'),
+  navigate('https://example.com/help', { screenType: 'openUrlExternal' }),
+  action('REFRESH'),
+  action('CLIENT_CLOSE_PAGE'),
+  action('KV__CLOSE_WEBVIEW'),
+  action('CARD_DETAILS_FETCHED_SUCCESSFULL'),
+];
+
+const server = [
+  action('DEV__SAMPLE_ANSWER', { params: { sample: 'Show a message' } }),
+  action('CLIENT_CHECK_INTERNET'),
+  action('CLIENT_RETRIGGER_USER_STATE'),
+  action('CLIENT_RETRIGGER_ACTION'),
+  action('CLIENT_REFETCH_PAGE'),
+];
+
+function phone(origin: string): Action[] {
+  const text = { text: 'Pay me with Kavora' };
+  const image = picture(origin, 'banks/hdfc.webp');
+  return [
+    action('CLIENT_SHARE', { params: { dataAction: { shareContext: { text } } } }),
+    action('CLIENT_SHARE_IMAGE', { params: { dataAction: { shareContext: { text, image } } } }),
+    action('CLIENT_SEND_MAIL', {
+      params: { mailTo: 'help@example.com', subject: 'Help', body: 'Where%20is%20my%20money%3F' },
+    }),
     action('CLIENT_COPY_TO_CLIPBOARD', {
       params: { clipboardText: 'asha@kavora', clipboardNudgeText: 'UPI ID copied' },
     }),
@@ -38,56 +88,125 @@ const groups: Readonly<Record<string, Action[]>> = {
     action('NO_INTERNET_RETRY'),
     action('CLIENT_DOWNLOAD_QR'),
     action('CARD_DETAILS_FETCHED_FAILURE'),
-  ],
-  'Web and partners': [
-    action('CX__OPEN_WEB_VIEW', { url: '/rewards' }),
-    action('CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS', { url: '/rewards' }),
-    action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', { url: '/rewards' }),
-    action('CLIENT_UPSWING_INVOKE_DEEPLINKS', { params: { deeplink: 'cards://offers' } }),
-    action('KVCBC__UPSWING_TO_INVOKE_SDK'),
-    action('CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN'),
-    action('CLIENT_INVOKE_CX'),
-  ],
-  Payments: [
-    'KVUPI__ACCEPT_COLLECT_REQUEST_PAY',
-    'KVUPI__SEND_MONEY_INIT_V2',
-    'KVUPI__SEND_MONEY_INIT',
-    'KVUPI__AUTOPAY_INIT',
-    'KVREWARDS__INITIATE_REDEMPTION',
-    'KVUPI__SIM_BINDING',
-    'ROUTE_SIM_SELECT',
-    'KVUPI__BLOCK_USER',
-    'KVUPI__DECLINE_COLLECT_REQUEST',
-    'KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT',
-    'KVUPI__REGISTER_UPI_LITE',
-    'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK',
-    'KVUPI__UPI_LITE_MANUAL_REACTIVATION',
-    'KVUPI__LITE_ELIGIBLE_BANKS_CHECK',
-    'KVUPI__CLIENT_SET_MPIN',
-    'KVLOGIN__FORGOT_APP_PIN',
-    'CLIENT_HANDLE_BACKPRESS',
-    'CLIENT_INTENT_CLOSE',
-    'CLIENT_CANCEL_INTENT_TXN',
-    'WEBVIEW_PAYMENT_INTENT',
-  ].map((type) => action(type)),
-};
+  ];
+}
 
-/** A card for each thing that the app does itself, and one for what it asks the server. */
-export const actions: PageSource = {
-  open: true,
-  answer: () =>
-    page(
-      name,
-      Object.entries(groups).map(([title, group]) =>
-        cardSlot(title, group.map(cardOf), { header: header(title) }),
-      ),
-      { pageTitle: 'Actions' },
-    ),
-};
+const webAndPartners = (origin: string): Action[] => [
+  action('CX__OPEN_WEB_VIEW', { params: { requestContext: { url: '/rewards', from: 'Actions' } } }),
+  action('CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS', {
+    url: `${ownWebsite(origin)}/rewards`,
+    params: { requestContext: { from: 'Actions' } },
+  }),
+  action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', {
+    url: `${foreignWebsite(origin)}/set-pin`,
+    params: { handshakeData: { from: 'Actions' } },
+  }),
+  action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
+    params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
+  }),
+  action('KVCBC__UPSWING_TO_INVOKE_SDK'),
+  action('CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN'),
+  action('CLIENT_INVOKE_CX', {
+    params: {
+      appConfigs: { APP_ID: 'app', APP_KEY: 'key', DOMAIN: 'chat.example', USER_NAME: 'Asha' },
+      restoreUserCallbackAction: action('KVCX__RESTORE_USER'),
+    },
+  }),
+];
 
-function cardOf(run: Action): Card {
-  return card(run.type, run.url, {
-    ...run,
-    tracking: click(name, run.type, 'CARD_SUMMARY_LIST'),
+const simAndAppPin = [
+  action('ROUTE_SIM_SELECT', { url: '/upi/onboard/sim_select' }),
+  // The first SIM card of the simulated phone.
+  action('KVUPI__SIM_BINDING', {
+    params: {
+      sim: 0,
+      simInfoList: [{ name: 'Airtel', number: '9876543210', simSlotIndex: 0, ssid: '1' }],
+    },
+  }),
+  action('KVUPI__CLIENT_SET_MPIN'),
+  action('KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP'),
+  action('KVLOGIN__FORGOT_APP_PIN'),
+];
+
+const upiPin = (user: User, account: BankAccount): Action[] => [
+  checkBalance(user, account),
+  action('KVUPI__REGISTER_UPI_LITE', {
+    params: { credDetails: pinRequest(user, account, randomUUID()) },
+  }),
+];
+
+/** This one takes the account from the form that it sends. */
+function liteRegistration(user: User, accounts: readonly BankAccount[]): Slot {
+  const selectBankAccount: DropdownFieldValue = {
+    formFieldType: 'DROPDOWN',
+    name: 'selectBankAccount',
+    label: 'Bank account for UPI Lite',
+    displayType: 'INLINE',
+    inputType: 'RADIO',
+    mandatory: true,
+    options: accounts.map(({ lasting }) => ({
+      id: lasting.bankAccountUniqueId,
+      title: `${lasting.bankName} ${lasting.maskedAccountNumber}`,
+      fullWidthPress: true,
+    })),
+  };
+  const credDetailsHashMap = Object.fromEntries(
+    accounts.map((account) => [
+      account.lasting.bankAccountUniqueId,
+      pinRequest(user, account, randomUUID()),
+    ]),
+  );
+  const register = action('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', {
+    params: {
+      clLibraryAction: { params: { credDetailsHashMap } },
+      postExecuteAction: action('KVUPI__UPI_LITE_ADD_MONEY_INIT'),
+    },
+  });
+  return formSlot('lite', [selectBankAccount], {
+    submitButton: submitButton({ button: button(register.type, register) }),
   });
 }
+
+const paymentPageTypes: ActionType[] = [
+  'KVUPI__SEND_MONEY_INIT_V2',
+  'KVUPI__SEND_MONEY_INIT',
+  'KVUPI__ACCEPT_COLLECT_REQUEST_INIT',
+  'KVUPI__AUTOPAY_REVOKE',
+  'KVUPI__AUTOPAY_UPDATE',
+  'KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT',
+  'KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT',
+  'KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT',
+  'KVUPI__UPI_LITE_DEREGISTRATION',
+  'KVUPI__UPI_LITE_ADD_MONEY_INIT',
+  'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
+  'KVUPI__LITE_AUTOLOAD_PAUSE_INIT',
+  'KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT',
+  'KVUPI__LITE_AUTOLOAD_CANCEL_INIT',
+  'KVUPI__AUTOPAY_INIT',
+  'KVUPI__AUTOPAY_APPROVE_INIT',
+  'KVUPI__AUTOPAY_PAUSE_INIT',
+  'KVUPI__AUTOPAY_UNPAUSE_INIT',
+  'KVREWARDS__INITIATE_REDEMPTION',
+];
+const paymentPage = paymentPageTypes.map((type) => action(type));
+
+const closeIntentData = { Status: 'SUCCESS' };
+
+const otherPayments = [
+  action('KVUPI__ACCEPT_COLLECT_REQUEST_PAY'),
+  action('KVUPI__DECLINE_COLLECT_REQUEST'),
+  action('KVUPI__BLOCK_USER'),
+  action('KVUPI__UPI_LITE_MANUAL_REACTIVATION'),
+  action('KVUPI__LITE_ELIGIBLE_BANKS_CHECK'),
+  action('CLIENT_HANDLE_BACKPRESS', { url: '/errorScreen/cancelPay', screenType: 'BottomSheet' }),
+  action('CLIENT_INTENT_CLOSE', { params: { closeIntentData } }),
+  action('CLIENT_IN_APP_INTENT_CLOSE', { params: { closeIntentData } }),
+  action('CLIENT_CANCEL_INTENT_TXN'),
+  action('WEBVIEW_PAYMENT_INTENT', {
+    params: {
+      upiIntent: 'upi://pay?pa=kabir@kavora&pn=Kabir%20Sen&am=350',
+      paymentInitSource: 'WEB',
+      redirectUrl: 'https://example.com/paid',
+    },
+  }),
+];
