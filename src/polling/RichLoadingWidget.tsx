@@ -110,7 +110,7 @@ export function LoadingBody({ loadingBody: { body, status }, isFirst }: BodyProp
         <TesselImageComponent value={image} />
       )}
       {title && (
-        <View style={isFirst && styles.fadedText}>
+        <View style={[styles.text, isFirst && styles.fadedText]}>
           <RichTextView
             richTextValue={title}
             variant={TypographyVariant.Body1}
@@ -138,7 +138,8 @@ const styles = StyleSheet.create({
   steps: { height: normalizeVertical(524), justifyContent: 'center' },
   step: { ...row, marginTop: normalizeVertical(16), backgroundColor: tesselColors.gray[200] },
   fadedStep: { ...row, backgroundImage: 'linear-gradient(180deg, #F9FAFB 28%, #FCFCFD00 84%)' },
-  fadedText: { flexShrink: 1, opacity: 0.7 },
+  text: { flexShrink: 1 },
+  fadedText: { opacity: 0.7 },
   stepText: { fontSize: 16, lineHeight: 26 },
   texts: { marginBottom: normalizeVertical(54) },
 });

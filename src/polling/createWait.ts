@@ -69,11 +69,13 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
       });
       void ask(statusApi);
     }
-    return () => {
-      if (phase === 'WAITING') {
-        end('OVER');
-      }
-    };
+    return breakOff;
+  }
+
+  function breakOff(): void {
+    if (phase !== 'OVER') {
+      end('OVER');
+    }
   }
 
   function enter(next: WaitPhase): void {
@@ -175,7 +177,7 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
     tick,
     endOfTime: () => fallBack('THRESHOLD_REACHED'),
     getPhase: () => phase,
-    breakOff: () => end('OVER'),
+    breakOff,
     run: screen.run,
   };
 }

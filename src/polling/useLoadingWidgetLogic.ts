@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { resetNavigationStack } from '@/navigation/navigationService';
@@ -37,6 +38,10 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const { interval, threshold, pollingType, fallBackAction } = context;
   const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endOfTime);
   useEffect(() => wait.begin(terminatePolling), [wait, terminatePolling]);
+  const navigation = useNavigation();
+  // A screen that is closed is still drawn for a moment. What it hears by then, such as the refusal
+  // that has led to the login page, must not open a page in place of the next one.
+  useEffect(() => navigation.addListener('beforeRemove', wait.breakOff), [navigation, wait]);
   useKeepAwake(pollingType === 'DEVICE_BINDING');
 
   const { isError, isSuccess, data: followUp } = actionState;

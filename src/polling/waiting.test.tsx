@@ -48,7 +48,8 @@ const bound: PollingStatusResponse = {
 };
 
 let context: PollingContext;
-let status: PollingStatusResponse | 'FAILS';
+/** An answer, or the code of a refusal. */
+let status: PollingStatusResponse | 401 | 500;
 /** Milliseconds until a status call is answered. */
 let delay: number;
 /** To the calls that a wait leads to. */
@@ -61,7 +62,7 @@ globalThis.fetch = async (input, init) => {
   if ((input as string).endsWith(statusApi.url)) {
     statusCalls.push(body);
     await new Promise((resolve) => setTimeout(resolve, delay));
-    return answer(status, status === 'FAILS' ? 500 : 200);
+    return answer(status, typeof status === 'number' ? status : 200);
   }
   if (body.actionRequestContext) {
     actions.push(body.actionRequestContext);
@@ -204,7 +205,7 @@ test.each<Mishap>([
   {
     what: 'the server fails',
     happens: () => {
-      status = 'FAILS';
+      status = 500;
     },
     ...outOfTime,
   },
@@ -215,7 +216,7 @@ test.each<Mishap>([
   // Whatever else comes, also from the call that is on its way.
   delay = 2500;
   await pass(3000);
-  status = 'FAILS';
+  status = 500;
   await act(async () => {
     leaveApp();
     DeviceModule.change({ sims: [] });
@@ -235,6 +236,25 @@ test('accounts that could not be linked leave a way to try again', async () => {
   await pass(2000);
   await pass(1000);
   expect(openScreens()).toEqual(['SOMETHING_WENT_WRONG_RETRY_SIM_SELECT']);
+  expectNothingHeld();
+});
+
+test.each([
+  ['the phone is being bound', () => (status = 401)],
+  [
+    'the accounts are being linked',
+    () => {
+      status = bound;
+      followUp = Promise.resolve(answer({}, 401));
+    },
+  ],
+])('a session that ends while %s leads to the login page alone', async (_, end) => {
+  await open();
+  context = {};
+  end();
+  await pass(2100);
+  await pass(1000);
+  expect([openScreens(), bindingEvents()]).toEqual([['/login'], []]);
   expectNothingHeld();
 });
 
