@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const open = (page: Page, options = '') => page.goto(`/app/?page=/dev/actions${options}`);
+const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
+
+/** Taps the card of an action. Only cards near the visible ones are drawn. */
+async function tap(page: Page, type: string): Promise<void> {
+  const card = page.getByText(type, { exact: true });
+  await expect(async () => {
+    if (await card.isHidden()) {
+      await page.mouse.move(180, 500);
+      await page.mouse.wheel(0, 400);
+    }
+    await card.click({ timeout: 1000 });
+  }).toPass();
+}
+
+test('payments open their pages, and what ends one asks first', async ({ page }) => {
+  await open(page);
+  for (const [type, shown] of [
+    ['KVUPI__SEND_MONEY_INIT_V2', 'There is no screen for the route "UPIRoute" yet.'],
+    ['KVUPI__AUTOPAY_INIT', 'There is no screen for the route "UPIRoute" yet.'],
+    ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
+    ['WEBVIEW_PAYMENT_INTENT', 'There is no screen for the route "AmountInput" yet.'],
+  ] as const) {
+    await tap(page, type);
+    await expect(page.getByText(shown)).toBeInViewport();
+    await pressBack(page);
+    await expect(page.getByText(shown)).toBeHidden();
+  }
+});
+
+test('a request that is declined in a notification leads back to the page below', async ({
+  page,
+}) => {
+  await open(page, '&notification');
+  await tap(page, 'KVUPI__DECLINE_COLLECT_REQUEST');
+  await expect(page.getByText('Request declined, back to /homepage')).toBeVisible();
+});
+
+test('a picture is shared, and reported without its content', async ({ page }) => {
+  await open(page);
+  await tap(page, 'CLIENT_SHARE_IMAGE');
+  await expect(page.getByText('Pay me with Kavora')).toBeVisible();
+  await page.getByRole('button', { name: 'Share', exact: true }).click();
+  const reported = () =>
+    page.evaluate(
+      () =>
+        window.phone.events.find(({ name }) => name === 'clientshare_successfully')?.attributes
+          .shareURL,
+    );
+  await expect.poll(reported).toBe('data:image/png;base64,');
+});
