@@ -73,7 +73,7 @@ async function effectsOf(
   return [
     ...mockEffects,
     ...asked.map(({ call }) => call),
-    ...missing.map(({ attributes }) => `no ${String(attributes.service ?? attributes.action)}`),
+    ...missing.map(({ attributes }) => `no ${String(attributes.service)}`),
   ];
 }
 

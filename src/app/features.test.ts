@@ -1,0 +1,20 @@
+import { findActionCase, guardedTypes } from '@/actions/actionCases';
+import { callServer } from '@/actions/serverCalls';
+import { ActionTypes } from '@/network/wire/actionTypes';
+import './features';
+
+test('what the app does itself is not left to the backend, but for these', () => {
+  const own = [...guardedTypes, ...Object.values(ActionTypes)];
+  expect(own.filter((type) => findActionCase(type) === callServer)).toEqual([
+    'API_CALL',
+    'LOGIN',
+    'KVCBC__UPSWING_INVOKE_SDK',
+    // Names of steps within other actions.
+    'CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION',
+    'CLIENT_UPI_LITE_REGISTER_ARPC',
+    'CLIENT_GET_LITE_BALANCE',
+    'DISABLED',
+    'KVUPI__UPI_LITE_BALANCE_UPDATE',
+    'CLIENT_CAROUSEL_NEXT_ITEM',
+  ]);
+});
