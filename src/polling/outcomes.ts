@@ -5,7 +5,7 @@ import type { ActionResponseContext, ResponsePageType } from '@/network/wire/ans
 import type { UPILiteStep } from '@/network/wire/npci';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { PollingContext } from '@/network/wire/polling';
-import { ownEntry, textOrNone } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 
 /** What is waited for, where the app makes a difference. The server knows more. */
 export type PollingType =
@@ -107,7 +107,7 @@ function openStatusPage(retAction: Action): Outcome {
 
 function titleOf({ type, params }: Action): string | undefined {
   return type === 'KVUPI__AUTO_FETCH_AND_AUTO_LINK'
-    ? textOrNone(params?.updatedLoadingWidgetTitleText as string | undefined) || undefined
+    ? textOf(params?.updatedLoadingWidgetTitleText) || undefined
     : undefined;
 }
 

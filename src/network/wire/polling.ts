@@ -33,7 +33,7 @@ export interface LoadingBodyContent {
 
 /** How a waiting screen asks the server whether something has finished. */
 export interface PollingContext {
-  /** A `PollingType`, as far as the app knows them all. */
+  /** What is waited for. The app makes a difference only for a `PollingType`. */
   pollingType?: string;
   /** Milliseconds from the start of one call to the start of the next. */
   interval?: number;
