@@ -1,12 +1,16 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
 import type { PropsWithChildren } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 
-/** The room of a web page: what the system's bars leave of the screen. */
+/** The room of a web page: what the header and the system's bars leave of the screen. */
 export function WebPageFrame({ children }: PropsWithChildren) {
+  const { hideNativeNavbar } = useRoute<RouteProp<{ page: PageRouteParams }>>().params;
   const { top, bottom, left, right } = usePlatformSafeArea().insets;
   const padding = {
-    paddingTop: top,
+    // A header keeps clear of the status bar itself.
+    paddingTop: hideNativeNavbar ? top : 0,
     paddingBottom: bottom,
     paddingLeft: left,
     paddingRight: right,

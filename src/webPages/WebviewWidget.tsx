@@ -4,6 +4,9 @@ import { useWebPage } from './useWebPage';
 import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, startDataScript } from './webPageRules';
 
+/** The library's own list, and the frames that a page writes itself: iOS asks for these too. */
+const loadable = ['http://*', 'https://*', 'about:srcdoc'];
+
 /**
  * A web page inside the app. By itself the library keeps files and mixed content out of the view, and
  * leaves links that are none of the web, such as phone numbers, to the system.
@@ -23,8 +26,9 @@ export function WebviewWidget({ url }: { url: string }) {
     <WebPageFrame>
       <WebView<object>
         ref={view}
-        // The library doesn't look at the first address.
+        // Android loads the first address without asking.
         source={{ uri: isWebAddress(url) ? url : 'about:blank' }}
+        originWhitelist={loadable}
         style={style}
         injectedJavaScript={script}
         onMessage={({ nativeEvent }) => receive(nativeEvent.data, nativeEvent.url)}

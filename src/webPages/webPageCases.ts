@@ -6,7 +6,7 @@ import {
   withoutNativeRedirect,
 } from '@/network/routing/webPage';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
-import { isRecord, ownEntry } from '@/platform/json';
+import { isRecord, ownEntry, textOf } from '@/platform/json';
 import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhitelistedUrlsConfig';
 import { fetchWebsiteBaseUrl } from '@/platform/remoteConfig/getters';
 import { checkIfStringIsUrl, originOf } from '@/platform/text/links';
@@ -15,7 +15,7 @@ import { checkIfStringIsUrl, originOf } from '@/platform/text/links';
 export const webPageCases = {
   CX__OPEN_WEB_VIEW: ({ action: { params } }) => {
     const { requestContext } = params ?? {};
-    const { url = '', hideNativeNavbar } = requestContext ?? {};
+    const url = textOf(requestContext?.url);
     const address = checkIfStringIsUrl(url) ? url : fetchWebsiteBaseUrl() + url;
     if (!checkIfStringIsUrl(address)) {
       return;
@@ -24,7 +24,7 @@ export const webPageCases = {
     openWebPage(
       { url: withoutNativeRedirect(address), params },
       { ...getInjectedData(keys), requestContext },
-      { hideNativeNavbar, retAction: params?.callbackAction },
+      { hideNativeNavbar: requestContext?.hideNativeNavbar, retAction: params?.callbackAction },
     );
   },
 
@@ -33,7 +33,7 @@ export const webPageCases = {
   /** What the user enters on the bank's page fills the form that led there. */
   CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN: ({ action: { url, params }, view: { navigation } }) =>
     new Promise((resolve) => {
-      openWebPage({ url, params }, params?.handshakeData as object | undefined, {
+      openWebPage({ url, params }, params?.handshakeData, {
         hideNativeNavbar: true,
         onScreenCloseCallback: ({ formData }) => resolve(formReply(formData)),
       });

@@ -14,6 +14,7 @@ test.each([
   ['/help?skip_native_redirect=true', undefined],
   ['/help?id=7&skip_native_redirect', undefined],
   ['/help?id=7?skip_native_redirect=true', undefined],
+  ['/help?skip_native_redirect=false&skip_native_redirect=true', undefined],
 ])('the link %s of the own website opens the page %s', (link, page) => {
   expect(requestHandling(WEB_ORIGIN + link)).toBe(page);
 });
@@ -63,6 +64,10 @@ test.each([
   };
   expect(written(startData)).toBe(left);
   expect(written()).toBe(left && 'undefined');
+});
+
+test.each(['"7f3a"', '["7f3a"]', 'null'])('a bank gets start data as plain as %s', (data) => {
+  expect(startDataFor(bank, `${bank}/pin`, data)).toBe(data);
 });
 
 const close = { type: 'KV__CLOSE_WEBVIEW', params: { a: 1 } };

@@ -21,8 +21,8 @@ export function requestHandling(address: string): string | undefined {
   const { pathname, search, hash } = new URL(address);
   // The mark is also put behind addresses that have a query already.
   const query = new URLSearchParams(search.replaceAll('?', '&'));
-  const mark = query.get(paramEnums.SKIP_NATIVE_REDIRECT) ?? 'false';
-  return mark === 'false' ? pathname + search + hash : undefined;
+  const marks = query.getAll(paramEnums.SKIP_NATIVE_REDIRECT);
+  return marks.every((mark) => mark === 'false') ? pathname + search + hash : undefined;
 }
 
 /** The key under which a page finds its start data in its local storage. */
@@ -45,7 +45,7 @@ export function startDataFor(
 function withoutTokens(startData: string): string {
   const data = parseOr<unknown>(startData, undefined);
   if (!isRecord(data)) {
-    return 'undefined';
+    return startData;
   }
   const { at: _at, rt: _rt, ...others } = data;
   return JSON.stringify(others);

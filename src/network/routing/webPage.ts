@@ -7,7 +7,6 @@ import { ownEntry } from '@/platform/json';
 import type { InjectedDataKey } from '@/platform/remoteConfig/defaults/appSettings';
 import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhitelistedUrlsConfig';
 import { currentState } from '@/platform/storeRef';
-import { statusBarHeight } from '@/platform/system/statusBarHeight';
 import { getSession } from '@/session/session';
 
 /** Opens the web page of an action, with the start data that the settings grant its address. */
@@ -22,7 +21,7 @@ export function openOwnWebPage({ url = '', params }: Action): void {
 /** Opens a web page inside the app. It finds the start data, if any, in its local storage. */
 export function openWebPage(
   { url = '', params }: Pick<Action, 'url' | 'params'>,
-  startData: object | undefined,
+  startData: unknown,
   screen: Pick<PageRouteParams, 'hideNativeNavbar' | 'retAction' | 'onScreenCloseCallback'>,
 ): void {
   push(Routes.Home, {
@@ -30,7 +29,6 @@ export function openWebPage(
     url,
     screenParams: {
       injectedJavascriptData: JSON.stringify(startData),
-      layoutParams: { marginTop: statusBarHeight },
       preventScreenCapture: params?.requestContext?.preventScreenCapture,
     },
     ...screen,
