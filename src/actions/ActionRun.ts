@@ -17,7 +17,8 @@ export interface ActionView {
 
 /** One for each view that may ask for a PIN, in which it also is known again. */
 export interface CaptureRef {
-  current?: () => void;
+  /** Null once the view is gone: what it still prepares asks for no PIN any more. */
+  current?: (() => void) | null;
 }
 
 /** One run of an action. */

@@ -64,8 +64,14 @@ export function useActionHandler(): ActionHandler {
 
 /** Costs a view nothing until it asks for a PIN. */
 export function useCaptureRef(): CaptureRef {
-  const capture = useRef<() => void>(undefined);
-  useEffect(() => () => capture.current?.(), []);
+  const capture = useRef<CaptureRef['current']>(undefined);
+  useEffect(() => {
+    capture.current = undefined;
+    return () => {
+      capture.current?.();
+      capture.current = null;
+    };
+  }, []);
   return capture;
 }
 

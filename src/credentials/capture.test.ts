@@ -154,6 +154,27 @@ test('a library that fails leaves nobody waiting', async () => {
   await waitFor(() => expect(heard).toMatchObject([['error', error], failure({})]));
 });
 
+test('a library that stays silent is given up, unless its page is up', async () => {
+  jest.useFakeTimers();
+  const silent = new Promise<void>(() => {});
+  const open = async () => {
+    const { heard, callbacks } = listener();
+    phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', silent);
+    await launchCLActivity({}, { ...request, token: 'secret-token' }, { type: 'PAY' }, callbacks);
+    return heard;
+  };
+  const unheard = await open();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(unheard).toMatchObject([failure({ clResultCode: 'CALL_FAILED' })]);
+
+  const heard = await open();
+  report('LIFECYCLE', { lifecycleState: 'created' });
+  await jest.advanceTimersByTimeAsync(15_000);
+  jest.useRealTimers();
+  report('CREDENTIAL', { credentialResultData: block });
+  expect(heard).toEqual([['credential', block]]);
+});
+
 describe('of two captures only the later one goes on', () => {
   test('the other view hears that its page is gone, whatever it was for', async () => {
     const first = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
@@ -188,13 +209,17 @@ describe('of two captures only the later one goes on', () => {
     expect(second).toEqual([['credential', block]]);
   });
 
-  test('a view that is gone hears nothing', async () => {
+  test('a view that is gone hears nothing, and asks for nothing more', async () => {
     const { heard, callbacks } = listener();
     const { result, unmount } = await renderHook(useCLActivity);
     silence();
-    await result.current.launchCLActivity({ ...request, token: 't' }, { type: 'PAY' }, callbacks);
+    const ask = () =>
+      result.current.launchCLActivity({ ...request, token: 't' }, { type: 'PAY' }, callbacks);
+    await ask();
     pageOpens();
     await unmount();
+    await ask();
+    expect(phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask')).toHaveLength(1);
     arrives(block);
     expect(heard).toEqual([]);
     expect(isScreenActive()).toBe(false);
@@ -218,6 +243,7 @@ describe('a PIN for the on-device wallet', () => {
     ['CREDENTIAL', { error: left }, 'RILO_UPI_CREDENTIAL_CALLBACK: "USER_ABORTED"'],
     ['CREDENTIAL', {}, null],
     ['ERROR', { error }, 'RILO_UPI_ERROR_CALLBACK: "BAD_KEY"'],
+    ['ERROR', { credentialResultData: block }, 'RILO_UPI_ERROR_CALLBACK: undefined'],
     ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"'],
     ['LIFECYCLE', { lifecycleState: 'destroyed' }, null],
   ])('%s %j brings nothing', async (type, fields, detail) => {

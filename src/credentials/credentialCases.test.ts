@@ -47,8 +47,10 @@ function run(type: keyof typeof credentialCases, params: ActionParams, formData 
 async function pinPageEnds(fields: Partial<RiloUpiCallback>) {
   const asked = () => phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask');
   await waitFor(() => expect(asked()).toHaveLength(1));
-  const callbackType = 'RILO_UPI_CREDENTIAL_CALLBACK';
-  phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', { callbackType, ...fields });
+  const report = (callback: Partial<RiloUpiCallback>) =>
+    phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', callback);
+  report({ callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'created' });
+  report({ callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', ...fields });
 }
 
 describe('a balance check', () => {
@@ -88,6 +90,7 @@ describe('a balance check', () => {
     await waitFor(() => expect(setClientActionLoading).toHaveBeenLastCalledWith(false));
     expect(setDidCLActionFail.mock.calls).toEqual([[true]]);
     expect(uiState().snackbar?.message).toBe(message);
+    expect(store.getState().CLStore.isCLScreenActive).toBe(false);
     const report = phone.events.find(({ name }) => name === 'UPI_ACTION_FAILURE');
     expect(report?.attributes).toMatchObject({ txnId: '["T1"]', transactionType: '["balance"]' });
   });

@@ -3,6 +3,7 @@ import { callServer } from '@/actions/serverCalls';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
+import { deleteCLScreenState } from '@/npci/CLContextSlice';
 import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -78,7 +79,11 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
     onCredential: postCLActivityCallback,
     onError: clErrorCallbackHandler,
     onFailure: goBackHandler,
-    onLiteError: goBackHandler,
+    onLiteError: (error) => {
+      // No step of the wallet follows here that would open the page again.
+      dispatch(deleteCLScreenState());
+      goBackHandler(error);
+    },
   });
 }
 

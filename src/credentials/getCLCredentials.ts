@@ -19,15 +19,19 @@ import { openPinPage } from './pinPage';
  */
 export async function getCLCredentials(credDetails: CredDetails): Promise<unknown> {
   const end = await endOfCapture(await completed(credDetails));
-  if (end?.error) {
-    reportFailure(end.callbackType, end.error);
+  if (!end) {
     return undefined;
   }
-  if (end?.credentialResultData) {
+  const { callbackType, error, credentialResultData } = end;
+  if (error || failures.has(callbackType)) {
+    reportFailure(callbackType, error);
+    return undefined;
+  }
+  if (credentialResultData) {
     // The wallet's state is worth a moment, never the PIN.
     await limitWait(Promise.resolve(callService('updateBoundState'))).catch(() => undefined);
   }
-  return end?.credentialResultData;
+  return credentialResultData;
 }
 
 /** The library says itself what it thinks of an expired token. */
@@ -46,7 +50,9 @@ function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined
   return new Promise((resolve) => {
     const stop = openPinPage(request, {
       hear: (report) => {
-        if (endings.has(report.callbackType) || report.lifecycleState === 'destroyed') {
+        const { callbackType, lifecycleState } = report;
+        const isEnd = callbackType === RILO_UPI_CREDENTIAL_CALLBACK || failures.has(callbackType);
+        if (isEnd || lifecycleState === 'destroyed') {
           stop();
           resolve(report);
         }
@@ -58,13 +64,12 @@ function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined
 
 const { RILO_UPI_CREDENTIAL_CALLBACK, RILO_UPI_ERROR_CALLBACK, RILO_UPI_LITE_ERROR_CALLBACK } =
   RiloUpiCallbackType;
-const endings: ReadonlySet<string> = new Set([
-  RILO_UPI_CREDENTIAL_CALLBACK,
+const failures: ReadonlySet<string> = new Set([
   RILO_UPI_ERROR_CALLBACK,
   RILO_UPI_LITE_ERROR_CALLBACK,
 ]);
 
-function reportFailure(callbackType: string, error: string): void {
+function reportFailure(callbackType: string, error?: string): void {
   if (callbackType === RILO_UPI_CREDENTIAL_CALLBACK) {
     const message = 'Registration failed, please try again';
     dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));

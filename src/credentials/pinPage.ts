@@ -6,6 +6,7 @@ import {
 import { onNativeEvent } from '@/native/nativeModule';
 import type { CredDetails } from '@/network/wire/npci';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
+import { limitWait, NoAnswer } from '@/platform/async';
 
 /** Who waits for a PIN page. */
 interface Capture {
@@ -26,10 +27,14 @@ export const isCaptureLive = () => live !== undefined;
 export function openPinPage(request: CredDetails, { hear, onReplaced }: Capture): () => void {
   const earlier = live;
   earlier?.stop();
+  let hasReported = false;
   const stopListening = onNativeEvent<RiloUpiCallback>(
     'RiloUpiHandlerModule',
     RiloUpiConstants.RILO_UPI_CALLBACK,
-    hear,
+    (report) => {
+      hasReported = true;
+      hear(report);
+    },
   );
   const capture = {
     stop: () => {
@@ -41,14 +46,18 @@ export function openPinPage(request: CredDetails, { hear, onReplaced }: Capture)
     onReplaced,
   };
   live = capture;
-  RiloUpiHandler.getCLCredentials(request).catch(() => {
-    if (live === capture) {
+  limitWait(RiloUpiHandler.getCLCredentials(request), LONGEST_OPENING).catch((error: unknown) => {
+    const isPageUp = hasReported && error instanceof NoAnswer;
+    if (live === capture && !isPageUp) {
       hear(notOpened);
     }
   });
   earlier?.onReplaced();
   return capture.stop;
 }
+
+/** Slow phones take their time; a page that came after this would be heard by nobody. */
+const LONGEST_OPENING = 15_000;
 
 /** The message of a call that failed stays out: it may repeat the request with its token. */
 const notOpened: RiloUpiCallback = {

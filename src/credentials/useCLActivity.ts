@@ -36,6 +36,9 @@ export async function launchCLActivity(
   action: Action,
   listener: CaptureListener,
 ): Promise<void> {
+  if (view.current === null) {
+    return;
+  }
   view.current?.();
   let isAwaited = true;
   let stop = () => {};

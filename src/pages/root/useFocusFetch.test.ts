@@ -21,6 +21,7 @@ test('a fetch is due in front and when the connection changes, and a hard refres
   const wish = { ...now, params: { url, refreshPage: 'HARD_REFRESH' as const } };
   expect(isFetchDue(undefined, now, true)).toBe(true);
   expect(isFetchDue({ ...now, isOnline: false }, now, true)).toBe(true);
+  expect(isFetchDue({ ...now, isOnline: false }, now, false, true)).toBe(false);
   expect(isFetchDue(now, wish, true)).toBe(false);
   expect(isFetchDue(now, { ...wish, params: { ...wish.params, url: '/b' } }, true)).toBe(true);
 });

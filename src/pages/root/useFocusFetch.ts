@@ -22,7 +22,8 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
     const before = setting.current;
     setting.current = now;
     const isHardRefreshRunning = loading && lastRefresh.current === 'HARD_REFRESH';
-    if (isFetchDue(before, now, isHardRefreshRunning)) {
+    const isPinPageUp = currentState()?.CLStore.isCLScreenActive;
+    if (isFetchDue(before, now, isHardRefreshRunning, isPinPageUp)) {
       const options = fetchOptions(params, {
         isBackInFront: !before,
         heldBackoffFactor:
@@ -100,7 +101,12 @@ export function isFetchDue(
   before: FetchSetting | undefined,
   now: FetchSetting,
   isHardRefreshRunning: boolean,
+  isPinPageUp = false,
 ): boolean {
+  if (isPinPageUp && before?.params === now.params) {
+    // Fetched anew, the page may be gone for a moment, and with it the view that waits for the PIN.
+    return false;
+  }
   if (!before || before.isOnline !== now.isOnline) {
     return true;
   }

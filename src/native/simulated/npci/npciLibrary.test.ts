@@ -121,6 +121,8 @@ describe('a PIN page', () => {
     second?.leave();
     await closed();
     expect(reports).toEqual([inputs, lifecycle('created'), ...page(aborted)]);
+    await open({ ...payment, token });
+    expect(await open({ ...payment, token: 'another' })).toBeNull();
   });
 
   it('stays while another OTP is asked for, which no payment has', async () => {

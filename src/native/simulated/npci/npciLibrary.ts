@@ -109,13 +109,14 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
 /** Runs the PIN page; the app hears of each step and, last of all, that the page is gone. */
 async function capture(request: CredDetails): Promise<void> {
   const refusal = await refusalOf(request);
+  // A page that is still up gives way without a word.
+  riloUpiHandlerModule.change({ pinPage: null });
   if (refusal) {
     report(refusal);
     return;
   }
   const { nextPinPage } = riloUpiHandlerModule.state;
-  // A page that is still up gives way without a word.
-  riloUpiHandlerModule.change({ nextPinPage: 'works', pinPage: null });
+  riloUpiHandlerModule.change({ nextPinPage: 'works' });
   if (nextPinPage !== 'works') {
     faultyPages[nextPinPage](request).forEach(report);
     return;

@@ -12,7 +12,7 @@ export interface PinPage {
 }
 
 /** Who sends the OTP, by the library's own codes. */
-const otpSenders = { '2': 'the bank’s OTP', '4': 'the Aadhaar OTP' };
+const otpSenders = { '2': "the bank's OTP", '4': 'the Aadhaar OTP' };
 type OtpSender = keyof typeof otpSenders;
 
 type Steps = Required<Pick<PinPage, 'resendOtp' | 'submit' | 'leave'>>;
