@@ -172,7 +172,7 @@ test('a status is reached step by step, and a download brings bytes', async ({ r
         ? context.updatedPollingContext?.statusApi
         : undefined;
   }
-  expect(seen).toEqual([false, false, true]);
+  expect(seen).toEqual([false, false, false, true]);
 
   const statement = await request.get('/api/qzt/1/dev/statement');
   expect(statement.headers()['content-type']).toBe('application/octet-stream');

@@ -12,7 +12,7 @@ export const sendLoginCode: ActionSource = {
   answer: ({ state, params }) => {
     const mobileNumber = readMobileNumber(formOf(params).mobileNumber);
     if (!mobileNumber) {
-      return refusal({ mobileNumber: 'Enter a mobile number of 10 digits' });
+      return refusal({ mobileNumber: 'Enter an Indian mobile number' });
     }
     sendCode(state);
     return {

@@ -21,12 +21,12 @@ export const sampleRoutes = new Hono<BackendEnv>()
     return statement;
   });
 
-const steps = ['Asked', 'Being done', 'Done'];
+const steps = ['Asked', 'Being done', 'Nearly done'];
 
-/** Something that is done when it is asked for the third time. Each answer names the next call. */
+/** Something that is done after three steps. Each answer names the next call. */
 function statusAt(step = 0, wait = ''): PollingStatusResponse {
   const outcome = wait ? waits[wait]?.outcome : answersPage;
-  const isDone = step >= steps.length - 1 && outcome !== undefined;
+  const isDone = step >= steps.length && outcome !== undefined;
   return {
     success: true,
     hasStateChanged: isDone,
@@ -36,10 +36,9 @@ function statusAt(step = 0, wait = ''): PollingStatusResponse {
           type: 'UPDATE_POLLING_CONTEXT_RESPONSE',
           updatedPollingContext: { statusApi: sampleStatusCall(step + 1, wait) },
         },
-    statusMap: steps.slice(0, step + 1).map((text, index) => ({
-      status: index < step || isDone ? 'SUCCESS' : 'PROCESSING',
-      text,
-    })),
+    statusMap: steps
+      .slice(0, step + 1)
+      .map((text, index) => ({ status: index < step ? 'SUCCESS' : 'PROCESSING', text })),
   };
 }
 

@@ -46,8 +46,8 @@ export const start: PageSource = {
           link('Answers', '/dev/answers', 'All ways on after an action'),
         ]),
         section('Waiting for', [
-          ...Object.keys(waits).map((wait) => link(wait, waitingFor(wait), 'Three seconds')),
-          link('Steps', `${waitingFor('A page')}&steps`, 'Each with a line of its own'),
+          ...Object.keys(waits).map((wait) => link(wait, waitingFor(wait), 'A few seconds')),
+          link('Steps', `${waitingFor('A page')}&steps`, 'Three, one after the other'),
         ]),
         section('Main road', [
           link('Home', '/homepage'),

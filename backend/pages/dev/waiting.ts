@@ -57,7 +57,7 @@ export const waits: Readonly<Record<string, Wait>> = {
   'A refused question': { pollingType: 'TRANSACTION', statusPath: 'api/qzt/1/dev/nowhere' },
 };
 
-/** Asks for the third time, and it is done. */
+/** Each call tells how far the wait has come. */
 export function sampleStatusCall(step: number, wait?: string): StatusApi {
   return { url: STATUS_PATH, method: 'POST', postRequestBody: { step, wait } };
 }
