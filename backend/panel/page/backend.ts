@@ -22,47 +22,49 @@ type BindingMode = keyof typeof bindingModes;
 export const backendSection: Section = {
   title: 'Backend',
   shows: () => undefined,
-  draw: () => [
-    row(
-      'Next:',
-      ...Object.entries(nextAnswers).map(([title, rule]) =>
-        button(title, () => tell('POST', '/rules', { times: 1, ...rule }), 'The next answer'),
+  draw: () => {
+    const binding = bindingRow();
+    return [
+      row(
+        'Next:',
+        ...Object.entries(nextAnswers).map(([title, rule]) =>
+          button(title, () => tell('POST', '/rules', { times: 1, ...rule }), 'The next answer'),
+        ),
       ),
-    ),
-    row(
-      'NPCI secrets:',
-      button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
-      button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
-    ),
-    bindingRow(),
-    row(
-      button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
-      button('As usual again', () => {
-        tell('DELETE', '/rules');
-        tell('PUT', '/npci');
-        tell('PUT', '/binding', { mode: 'WORKS' });
-      }),
-      element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
-    ),
-  ],
+      row(
+        'NPCI secrets:',
+        button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
+        button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
+      ),
+      binding.view,
+      row(
+        button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
+        button('As usual again', () => {
+          tell('DELETE', '/rules');
+          tell('PUT', '/npci');
+          binding.choose('WORKS');
+        }),
+        element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
+      ),
+    ];
+  },
 };
 
-/** Shows what the backend does by now, which others may have told it. */
-function bindingRow(): HTMLElement {
-  const drawn = row();
-  const draw = (mode: BindingMode) =>
-    drawn.replaceChildren(
-      'Binding:',
-      choice('Binding', bindingModes, mode, (chosen) => {
-        tell('PUT', '/binding', { mode: chosen });
-        draw(chosen);
-      }),
-    );
-  draw('WORKS');
+/** Has no buttons until the backend has said how it binds phones. */
+function bindingRow() {
+  const view = row('Binding:');
+  const show = (mode: BindingMode) =>
+    view.replaceChildren('Binding:', choice('Binding', bindingModes, mode, choose));
+
+  function choose(mode: BindingMode) {
+    tell('PUT', '/binding', { mode });
+    show(mode);
+  }
+
   void fetch(CONTROL)
     .then((answer) => answer.json())
-    .then(({ bindingMode }: { bindingMode: BindingMode }) => draw(bindingMode));
-  return drawn;
+    .then(({ bindingMode }: { bindingMode: BindingMode }) => show(bindingMode));
+  return { view, choose };
 }
 
 function tell(method: string, path: string, body: object = {}): void {
