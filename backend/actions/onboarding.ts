@@ -8,11 +8,11 @@ import { beginBinding, BINDING_RECEIVER, endBinding } from '../session/binding.t
 
 /** Has the phone send a message from the chosen SIM card, which shows the number that it has. */
 const bindSim: ActionSource = {
-  answer: ({ state, user, params }) => {
+  answer: ({ state, user, params, isIOS }) => {
     const sims = Array.isArray(params.simInfoList) ? (params.simInfoList as SimRecord[]) : [];
     const chosen = sims.find(({ simSlotIndex }) => simSlotIndex === params.sim);
-    // An iPhone has no list: it sends from the SIM card that its owner has set.
-    if (sims.length > 0 && !chosen?.ssid) {
+    // An iPhone tells none: it sends from the SIM card that its owner has set.
+    if (!isIOS && !chosen?.ssid) {
       return { actionSuccess: false, errorMessage: 'There is no such SIM card' };
     }
     const bindingId = beginBinding(

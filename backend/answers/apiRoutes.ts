@@ -12,7 +12,7 @@ import { signIn, signOut } from '../session/signIns.ts';
 import { answerDeviceStatus } from './deviceStatus.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
-import { answerFrom } from './sources.ts';
+import { answerFrom, callerOf } from './sources.ts';
 
 /** The wire of the app. */
 export const apiRoutes = new Hono<BackendEnv>()
@@ -27,11 +27,10 @@ export const apiRoutes = new Hono<BackendEnv>()
       return c.body(null, source.status);
     }
     return answerFrom(c, source, {
-      origin: new URL(c.req.url).origin,
+      ...callerOf(c),
       path,
       query: new URLSearchParams(query),
       requestContext,
-      isIOS: /\biOS\b/.test(c.req.header('x-user-agent') ?? ''),
     });
   })
   .post('/api/qzt/1/action/view', async (c) => {
@@ -41,7 +40,7 @@ export const apiRoutes = new Hono<BackendEnv>()
       await wait(source.delay);
     }
     return answerFrom(c, source, {
-      origin: new URL(c.req.url).origin,
+      ...callerOf(c),
       params: actionRequestContext,
       state: c.var.state,
       signIn: (user) => signIn(c, user),

@@ -13,13 +13,16 @@ type Source<Question, Answer> =
   | { open: true; answer: (question: Question & { user?: User }) => Answer }
   | { open?: false; answer: (question: Question & { user: User }) => Answer };
 
-interface PageVisit {
-  /** This server's. */
+interface Caller {
+  /** This server's, as the phone knows it. */
   origin: string;
+  isIOS: boolean;
+}
+
+interface PageVisit extends Caller {
   path: string;
   query: URLSearchParams;
   requestContext: Record<string, unknown>;
-  isIOS: boolean;
 }
 
 export type PageSource = Source<PageVisit, PageResponse> & {
@@ -29,9 +32,7 @@ export type PageSource = Source<PageVisit, PageResponse> & {
   status?: 500;
 };
 
-interface ActionCall {
-  /** This server's. */
-  origin: string;
+interface ActionCall extends Caller {
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
   state: BackendState;
@@ -44,6 +45,13 @@ export type ActionSource = Source<ActionCall, ActionResponse> & {
   /** Milliseconds that every caller waits. */
   delay?: number;
 };
+
+export function callerOf(c: Context<BackendEnv>): Caller {
+  return {
+    origin: new URL(c.req.url).origin,
+    isIOS: /\biOS\b/.test(c.req.header('x-user-agent') ?? ''),
+  };
+}
 
 /** The answer of a source, or a refusal where there is none or its user has to sign in. */
 export function answerFrom<Question, Answer>(

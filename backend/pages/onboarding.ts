@@ -1,6 +1,5 @@
 import type { Slot } from '@/network/wire/page';
-import type { PollingContext } from '@/network/wire/polling';
-import type { LoadingWidgetData, StatusApi } from '@/network/wire/polling';
+import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wire/polling';
 import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';

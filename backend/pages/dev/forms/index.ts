@@ -2,7 +2,7 @@ import { receivedFrom, RECEIVED_PAGE } from '../../../actions/forms.ts';
 import type { PageSource } from '../../../answers/sources.ts';
 import { navigate } from '../../../builders/action.ts';
 import { formPage } from '../../../builders/form.ts';
-import { page } from '../../../builders/page.ts';
+import { neverCopied, page } from '../../../builders/page.ts';
 import { card, cardSlot, textSlot, titleSlot } from '../../../builders/widgets.ts';
 import { amounts } from './amounts.ts';
 import { autoLoad } from './autoLoad.ts';
@@ -52,7 +52,7 @@ const received: PageSource = {
             .map(([name, value]) => `${name}: ${JSON.stringify(value)}`),
         ),
       ],
-      { pageTitle: 'Received', pageTTL: 0, hardTTL: 0 },
+      { pageTitle: 'Received', ...neverCopied },
     ),
 };
 
