@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
@@ -26,11 +26,9 @@ const simPage: PageResponse = {
     },
   ],
 };
+const type = 'DEFAULT_ACTION_RESPONSE';
 const next = { type: 'NAVIGATION', url: '/verifying', params: { mode: 'clear' } };
-const bound = {
-  actionSuccess: true,
-  actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: next },
-};
+const bound = { actionSuccess: true, actionResponseContext: { type, action: next } };
 
 let close: () => Promise<void>;
 let sent: { sim: number; simInfoList: unknown[]; mode: string }[];
@@ -87,6 +85,31 @@ test.each([Routes.SIMSelection, Routes.Home])(
     await waitFor(() => expect(openPages()).toEqual(['/verifying']));
     expect(sent).toEqual([expect.objectContaining({ sim: 1 })]);
     expect(sent[0]?.simInfoList).toHaveLength(2);
+  },
+);
+
+test('the SIM card that is left when the other one is taken out is not bound a second time', async () => {
+  await openSimPage([jio, airtel], bound, Routes.SIMSelection);
+  await userEvent.press(await waitFor(() => screen.getByText('JIO')));
+  await fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+  await waitFor(() => expect(sent).toHaveLength(1));
+  await act(async () => phone.modules.DeviceModule.change({ sims: [jio] }));
+  await waitFor(() => expect(openPages()).toEqual(['/verifying']));
+  expect(sent).toHaveLength(1);
+});
+
+test.each([true, false])(
+  'who comes back from what an answer opened (accepted: %s) chooses for themselves',
+  async (actionSuccess) => {
+    const action = { type: 'NAVIGATION', url: '/help' };
+    const answer = { ...bound, actionSuccess, actionResponseContext: { type, action } };
+    await openSimPage([jio], answer, Routes.SIMSelection);
+    expect(openPages().at(-1)).toBe('/help');
+    await act(async () => goBack());
+    await waitFor(() => expect(screen.getByText('JIO')).toBeOnTheScreen());
+    expect(openPages().at(-1)).toBe('/sims');
+    expect(isCovered()).toBe(false);
+    expect(sent).toHaveLength(1);
   },
 );
 

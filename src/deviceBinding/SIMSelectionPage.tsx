@@ -22,7 +22,7 @@ import {
   type LottieLoaderSource,
 } from '@/platform/ui/UiContextSlice';
 import { countSims, decideSimPage, slotOfOnlySim } from './simChoice';
-import { useSimBinding } from './useSimBinding';
+import { SimBindingContext, useSimBinding } from './useSimBinding';
 import { useSimCards } from './useSimCards';
 
 /** Binds the phone to a SIM card: its only one at once, else the one that the user chooses. */
@@ -30,9 +30,10 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   const page = useSimPage(params);
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
   const sims = useSimCards();
-  const { step, loader } = decideSimPage({ sims, hasPage: Boolean(page), data, isIOS });
+  const binding = useSimBinding();
+  const { isBack } = binding;
+  const { step, loader } = decideSimPage({ sims, hasPage: Boolean(page), data, isIOS, isBack });
   const isInFront = useIsFocused();
-  const { bind } = useSimBinding();
   const hasSubmitted = useRef(false);
 
   const takeStep = useEffectEvent(() => {
@@ -46,10 +47,10 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
     if (step === 'NO_SIM') {
       reportClick('isSimExist', { cv: 'false' });
       showError('/error/noSim', 'NO_SIM');
-    } else if (step === 'BIND' && action && !hasSubmitted.current) {
+    } else if (step === 'BIND' && action && !binding.isBinding && !hasSubmitted.current) {
       hasSubmitted.current = true;
       reportClick('ContinueClicked');
-      bind(action, sims, slotOfOnlySim(sims));
+      binding.bind(action, sims, slotOfOnlySim(sims));
     }
   });
   useEffect(() => {
@@ -60,7 +61,11 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
 
   useFullScreenLoader(isInFront ? loader : undefined);
 
-  return step === 'CHOOSE' ? <WrappedMultiWidgetPage pageData={page} scrollEnabled /> : null;
+  return step === 'CHOOSE' ? (
+    <SimBindingContext value={binding}>
+      <WrappedMultiWidgetPage pageData={page} scrollEnabled />
+    </SimBindingContext>
+  ) : null;
 }
 
 /** The server's page. One that can't be had gives way to an error screen. */

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
@@ -17,7 +17,7 @@ import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { MatchOperatorNameRegexHelper } from '@/platform/device/simCards';
 import { simOptions, slotOfChoice, type SimOption } from './simChoice';
-import { useSimBinding } from './useSimBinding';
+import { SimBindingContext, useSimBinding } from './useSimBinding';
 import { useSimCards } from './useSimCards';
 
 /** The phone's SIM cards, for the user to choose the one that binds the phone. */
@@ -32,7 +32,8 @@ export function SimSelectionWidget({
     setListed(sims);
   }
   const [chosen, setChosen] = useState<string>();
-  const { bind, isBinding } = useSimBinding();
+  const ownBinding = useSimBinding();
+  const { bind, isBinding } = use(SimBindingContext) ?? ownBinding;
   useAirplaneModeCheck();
 
   return (

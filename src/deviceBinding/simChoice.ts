@@ -10,6 +10,8 @@ interface SimPageSituation {
   data?: SimSelectionData;
   /** iOS neither tells its SIM cards nor lets an app choose one. */
   isIOS: boolean;
+  /** The user has come back from what a binding led to. */
+  isBack?: boolean;
 }
 
 interface SimPageDecision {
@@ -19,7 +21,13 @@ interface SimPageDecision {
 }
 
 /** What the page that binds the phone does by itself, and whether it shows its slots ("CHOOSE"). */
-export function decideSimPage({ sims, hasPage, data, isIOS }: SimPageSituation): SimPageDecision {
+export function decideSimPage({
+  sims,
+  hasPage,
+  data,
+  isIOS,
+  isBack,
+}: SimPageSituation): SimPageDecision {
   if (!sims) {
     return { step: 'WAIT' };
   }
@@ -34,7 +42,7 @@ export function decideSimPage({ sims, hasPage, data, isIOS }: SimPageSituation):
       if (count === 0) {
         return { step: 'NO_SIM' };
       }
-      return count === 1 && data.submitButton?.action
+      return count === 1 && data.submitButton?.action && !isBack
         ? { step: 'BIND', loader: LottieLoaderSource.SIMBinding }
         : { step: 'CHOOSE' };
     default:

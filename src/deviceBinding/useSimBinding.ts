@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { createContext, useEffect, useEffectEvent, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { resetNavigationStack } from '@/navigation/navigationService';
@@ -9,43 +9,56 @@ import type { SimCardData } from '@/platform/device/simCards';
 
 interface SimBinding {
   bind: (action: Action, sims: SimCardData, slot: number) => void;
-  /** Until the answer has led on: after the call the phone still sends its message. */
+  /** Until the user has left for what the answer opened: a screen on its way out can be tapped. */
   isBinding: boolean;
+  /** The user has come back from what an answer opened, and chooses anew. */
+  isBack: boolean;
 }
+
+/** What a page shares with the list on it, so that they don't both bind. */
+export const SimBindingContext = createContext<SimBinding | undefined>(undefined);
 
 /** Sends the chosen SIM card to the backend. What goes wrong ends on a page that leads back here. */
 export function useSimBinding(): SimBinding {
   const actionHandler = useActionHandler();
   const runOnce = useSingleTap(actionHandler);
-  const { isLoading, isSuccess, isError, data } = actionHandler.actionState;
+  const { isLoading, isSuccess, isError, data, reset } = actionHandler.actionState;
   const isAccepted = isSuccess && data?.RESPONSE?.actionSuccess === true;
-  const isRefused = isSuccess && !isAccepted;
   const isInFront = useIsFocused();
+  const [hasLedOn, setHasLedOn] = useState(false);
+  if (isSuccess && !isInFront && !hasLedOn) {
+    setHasLedOn(true);
+  }
 
   useEffect(() => {
     if (isError) {
       showFailure('/errorScreen/somethingWentWrong');
-    } else if (isRefused) {
-      showFailure('/errorScreen/retrySimSelection');
     }
-  }, [isError, isRefused]);
+  }, [isError]);
 
-  useEffect(() => {
-    if (!isAccepted || !isInFront) {
+  const takeAnswer = useEffectEvent(() => {
+    if (!isInFront) {
+      reset();
       return undefined;
     }
-    const timer = setTimeout(() => showFailure('/errorScreen/retrySimSelection'), LEADS_ON_WITHIN);
+    const wait = isAccepted ? LEADS_ON_WITHIN : 0;
+    const timer = setTimeout(() => showFailure('/errorScreen/retrySimSelection'), wait);
     return () => clearTimeout(timer);
-  }, [isAccepted, isInFront]);
+  });
+  useEffect(() => (isSuccess ? takeAnswer() : undefined), [isSuccess, isInFront]);
 
   return {
     bind: (action, { SIMSlotInfo }, sim) =>
       runOnce(action, { simInfoList: SIMSlotInfo, sim, mode: 'clear' }),
-    isBinding: isLoading || isAccepted,
+    isBinding: isLoading || isAccepted || (hasLedOn && !isInFront),
+    isBack: hasLedOn && isInFront,
   };
 }
 
-/** Milliseconds; nothing more comes from an answer that has led nowhere by then. */
+/**
+ * Milliseconds. The answer comes here when the binding message has been sent, however long that
+ * took: only the NPCI library is asked for a challenge before the next page opens.
+ */
 const LEADS_ON_WITHIN = 10_000;
 
 function showFailure(url: string): void {

@@ -1,4 +1,5 @@
 import { phone } from '@/native/simulated/phone';
+import { NoAnswer } from '@/platform/async';
 import { loadAs } from '@/testing/phoneVariants';
 import { RiloUpiHandler } from './RiloUpiHandler';
 
@@ -65,6 +66,14 @@ test('the binding SMS goes out from the chosen SIM', async () => {
     autoSendFailureReason: '',
   });
   expect(await send(7)).toMatchObject({ autoSendSMSStatus: false });
+
+  // Nobody may wait for ever for a phone that never tells.
+  jest.useFakeTimers();
+  phone.answer('SMSModule', 'autoSend', new Promise<never>(() => undefined));
+  const silent = expect(send(1)).rejects.toThrow(NoAnswer);
+  await jest.advanceTimersByTimeAsync(60_000);
+  await silent;
+  jest.useRealTimers();
 });
 
 test.each([

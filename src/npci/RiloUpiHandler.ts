@@ -101,19 +101,25 @@ export const RiloUpiHandler = {
     return answer;
   },
 
-  triggerSMSWithCallback: (
+  triggerSMSWithCallback(
     destinationPhoneNumber: string,
     subscriptionID: number,
     message: string,
     verifySentCheck: boolean,
-  ): Promise<BindingSmsAnswer> =>
-    nativeModule('SMSModule').autoSend({
+  ): Promise<BindingSmsAnswer> {
+    const answer = nativeModule('SMSModule').autoSend({
       destinationPhoneNumber,
       subscriptionID,
       message,
       verifySentCheck,
-    }),
+    });
+    // An iPhone lets nobody but its user send a message, who may take their time.
+    return isIOS ? answer : limitWait(answer, SMS_SENT_WITHIN);
+  },
 };
+
+/** Milliseconds; a weak network takes long, and the user waits behind a loader. */
+const SMS_SENT_WITHIN = 60_000;
 
 type Wallet = [mobileNumber: string, deviceId: string, accountRef: string];
 

@@ -64,8 +64,8 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
 }
 
 /**
- * Offline, a screen that nothing lies below can only wait: then it goes on by itself to what a
- * binding was cut off from. Elsewhere the page below comes back by itself.
+ * Offline, a screen that nothing lies below can only wait: once online it goes on by itself to what
+ * a binding was cut off from. Elsewhere the user can go back.
  */
 function useWayOn(isOffline: boolean): void {
   const isOnline = useInternetConnectionStatus();
