@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
-import type { ActionType } from '@/network/wire/actionTypes';
 import type { DropdownFieldValue } from '@/network/wire/form';
 import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../../answers/sources.ts';
@@ -19,17 +18,14 @@ const name = { pn: 'DevActions', pgid: 'dev_actions' };
 export const actions: PageSource = {
   answer: ({ user, origin }) => {
     const accounts = user.records.bankAccounts.filter(({ changing }) => changing.upiPinSet);
+    const [account] = accounts;
     const groups = {
-      Pages: pages,
-      Server: server,
-      Phone: phone(origin),
+      ...onPhone,
+      Sharing: sharing(origin),
       'Web and partners': webAndPartners(origin),
-      'SIM card and PINs': [
-        ...simAndAppPin,
-        ...accounts.slice(0, 1).flatMap((account) => upiPin(user, account)),
-      ],
-      'The payment page': paymentPage,
-      'Requests and other payments': otherPayments,
+      ...payments,
+      'UPI PIN': [...(account ? [checkBalance(user, account)] : []), ...upiPin],
+      'UPI Lite': [...(account ? [registerLite(user, account)] : []), ...upiLite],
     };
     return page(
       name,
@@ -37,7 +33,7 @@ export const actions: PageSource = {
         ...Object.entries(groups).map(([title, group]) =>
           cardSlot(title, group.map(cardOf), { header: header(title) }),
         ),
-        liteRegistration(user, accounts),
+        liteForm(user, accounts),
       ],
       { pageTitle: 'Actions' },
     );
@@ -51,43 +47,59 @@ function cardOf(run: Action): Card {
   });
 }
 
-const pages = [
-  navigate('/demo/two'),
-  navigate('https://example.com/help', { screenType: 'openUrlExternal' }),
-  action('REFRESH'),
-  action('CLIENT_CLOSE_PAGE'),
-  action('KV__CLOSE_WEBVIEW'),
-  action('CARD_DETAILS_FETCHED_SUCCESSFULL'),
-];
-
-const server = [
-  action('DEV__SAMPLE_ANSWER', { params: { sample: 'Show a message' } }),
-  action('CLIENT_CHECK_INTERNET'),
-  action('CLIENT_RETRIGGER_USER_STATE'),
-  action('CLIENT_RETRIGGER_ACTION'),
-  action('CLIENT_REFETCH_PAGE'),
-];
-
-function phone(origin: string): Action[] {
-  const text = { text: 'Pay me with Kavora' };
-  const image = picture(origin, 'banks/hdfc.webp');
-  return [
-    action('CLIENT_SHARE', { params: { dataAction: { shareContext: { text } } } }),
-    action('CLIENT_SHARE_IMAGE', { params: { dataAction: { shareContext: { text, image } } } }),
-    action('CLIENT_SEND_MAIL', {
-      params: { mailTo: 'help@example.com', subject: 'Help', body: 'Where%20is%20my%20money%3F' },
-    }),
-    action('CLIENT_COPY_TO_CLIPBOARD', {
-      params: { clipboardText: 'asha@kavora', clipboardNudgeText: 'UPI ID copied' },
-    }),
+const onPhone = {
+  Pages: [
+    navigate('/demo/two'),
+    navigate('https://example.com/help', { screenType: 'openUrlExternal' }),
+    action('REFRESH'),
+    action('CLIENT_CLOSE_PAGE'),
+    action('KV__CLOSE_WEBVIEW'),
+    action('CARD_DETAILS_FETCHED_SUCCESSFULL'),
+  ],
+  Server: [
+    action('DEV__SAMPLE_ANSWER', { params: { sample: 'Show a message' } }),
+    action('CLIENT_CHECK_INTERNET'),
+    action('CLIENT_RETRIGGER_USER_STATE'),
+    action('CLIENT_RETRIGGER_ACTION'),
+    action('CLIENT_REFETCH_PAGE'),
+  ],
+  Phone: [
     action('NATIVE_OPEN_SETTINGS'),
     action('NATIVE_EXIT_APP'),
     action('CLIENT_APP_EXIT'),
     action('FORCE_APP_UPDATE'),
     action('CLIENT_REAUTHENTICATE'),
     action('NO_INTERNET_RETRY'),
-    action('CLIENT_DOWNLOAD_QR'),
     action('CARD_DETAILS_FETCHED_FAILURE'),
+  ],
+  'SIM card and app PIN': [
+    action('ROUTE_SIM_SELECT', { url: '/upi/onboard/sim_select' }),
+    // The first SIM card of the simulated phone.
+    action('KVUPI__SIM_BINDING', {
+      params: {
+        sim: 0,
+        simInfoList: [{ name: 'Airtel', number: '9876543210', simSlotIndex: 0, ssid: '1' }],
+      },
+    }),
+    action('KVUPI__CLIENT_SET_MPIN'),
+    action('KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP'),
+    action('KVLOGIN__FORGOT_APP_PIN'),
+  ],
+};
+
+function sharing(origin: string): Action[] {
+  const text = { text: 'Pay me with Kavora' };
+  const image = picture(origin, 'banks/hdfc.webp');
+  return [
+    action('CLIENT_SHARE', { params: { dataAction: { shareContext: { text } } } }),
+    action('CLIENT_SHARE_IMAGE', { params: { dataAction: { shareContext: { text, image } } } }),
+    action('CLIENT_DOWNLOAD_QR'),
+    action('CLIENT_SEND_MAIL', {
+      params: { mailTo: 'help@example.com', subject: 'Help', body: 'Where%20is%20my%20money%3F' },
+    }),
+    action('CLIENT_COPY_TO_CLIPBOARD', {
+      params: { clipboardText: 'asha@kavora', clipboardNudgeText: 'UPI ID copied' },
+    }),
   ];
 }
 
@@ -114,29 +126,65 @@ const webAndPartners = (origin: string): Action[] => [
   }),
 ];
 
-const simAndAppPin = [
-  action('ROUTE_SIM_SELECT', { url: '/upi/onboard/sim_select' }),
-  // The first SIM card of the simulated phone.
-  action('KVUPI__SIM_BINDING', {
-    params: {
-      sim: 0,
-      simInfoList: [{ name: 'Airtel', number: '9876543210', simSlotIndex: 0, ssid: '1' }],
-    },
-  }),
-  action('KVUPI__CLIENT_SET_MPIN'),
-  action('KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP'),
-  action('KVLOGIN__FORGOT_APP_PIN'),
+const closeIntentData = { Status: 'SUCCESS' };
+
+const payments = {
+  Payments: [
+    action('KVUPI__SEND_MONEY_INIT_V2'),
+    action('KVUPI__SEND_MONEY_INIT'),
+    action('KVUPI__ACCEPT_COLLECT_REQUEST_INIT'),
+    action('KVUPI__ACCEPT_COLLECT_REQUEST_PAY'),
+    action('KVUPI__DECLINE_COLLECT_REQUEST'),
+    action('KVUPI__BLOCK_USER'),
+    action('KVREWARDS__INITIATE_REDEMPTION'),
+  ],
+  'For other apps and web pages': [
+    action('CLIENT_HANDLE_BACKPRESS', { url: '/errorScreen/cancelPay', screenType: 'BottomSheet' }),
+    action('CLIENT_INTENT_CLOSE', { params: { closeIntentData } }),
+    action('CLIENT_IN_APP_INTENT_CLOSE', { params: { closeIntentData } }),
+    action('CLIENT_CANCEL_INTENT_TXN'),
+    action('WEBVIEW_PAYMENT_INTENT', {
+      params: {
+        upiIntent: 'upi://pay?pa=kabir@kavora&pn=Kabir%20Sen&am=350',
+        paymentInitSource: 'WEB',
+        redirectUrl: 'https://example.com/paid',
+      },
+    }),
+  ],
+  Autopay: [
+    action('KVUPI__AUTOPAY_INIT'),
+    action('KVUPI__AUTOPAY_APPROVE_INIT'),
+    action('KVUPI__AUTOPAY_PAUSE_INIT'),
+    action('KVUPI__AUTOPAY_UNPAUSE_INIT'),
+    action('KVUPI__AUTOPAY_REVOKE'),
+    action('KVUPI__AUTOPAY_UPDATE'),
+  ],
+};
+
+const upiPin = [
+  action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT'),
+  action('KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT'),
+  action('KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT'),
 ];
 
-const upiPin = (user: User, account: BankAccount): Action[] => [
-  checkBalance(user, account),
+const upiLite = [
+  action('KVUPI__UPI_LITE_MANUAL_REACTIVATION'),
+  action('KVUPI__LITE_ELIGIBLE_BANKS_CHECK'),
+  action('KVUPI__UPI_LITE_DEREGISTRATION'),
+  action('KVUPI__UPI_LITE_ADD_MONEY_INIT'),
+  action('KVUPI__LITE_AUTOLOAD_CREATE_INIT'),
+  action('KVUPI__LITE_AUTOLOAD_PAUSE_INIT'),
+  action('KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT'),
+  action('KVUPI__LITE_AUTOLOAD_CANCEL_INIT'),
+];
+
+const registerLite = (user: User, account: BankAccount): Action =>
   action('KVUPI__REGISTER_UPI_LITE', {
     params: { credDetails: pinRequest(user, account, randomUUID()) },
-  }),
-];
+  });
 
 /** This one takes the account from the form that it sends. */
-function liteRegistration(user: User, accounts: readonly BankAccount[]): Slot {
+function liteForm(user: User, accounts: readonly BankAccount[]): Slot {
   const selectBankAccount: DropdownFieldValue = {
     formFieldType: 'DROPDOWN',
     name: 'selectBankAccount',
@@ -166,47 +214,3 @@ function liteRegistration(user: User, accounts: readonly BankAccount[]): Slot {
     submitButton: submitButton({ button: button(register.type, register) }),
   });
 }
-
-const paymentPageTypes: ActionType[] = [
-  'KVUPI__SEND_MONEY_INIT_V2',
-  'KVUPI__SEND_MONEY_INIT',
-  'KVUPI__ACCEPT_COLLECT_REQUEST_INIT',
-  'KVUPI__AUTOPAY_REVOKE',
-  'KVUPI__AUTOPAY_UPDATE',
-  'KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT',
-  'KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT',
-  'KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT',
-  'KVUPI__UPI_LITE_DEREGISTRATION',
-  'KVUPI__UPI_LITE_ADD_MONEY_INIT',
-  'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
-  'KVUPI__LITE_AUTOLOAD_PAUSE_INIT',
-  'KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT',
-  'KVUPI__LITE_AUTOLOAD_CANCEL_INIT',
-  'KVUPI__AUTOPAY_INIT',
-  'KVUPI__AUTOPAY_APPROVE_INIT',
-  'KVUPI__AUTOPAY_PAUSE_INIT',
-  'KVUPI__AUTOPAY_UNPAUSE_INIT',
-  'KVREWARDS__INITIATE_REDEMPTION',
-];
-const paymentPage = paymentPageTypes.map((type) => action(type));
-
-const closeIntentData = { Status: 'SUCCESS' };
-
-const otherPayments = [
-  action('KVUPI__ACCEPT_COLLECT_REQUEST_PAY'),
-  action('KVUPI__DECLINE_COLLECT_REQUEST'),
-  action('KVUPI__BLOCK_USER'),
-  action('KVUPI__UPI_LITE_MANUAL_REACTIVATION'),
-  action('KVUPI__LITE_ELIGIBLE_BANKS_CHECK'),
-  action('CLIENT_HANDLE_BACKPRESS', { url: '/errorScreen/cancelPay', screenType: 'BottomSheet' }),
-  action('CLIENT_INTENT_CLOSE', { params: { closeIntentData } }),
-  action('CLIENT_IN_APP_INTENT_CLOSE', { params: { closeIntentData } }),
-  action('CLIENT_CANCEL_INTENT_TXN'),
-  action('WEBVIEW_PAYMENT_INTENT', {
-    params: {
-      upiIntent: 'upi://pay?pa=kabir@kavora&pn=Kabir%20Sen&am=350',
-      paymentInitSource: 'WEB',
-      redirectUrl: 'https://example.com/paid',
-    },
-  }),
-];
