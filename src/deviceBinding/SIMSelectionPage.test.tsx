@@ -34,7 +34,7 @@ let close: () => Promise<void>;
 let sent: { sim: number; simInfoList: unknown[]; mode: string }[];
 
 /** Opens the SIM page on a phone with these SIM cards. */
-async function openSimPage(sims: (typeof jio)[], answer: object, route: Routes) {
+async function openSimPage(sims: (typeof jio)[], answer: object, route: Routes, status = 200) {
   await phone.reset();
   allowPhoneAccess(true);
   phone.modules.DeviceModule.change({ sims });
@@ -49,7 +49,7 @@ async function openSimPage(sims: (typeof jio)[], answer: object, route: Routes) 
     if (call?.type === 'KVUPI__SIM_BINDING') {
       sent.push(call);
       await new Promise((resolve) => setTimeout(resolve, 50));
-      return new Response(JSON.stringify({ RESPONSE: answer }));
+      return new Response(JSON.stringify({ RESPONSE: answer }), { status });
     }
     const page = body.pageUri === '/sims' ? simPage : { slots: [{ elementId: 'other' }] };
     return new Response(JSON.stringify({ RESPONSE: page }));
@@ -120,6 +120,11 @@ test('a refused SIM card ends on a screen that leads back', async () => {
   await userEvent.press(screen.getByText('Try again'));
   await settle();
   expect(openPages()).toEqual(['/upi/onboard/sim_select']);
+});
+
+test('a session that has ended meanwhile leads to the login page alone', async () => {
+  await openSimPage([jio], {}, Routes.SIMSelection, 401);
+  expect(openPages()).toEqual(['/login']);
 });
 
 test('without a SIM card there is nothing to bind', async () => {

@@ -31,10 +31,11 @@ export function useSimBinding(): SimBinding {
   }
 
   useEffect(() => {
-    if (isError) {
+    // A session that has ended leads to the login page.
+    if (isError && isInFront) {
       showFailure('/errorScreen/somethingWentWrong');
     }
-  }, [isError]);
+  }, [isError, isInFront]);
 
   const takeAnswer = useEffectEvent(() => {
     if (!isInFront) {
