@@ -10,6 +10,7 @@ import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
 import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { FormFieldValue, SubmitButtonData } from '@/network/wire/form';
+import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
 import { startScriptedServer } from '@/testing/testServers';
 import { BaseCustomFieldsFactory, type CustomFieldProps } from './FieldMapper';
@@ -164,8 +165,8 @@ test('after a lost connection a form no longer sends itself', async () => {
 test('a form is busy until its action has ended, also when that fails', async () => {
   let fail: (error: Error) => void = () => undefined;
   const run = jest.fn(() => new Promise<void>((_, reject) => (fail = reject)));
-  registerActionCase('CLIENT_SEND_MAIL', run);
-  const button = { value: { title: 'Send' }, action: { type: 'CLIENT_SEND_MAIL' } };
+  registerActionCase('NONE', run);
+  const button = { value: { title: 'Send' }, action: { type: 'NONE' } };
   await show([field('one', 'a')], { button });
   await waitFor(() => expect(sendButton()).toBeEnabled());
   await press();
@@ -178,9 +179,7 @@ test('a form is busy until its action has ended, also when that fails', async ()
 });
 
 test('an action inside a form can bring what its fields start with', async () => {
-  registerActionCase('CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN', async () => {
-    return 'initForm###card=1234&expiry=01=30&cvv';
-  });
+  services.register('copyPartnerCardDetails', async () => 'initForm###card=1234&expiry=01=30&cvv');
   const action = { type: 'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN' };
   const actionTexts = [{ value: { text: 'Read the card' }, action }];
   await show([field('one')], { consent: { consentType: 'ACTION_TEXT', actionTexts } });
