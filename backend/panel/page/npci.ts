@@ -20,10 +20,7 @@ const nextPinPages = {
 /** The NPCI library: its standing with the app, and the wallets that it keeps. */
 export const npciSection: Section = {
   title: 'NPCI library',
-  shows: ({ modules: { RiloUpiHandlerModule } }) => {
-    const { pinPage: _, ...shown } = RiloUpiHandlerModule.state;
-    return shown;
-  },
+  shows: ({ modules: { RiloUpiHandlerModule } }) => RiloUpiHandlerModule.state,
   draw: (phone) => {
     const { RiloUpiHandlerModule } = phone.modules;
     const { hasForgottenToken, nextPinPage, isLiteSupported, recording, wallets } =

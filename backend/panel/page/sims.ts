@@ -53,16 +53,11 @@ interface Sms {
 
 /** The backend's last message: it lies ready in the fields. */
 let offered: Sms = { senderId: '', text: '' };
-/** What the person typed over it. It gives way to a newer message once it has arrived. */
-let own: (Sms & { hasArrived: boolean }) | undefined;
 
 /** Takes up what the backend has sent since. */
 export async function readLastSms(): Promise<void> {
   const { lastSms } = (await (await fetch('/dev/control')).json()) as { lastSms?: Sms };
-  if (lastSms && (lastSms.text !== offered.text || lastSms.senderId !== offered.senderId)) {
-    offered = lastSms;
-    own = own?.hasArrived ? undefined : own;
-  }
+  offered = lastSms ?? offered;
 }
 
 /** Lets an SMS arrive. */
@@ -70,28 +65,16 @@ export const smsSection: Section = {
   title: 'SMS',
   shows: () => offered,
   draw: ({ modules: { DeviceModule, OTPCaptureModule } }) => {
-    const { senderId, text } = own ?? offered;
-    const senderField = textField('Sender', senderId, keep);
-    const textOfSms = textField('Text', text, keep);
-    const typed = (): Sms => ({ senderId: senderField.value, text: textOfSms.value });
-
-    function keep() {
-      const sms = typed();
-      own = sms.senderId || sms.text ? { ...sms, hasArrived: false } : undefined;
-      if (!own) {
-        senderField.value = offered.senderId;
-        textOfSms.value = offered.text;
-      }
-    }
-    const receive = button('Receive', () => {
-      DeviceModule.change({ sms: typed() });
-      own = own && { ...own, hasArrived: true };
-    });
+    const sender = textField('Sender', offered.senderId, () => undefined);
+    const text = textField('Text', offered.text, () => undefined);
+    const receive = button('Receive', () =>
+      DeviceModule.change({ sms: { senderId: sender.value, text: text.value } }),
+    );
     const fail = button(
       'Capture fails',
       () => OTPCaptureModule.raise('captureFails'),
       'The phone can’t read the code that the app waits for',
     );
-    return [row(senderField, textOfSms, receive), row(fail)];
+    return [row(sender, text, receive), row(fail)];
   },
 };

@@ -2,7 +2,7 @@ import type { ScreenCapture } from '../contracts/system';
 
 let preventions = 0;
 
-/** On both systems one call covers pictures and recordings, on iOS by a secure view over the app. */
+/** The library's first `allow` ends what any page has prevented, so they are counted here. */
 export const screenCapture: ScreenCapture = {
   async prevent() {
     preventions += 1;

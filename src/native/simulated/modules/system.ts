@@ -78,20 +78,19 @@ export const shareSheet = defineModule('ShareSheet', {
     shared: [] as SharedContent[],
   },
   calls: (module) => {
-    async function open(content: SharedContent): Promise<void> {
+    function askPerson(content: SharedContent): Promise<boolean> {
       module.state.sheet?.leave();
-      const { promise, resolve } = Promise.withResolvers<boolean>();
-      const end = (isShared: boolean) => {
-        module.change({ sheet: null });
-        resolve(isShared);
-      };
+      return new Promise((resolve) => {
+        const end = (isShared: boolean) => () => {
+          module.change({ sheet: null });
+          resolve(isShared);
+        };
+        module.change({ sheet: { content, share: end(true), leave: end(false) } });
+      });
+    }
+    async function open(content: SharedContent): Promise<void> {
       // In tests nobody is there to press a button.
-      if (isInPage) {
-        module.change({ sheet: { content, share: () => end(true), leave: () => end(false) } });
-      } else {
-        resolve(true);
-      }
-      if (!(await promise)) {
+      if (isInPage && !(await askPerson(content))) {
         throw new Error('User did not share');
       }
       module.change({ shared: [...module.state.shared, content] });
