@@ -9,7 +9,8 @@ const loadable = ['http://*', 'https://*', 'about:srcdoc'];
 
 /**
  * A web page inside the app. By itself the library keeps files and mixed content out of the view, and
- * leaves links that are none of the web, such as phone numbers, to the system.
+ * leaves links that are none of the web, such as phone numbers, to the system. On Android it gives each
+ * page the camera once the app may use it, and offers no way to refuse.
  */
 export function WebviewWidget({ url }: { url: string }) {
   const view = useRef<WebView<object>>(null);
