@@ -31,8 +31,9 @@ export const navigationCases = {
 
   /** Only the middlewares see the answer: the page on screen stays as it is. */
   REFRESH: ({ view: { navigation } }) => {
-    const top = navigation?.getState()?.routes.at(-1);
-    const { url: pageUri } = (top?.params ?? {}) as Partial<PageRouteParams>;
+    const state = navigation?.getState();
+    const shown = state?.routes[state.index]?.params as Partial<PageRouteParams> | undefined;
+    const pageUri = shown?.url;
     if (pageUri) {
       void dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }, { track: false }));
     }

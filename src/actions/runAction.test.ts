@@ -55,7 +55,7 @@ async function effectsOf(
   const navigation = {
     canGoBack: () => true,
     goBack: () => void mockEffects.push('pop'),
-    getState: () => ({ routes: [] }),
+    getState: () => ({ index: 0, routes: [] }),
   };
   await runAction({
     action,

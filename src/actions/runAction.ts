@@ -93,9 +93,9 @@ function needsNetwork(type: string): boolean {
 }
 
 /** Covers a screen that is being recorded. On Android nothing is asked or held back. */
-export async function isScreenBeingRecordedCheck(): Promise<boolean> {
+async function isScreenBeingRecordedCheck(): Promise<boolean> {
   const phone = nativeModule('RiloUpiHandlerModule');
-  if (isAndroid || !(await phone.isBeingRecorded())) {
+  if (isAndroid || !(await limitWait(phone.isBeingRecorded()))) {
     return false;
   }
   unawaited(phone.showBlockingView);

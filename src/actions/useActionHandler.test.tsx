@@ -122,15 +122,14 @@ test('a call that failed is sent again, and reported without its PIN', async () 
 });
 
 test.each([
-  ['REFRESH', { pageUri: '/top?id=1' }],
+  ['REFRESH', { pageUri: '/shown?id=1' }],
   ['CLIENT_CHECK_INTERNET', { deviceMetadata: { daId: 'simulated-advertisement-id' } }],
 ])('%s asks the backend: %j', async (type, body) => {
   answer({});
-  const routes = [{}, { params: { url: '/top?id=1' } }];
+  // Of tabs, the last is seldom the one on screen.
+  const state = { index: 1, routes: [{}, { params: { url: '/shown?id=1' } }, {}] };
   const wrapper = ({ children }: PropsWithChildren) => (
-    <NavigationContext value={{ getState: () => ({ routes }) } as never}>
-      {children}
-    </NavigationContext>
+    <NavigationContext value={{ getState: () => state } as never}>{children}</NavigationContext>
   );
   const { result } = await renderHook(useActionHandler, { wrapper });
   await act(() => result.current.handler({ type }));

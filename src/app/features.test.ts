@@ -1,10 +1,12 @@
-import { findActionCase, guardedTypes } from '@/actions/actionCases';
+import { findActionCase } from '@/actions/actionCases';
 import { callServer } from '@/actions/serverCalls';
 import { ActionTypes } from '@/network/wire/actionTypes';
+import { paymentCases } from '@/payments/paymentCases';
+import { webPageCases } from '@/webPages/webPageCases';
 import './features';
 
 test('what the app does itself is not left to the backend, but for these', () => {
-  const own = [...guardedTypes, ...Object.values(ActionTypes)];
+  const own = [...Object.values(ActionTypes), ...Object.keys({ ...paymentCases, ...webPageCases })];
   expect(own.filter((type) => findActionCase(type) === callServer)).toEqual([
     'API_CALL',
     'LOGIN',

@@ -1,5 +1,5 @@
 import type { ActionCase, ActionRun, ActionView } from '@/actions/ActionRun';
-import { callServer } from '@/actions/serverCalls';
+import { defaultActionHandler } from '@/actions/serverCalls';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
@@ -35,7 +35,7 @@ export const credentialCases = {
 
   KVUPI__UPI_LITE_MANUAL_REACTIVATION: (run) => {
     dispatch(setLiteReactivating(true));
-    return callServer(run);
+    return defaultActionHandler(run);
   },
 
   KVUPI__LITE_ELIGIBLE_BANKS_CHECK: checkEligibleBanks,
@@ -136,7 +136,7 @@ async function checkEligibleBanks(run: ActionRun): Promise<void> {
   const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(hideLoader);
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
   try {
-    await callServer({ ...run, view: { ...view, startCall } });
+    await defaultActionHandler({ ...run, view: { ...view, startCall } });
   } catch (error) {
     hideLoader();
     throw error;
