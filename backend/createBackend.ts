@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
-import { phoneNetwork } from './answers/phoneNetwork.ts';
+import { bindingRoutes } from './answers/bindingRoutes.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
 import { createState, type BackendEnv } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
@@ -47,6 +47,7 @@ export function createBackend(): Hono<BackendEnv> {
   // The call at launch is always plain, and asks for no NPCI secrets.
   backend.use('/1/*', ...everyCall, openBody, answerAsTold);
   backend.route('/', apiRoutes);
+  backend.route('/', bindingRoutes);
   backend.route('/', sampleRoutes);
 
   for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {
@@ -54,7 +55,6 @@ export function createBackend(): Hono<BackendEnv> {
   }
   backend.get('/dev/remote-config', obeyRules, (c) => c.json(c.var.state.remoteConfig));
 
-  backend.route('/dev/phone-network', phoneNetwork);
   backend.route('/dev/control', controlRoutes);
   backend.delete('/dev/control', (c) => {
     state = createState();

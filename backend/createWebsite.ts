@@ -2,14 +2,11 @@ import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
 import { foreignWebsite, ownWebsite } from './builders/websites.ts';
 
-/** What a page can post to the app, as the text on its button says. */
-const posted = {
-  Close: { type: 'KV__CLOSE_WEBVIEW' },
-  Pay: {
-    type: 'WEBVIEW_PAYMENT_INTENT',
-    params: { upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350' },
-  },
-};
+const closing = JSON.stringify({ type: 'KV__CLOSE_WEBVIEW' });
+const paying = JSON.stringify({
+  type: 'WEBVIEW_PAYMENT_INTENT',
+  params: { upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350' },
+});
 
 /**
  * The product's own website or a foreign one, for an origin of its own. Each page shows the start
@@ -22,8 +19,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
       <a href="/demo/one">A page of the app</a>
       <a href="${foreignWebsite(app)}/offers">The foreign site</a>
       <a href="${foreignWebsite(app)}/offers" target="_blank">The foreign site in a new window</a>
-      ${button('Close', JSON.stringify(posted.Close))} ${button('Pay', JSON.stringify(posted.Pay))}
-      ${button('Post no JSON', 'Hello app')}
+      ${button('Close', closing)} ${button('Pay', paying)} ${button('Post no JSON', 'Hello app')}
     `,
     FOREIGN: html`
       <form id="card">
@@ -31,7 +27,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
         <label>Expiry <input name="expiry" placeholder="MM/YY" /></label>
         <button>Send to the app</button>
       </form>
-      ${button('Close', JSON.stringify(posted.Close))}
+      ${button('Close', closing)}
       <a href="${ownWebsite(app)}/help?skip_native_redirect=true">Help of Kavora</a>
       <a href="${app}/">Where the app comes from</a>
     `,
@@ -67,6 +63,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
   );
 }
 
+/** Posts its message to the app. */
 const button = (text: string, message: string) =>
   html`<button data-message="${message}">${text}</button>`;
 
@@ -120,16 +117,15 @@ function showPage(): void {
   };
   show();
   window.addEventListener('bridgeData', show);
-  const post = (message: string) =>
-    (
-      window as { ReactNativeWebView?: { postMessage: (text: string) => void } }
-    ).ReactNativeWebView?.postMessage(message);
+  const { ReactNativeWebView: app } = window as {
+    ReactNativeWebView?: { postMessage: (message: string) => void };
+  };
   document.querySelectorAll<HTMLElement>('[data-message]').forEach((element) => {
-    element.addEventListener('click', () => post(element.dataset.message ?? ''));
+    element.addEventListener('click', () => app?.postMessage(element.dataset.message ?? ''));
   });
   document.getElementById('card')?.addEventListener('submit', (event) => {
     event.preventDefault();
     const formData = Object.fromEntries(new FormData(event.target as HTMLFormElement));
-    post(JSON.stringify({ params: { formData } }));
+    app?.postMessage(JSON.stringify({ params: { formData } }));
   });
 }

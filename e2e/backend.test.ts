@@ -1,6 +1,7 @@
 import type { APIRequestContext } from '@playwright/test';
 import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
+import { sampleStatusCall } from '../backend/pages/dev/waiting.ts';
 import type { ActionEncryption } from '../src/network/wire/action.ts';
 import type { PollingStatusResponse, StatusApi } from '../src/network/wire/polling.ts';
 import { HYBRID_VECTOR } from '../src/platform/settings/hybridVector.ts';
@@ -160,10 +161,10 @@ test('a signed-in phone gets NPCI secrets with any answer', async ({ request, co
 });
 
 test('a status is reached step by step, and a download brings bytes', async ({ request }) => {
-  let next: StatusApi | undefined = { url: 'api/qzt/1/dev/status' };
+  let next: StatusApi | undefined = sampleStatusCall(0, 'A page');
   const seen: unknown[] = [];
   while (next?.url) {
-    const answer = await request.post(next.url, { data: next.postRequestBody ?? {} });
+    const answer = await request.post(next.url, { data: next.postRequestBody });
     const { RESPONSE } = (await answer.json()) as { RESPONSE: PollingStatusResponse };
     seen.push(RESPONSE.hasStateChanged);
     const context = RESPONSE.actionResponseContext;

@@ -1,5 +1,6 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
+import { openPage } from '../builders/answer.ts';
 import { FORGOTTEN_PIN_PAGE } from '../pages/forgottenPin.ts';
 
 const textOr = (value: unknown, fallback: string) => (typeof value === 'string' ? value : fallback);
@@ -16,15 +17,7 @@ export const setAppPin: ActionSource = {
   }),
 };
 
-export const sendForgottenPinCode: ActionSource = {
-  answer: () => ({
-    actionSuccess: true,
-    actionResponseContext: {
-      type: 'DEFAULT_ACTION_RESPONSE',
-      action: navigate(FORGOTTEN_PIN_PAGE),
-    },
-  }),
-};
+export const sendForgottenPinCode: ActionSource = { answer: () => openPage(FORGOTTEN_PIN_PAGE) };
 
 export const acceptForgottenPinCode: ActionSource = {
   answer: () => ({

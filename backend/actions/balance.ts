@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { ActionSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
+import { openPage, showMessage } from '../builders/answer.ts';
 import { BALANCE_PAGE } from '../pages/bankAccounts.ts';
 
 /** Of every account. */
@@ -8,29 +8,15 @@ const UPI_PIN = '123456';
 
 /** Takes the credential that the phone's library has made of the PIN for this one transaction. */
 export const checkBalance: ActionSource = {
-  answer: ({ user, params }) => {
-    const txnId = String(params.txnId);
-    if (!params.credBlock) {
+  answer: ({ params: { txnId, credBlock, bankAccountUniqueId } }) => {
+    if (!credBlock) {
       return { actionSuccess: false, errorMessage: 'A UPI PIN is needed' };
     }
-    const expected = createHash('sha256').update(`${txnId} ${UPI_PIN}`).digest('hex');
-    if (params.credBlock !== expected) {
-      return {
-        actionSuccess: false,
-        actionResponseContext: {
-          type: 'TOAST_MESSAGE',
-          toastMessage: 'Wrong UPI PIN',
-          toastType: 'ERROR',
-        },
-      };
-    }
-    user.records.openedBalances.add(txnId);
-    return {
-      actionSuccess: true,
-      actionResponseContext: {
-        type: 'DEFAULT_ACTION_RESPONSE',
-        action: navigate(BALANCE_PAGE, { params: { requestContext: { txnId } } }),
-      },
-    };
+    const expected = createHash('sha256')
+      .update(`${String(txnId)} ${UPI_PIN}`)
+      .digest('hex');
+    return credBlock === expected
+      ? openPage(BALANCE_PAGE, { requestContext: { bankAccountUniqueId } })
+      : showMessage('Wrong UPI PIN', false);
   },
 };

@@ -1,4 +1,5 @@
 import type { ActionSource } from '../answers/sources.ts';
+import { showMessage } from '../builders/answer.ts';
 import { payerOf } from '../dataSync/userRecords.ts';
 import { between, meera } from '../ledger/parties.ts';
 import { partyOf, type User } from '../session/users.ts';
@@ -51,13 +52,6 @@ export const changeData: ActionSource = {
     if (!change) {
       return { actionSuccess: false, errorMessage: 'There is no such change' };
     }
-    return {
-      actionSuccess: true,
-      actionResponseContext: {
-        type: 'TOAST_MESSAGE',
-        toastMessage: change(user),
-        toastType: 'SUCCESS',
-      },
-    };
+    return showMessage(change(user));
   },
 };

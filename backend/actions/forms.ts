@@ -1,6 +1,5 @@
-import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
+import { openPage } from '../builders/answer.ts';
 import type { User } from '../session/users.ts';
 
 export const RECEIVED_PAGE = '/dev/forms/received';
@@ -27,7 +26,7 @@ const takeForm: ActionSource = {
       };
     }
     received.set(user, { formKey, formData, consent, consentData });
-    return opening(RECEIVED_PAGE);
+    return openPage(RECEIVED_PAGE);
   },
 };
 
@@ -38,13 +37,6 @@ function refusalOf({ name, otp }: FormData): Record<string, string> | undefined 
     return { name: 'The server refuses this name' };
   }
   return otp && otp.otp !== '1234' ? { otp: 'Incorrect OTP' } : undefined;
-}
-
-function opening(url: string): ActionResponse {
-  return {
-    actionSuccess: true,
-    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url) },
-  };
 }
 
 /** The panel lets the SMS arrive. It takes long enough to see the loader. */

@@ -1,7 +1,7 @@
-import type { ActionResponse } from '@/network/wire/answer';
 import type { SimRecord } from '@/platform/device/simCards';
 import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
+import { openPage } from '../builders/answer.ts';
 import { ACCOUNTS_PAGE, LINK_PAGE } from '../pages/bankAccounts.ts';
 import { VERIFYING_PAGE } from '../pages/onboarding.ts';
 import { beginBinding, BINDING_RECEIVER, endBinding } from '../session/binding.ts';
@@ -47,20 +47,10 @@ const giveBindingUp: ActionSource = {
 const linkAccounts: ActionSource = {
   // Banks take their time.
   delay: 2000,
-  answer: ({ user: { records } }) => {
-    records.bankAccounts.push(...records.accountsToLink.splice(0));
-    return opening(LINK_PAGE, { mode: 'clear' });
-  },
+  answer: () => openPage(LINK_PAGE, { mode: 'clear' }),
 };
 
-const selectAccount: ActionSource = { answer: () => opening(ACCOUNTS_PAGE) };
-
-function opening(url: string, params = {}): ActionResponse {
-  return {
-    actionSuccess: true,
-    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url, { params }) },
-  };
-}
+const selectAccount: ActionSource = { answer: () => openPage(ACCOUNTS_PAGE) };
 
 /** From the choice of a SIM card to the linked accounts. */
 export const onboardingActions: readonly [string, ActionSource][] = [

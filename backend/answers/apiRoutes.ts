@@ -7,9 +7,7 @@ import type { SmsMetadataResponse } from '@/network/wire/sms';
 import { actionSources } from '../actions/index.ts';
 import type { BackendEnv } from '../BackendState.ts';
 import { pageSources } from '../pages/index.ts';
-import { DEVICE_STATUS_PATH } from '../pages/onboarding.ts';
 import { signIn, signOut } from '../session/signIns.ts';
-import { answerDeviceStatus } from './deviceStatus.ts';
 import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
 import { answerFrom, callerOf } from './sources.ts';
@@ -52,7 +50,6 @@ export const apiRoutes = new Hono<BackendEnv>()
     c.set('isSessionNew', true);
     return envelope(c, { RESPONSE: landingOf(c.var.signIn?.user, appEntryRequestContext) });
   })
-  .post(`/${DEVICE_STATUS_PATH}`, answerDeviceStatus)
   .get('/api/kv/1/upi/sms/v2/collect/metadata', (c) => envelope(c, { RESPONSE: smsPlan }))
   .all('/api/kv/1/upi/sms/v2/insights/*', (c) => envelope(c, { RESPONSE: {} }));
 

@@ -1,6 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { AppEntryRequestContext, UserStateResponse } from '@/network/wire/session';
 import { action, navigate } from '../builders/action.ts';
+import { SIM_PAGE } from '../pages/onboarding.ts';
 import type { User } from '../session/users.ts';
 
 /** A payment to this address is turned down before it begins. */
@@ -17,12 +18,10 @@ export function landingOf(
   }
   const isActive = user?.isUPISessionActive ?? false;
   return {
-    redirectAction: isActive ? pageOf(entry) : toOpenAlone(user ? ONBOARDING : '/login'),
+    redirectAction: isActive ? pageOf(entry) : toOpenAlone(user ? SIM_PAGE : '/login'),
     appEntryResponseContext: { invokeBiometric: isActive },
   };
 }
-
-const ONBOARDING = '/upi/onboard/sim_select';
 
 const toOpenAlone = (url: string) => navigate(url, { params: { mode: 'clear' } });
 

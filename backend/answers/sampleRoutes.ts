@@ -1,7 +1,6 @@
 import { Hono } from 'hono';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
-import { navigate } from '../builders/action.ts';
 import { sendFile } from '../files/sendFile.ts';
 import { sampleStatusCall, STATUS_PATH, waits } from '../pages/dev/waiting.ts';
 import { envelope } from './envelope.ts';
@@ -11,7 +10,7 @@ const files = new URL('../files/', import.meta.url);
 /** Addresses of the kind that pages and answers name: a status to ask for, and a download. */
 export const sampleRoutes = new Hono<BackendEnv>()
   .post(`/${STATUS_PATH}`, (c) => {
-    const { step, wait } = (c.var.body ?? {}) as { step?: number; wait?: string };
+    const { step, wait } = c.var.body as { step: number; wait: string };
     return envelope(c, { RESPONSE: statusAt(step, wait) });
   })
   .all('/api/qzt/1/dev/statement', async (c) => {
@@ -24,8 +23,8 @@ export const sampleRoutes = new Hono<BackendEnv>()
 const steps = ['Asked', 'Being done', 'Nearly done'];
 
 /** Something that is done after three steps. Each answer names the next call. */
-function statusAt(step = 0, wait = ''): PollingStatusResponse {
-  const outcome = wait ? waits[wait]?.outcome : answersPage;
+function statusAt(step: number, wait: string): PollingStatusResponse {
+  const outcome = waits[wait]?.outcome;
   const isDone = step >= steps.length && outcome !== undefined;
   return {
     success: true,
@@ -41,8 +40,3 @@ function statusAt(step = 0, wait = ''): PollingStatusResponse {
       .map((text, index) => ({ status: index < step ? 'SUCCESS' : 'PROCESSING', text })),
   };
 }
-
-const answersPage = {
-  type: 'DEFAULT_ACTION_RESPONSE',
-  action: navigate('/dev/answers'),
-} as const;

@@ -32,7 +32,7 @@ export type PageSource = Source<PageVisit, PageResponse> & {
   status?: 500;
 };
 
-interface ActionCall extends Caller {
+export interface ActionCall extends Caller {
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
   state: BackendState;

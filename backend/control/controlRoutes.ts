@@ -14,6 +14,9 @@ export interface ControlView extends Pick<
   signedIn: string[];
 }
 
+/** The little that the panel asks for all the time. */
+export type PanelView = Pick<BackendState, 'bindingMode' | 'lastSms'>;
+
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
   .get('/', (c) => {
@@ -21,6 +24,10 @@ export const controlRoutes = new Hono<BackendEnv>()
     const signedIn = signIns.map(({ user }) => user.mobileNumber);
     const view = { signedIn, rules, npci, bindingMode, lastSms, remoteConfig, requests };
     return c.json(view satisfies ControlView);
+  })
+  .get('/panel', (c) => {
+    const { bindingMode, lastSms } = c.var.state;
+    return c.json({ bindingMode, lastSms } satisfies PanelView);
   })
   .post('/rules', async (c) => {
     c.var.state.rules.push(await c.req.json<Rule>());

@@ -1,5 +1,4 @@
 import type { NpciDesk } from '../npci.ts';
-import type { BindingMode } from '../session/binding.ts';
 import type { ControlView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
 
@@ -16,8 +15,6 @@ export interface BackendControl {
   outdateTokens(): Promise<void>;
   /** Refuses NPCI tokens or keys, or lets them expire soon; what is not given is as at the start. */
   setNpci(desk: Partial<NpciDesk>): Promise<void>;
-  /** How phones are bound from now on. */
-  setBinding(mode: BindingMode): Promise<void>;
   /** The message that the server has sent last. */
   lastSms(): Promise<ControlView['lastSms']>;
   /** Replaces all remote settings; the app sees them at its next fetch. */
@@ -53,7 +50,6 @@ export function createControl(backendOrigin: string): BackendControl {
     clearRequests: () => tell('DELETE', '/requests'),
     outdateTokens: () => tell('POST', '/outdate-tokens'),
     setNpci: (desk) => tell('PUT', '/npci', desk),
-    setBinding: (mode) => tell('PUT', '/binding', { mode }),
     lastSms: async () => (await view()).lastSms,
     setRemoteConfig: (settings) => tell('PUT', '/remote-config', settings),
     reset: () => tell('DELETE', ''),

@@ -10,10 +10,6 @@ import { meera, ravi, type Party } from '../ledger/parties.ts';
 export interface UserRecords {
   ledger: Ledger;
   bankAccounts: BankAccount[];
-  /** What the banks have beside these: linking takes it over. */
-  accountsToLink: BankAccount[];
-  /** Balance checks that the right UPI PIN has opened, by transaction. */
-  openedBalances: Set<string>;
   /** Whom the user may pay. */
   payees: Party[];
   /** Numbers of the contacts who can be invited. */
@@ -28,36 +24,28 @@ export interface BankAccount {
   balance: number;
 }
 
-export function createRecords(invitable: string[]): UserRecords {
-  return {
-    ledger: createLedger(),
-    bankAccounts: [],
-    accountsToLink: [],
-    openedBalances: new Set(),
-    payees: [meera, ravi],
-    invitable,
-  };
+export function createRecords(invitable: string[], bankAccounts: BankAccount[] = []): UserRecords {
+  return { ledger: createLedger(), bankAccounts, payees: [meera, ravi], invitable };
 }
 
 /** Of somebody who is new here, but not to their banks. */
 export function createFirstRecords(): UserRecords {
-  return {
-    ...createRecords([]),
-    accountsToLink: [
+  return createRecords(
+    [],
+    [
       bankAccount(1, 'State Bank of India', '508548'),
       bankAccount(4, 'Canara Bank', '607396', { upiPinSet: false }),
     ],
-  };
+  );
 }
 
 /** Of somebody who has long been paying from three accounts. */
 export function createSampleRecords(user: Party, invitable: string[]): UserRecords {
-  const records = createRecords(invitable);
-  records.bankAccounts = [
+  const records = createRecords(invitable, [
     bankAccount(1, 'State Bank of India', '508548'),
     bankAccount(2, 'HDFC Bank', '607152'),
     bankAccount(3, 'Kotak Bank', '607420'),
-  ];
+  ]);
   addSamplePayments(records.ledger, payerOf(user, records));
   return records;
 }

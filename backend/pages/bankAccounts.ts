@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
 import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
 import type { CredDetails } from '@/network/wire/npci';
+import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
@@ -16,6 +18,7 @@ import {
   richText,
   textSlot,
   titleSlot,
+  type Card,
 } from '../builders/widgets.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
 import { partyOf, type User } from '../session/users.ts';
@@ -26,71 +29,60 @@ export const SET_PIN_PAGE = '/upi/onboard/set_pin';
 export const BALANCE_PAGE = '/upi/onboard/balance';
 
 const goHome = navigate('/homepage', { params: { mode: 'clear' } });
-const setPinOf = ({ lasting: { bankAccountUniqueId } }: BankAccount) =>
-  navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
-
-const titleOf = ({ lasting }: BankAccount) => `${lasting.bankName} ${lasting.maskedAccountNumber}`;
-const bankIcon = (origin: string) =>
-  picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
 
 /** What linking has found. */
 export const linkedAccounts: PageSource = {
-  answer: ({ user, origin }) => {
-    const icon = bankIcon(origin);
-    const cards = user.records.bankAccounts.map((account) => {
-      const { bankAccountUniqueId } = account.lasting;
-      return account.changing.upiPinSet
-        ? card(
-            titleOf(account),
-            'Has a UPI PIN',
-            action('KVUPI__BANK_SELECT', { params: { bankAccountUniqueId } }),
-            { icon },
-          )
-        : card(titleOf(account), 'Set a UPI PIN', setPinOf(account), { icon });
-    });
-    return page(
+  answer: ({ user, origin }) =>
+    page(
       { pn: 'LinkUPIAccounts', pgid: 'link_upi_accounts' },
       [
         titleSlot('Your bank accounts', `Found for ${user.mobileNumber}`),
-        cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account'),
+        accountsSlot(user, origin, (account, look) => {
+          const { bankAccountUniqueId } = account.lasting;
+          const select = action('KVUPI__BANK_SELECT', { params: { bankAccountUniqueId } });
+          return card(titleOf(account), 'Has a UPI PIN', select, look);
+        }),
         buttonSlot('continue', [button('Continue', goHome)]),
       ],
       neverCopied,
-    );
-  },
+    ),
 };
 
 export const upiAccounts: PageSource = {
-  answer: ({ user, origin }) => {
-    const { bankAccounts, accountsToLink } = user.records;
-    const icon = bankIcon(origin);
-    const cards = bankAccounts.map((account) => {
-      const options = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
-      return account.changing.upiPinSet
-        ? card(titleOf(account), undefined, undefined, {
-            ...options,
-            description: {
-              value: richText('Check balance', { style: { color: '#4D43FE' } }),
-              action: checkBalance(user, account),
-            },
-          })
-        : card(titleOf(account), 'Set a UPI PIN', setPinOf(account), options);
-    });
-    return page(
+  answer: ({ user, origin }) =>
+    page(
       { pn: 'UPIAccounts', pgid: 'upi_accounts' },
       [
-        cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'No account is linked'),
-        // The app may have been closed before it could link them.
-        ...(accountsToLink.length > 0 && user.isUPISessionActive
-          ? [buttonSlot('link', [button('Find my accounts', action(LINK_ACCOUNTS))])]
-          : []),
+        accountsSlot(user, origin, (account, look) => {
+          const value = richText('Check balance', { style: { color: '#4D43FE' } });
+          const description = { value, action: checkBalance(user, account) };
+          return card(titleOf(account), undefined, undefined, { ...look, description });
+        }),
       ],
       { pageTitle: 'Bank accounts', ...neverCopied },
-    );
-  },
+    ),
 };
 
-const LINK_ACCOUNTS = 'KVUPI__AUTO_FETCH_AND_AUTO_LINK';
+/** A card for each account; those without a UPI PIN lead to where one is set. */
+function accountsSlot(
+  { records: { bankAccounts } }: User,
+  origin: string,
+  cardWithPin: (account: BankAccount, look: RichCard) => Card,
+): Slot {
+  const icon = picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
+  const cards = bankAccounts.map((account) => {
+    const { bankAccountUniqueId } = account.lasting;
+    const look = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
+    const setPin = navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
+    return account.changing.upiPinSet
+      ? cardWithPin(account, look)
+      : card(titleOf(account), 'Set a UPI PIN', setPin, look);
+  });
+  return cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account');
+}
+
+export const titleOf = ({ lasting }: BankAccount) =>
+  `${lasting.bankName} ${lasting.maskedAccountNumber}`;
 
 const primaryTag = {
   text: 'Primary',
@@ -101,7 +93,7 @@ const primaryTag = {
 
 export function checkBalance(user: User, account: BankAccount): Action {
   const { bankAccountUniqueId } = account.lasting;
-  const txnId = `${bankAccountUniqueId}.${randomUUID()}`;
+  const txnId = randomUUID();
   const credDetails = pinRequest(user, account, txnId);
   return action('KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT', {
     params: {
@@ -113,7 +105,11 @@ export function checkBalance(user: User, account: BankAccount): Action {
 }
 
 /** Each is for a transaction of its own: the credential fits no other one. */
-export function pinRequest(user: User, { lasting }: BankAccount, txnId: string): CredDetails {
+export function pinRequest(
+  user: User,
+  { lasting }: BankAccount,
+  txnId: string = randomUUID(),
+): CredDetails {
   const { vpa, mobileNumber } = partyOf(user);
   return {
     credType: ['balance'],
@@ -127,21 +123,16 @@ export function pinRequest(user: User, { lasting }: BankAccount, txnId: string):
 
 const rupees = new Intl.NumberFormat('en-IN', { style: 'currency', currency: 'INR' });
 
-/** Only a transaction that the right UPI PIN has opened shows it. */
+/** Opened by the action that has checked the UPI PIN. */
 export const balance: PageSource = {
-  answer: ({ user: { records }, requestContext }) => {
-    const txnId = String(requestContext.txnId);
-    const account = records.openedBalances.has(txnId)
-      ? records.bankAccounts.find(({ lasting }) =>
-          txnId.startsWith(`${lasting.bankAccountUniqueId}.`),
-        )
-      : undefined;
+  answer: ({ user, requestContext }) => {
+    const account = accountOf(user, requestContext);
     return page(
       { pn: 'Balance', pgid: 'balance' },
       [
         account
           ? titleSlot(rupees.format(account.balance), titleOf(account))
-          : titleSlot('Your balance', 'Your UPI PIN shows it, once'),
+          : titleSlot('There is no such account'),
         buttonSlot('home', [button('Go to home', goHome)]),
       ],
       { pageTitle: 'Balance', ...neverCopied },
@@ -149,12 +140,13 @@ export const balance: PageSource = {
   },
 };
 
+const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
+  records.bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId);
+
 /** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
 export const setPin: PageSource = {
-  answer: ({ user, origin, requestContext: { bankAccountUniqueId } }) => {
-    const account = user.records.bankAccounts.find(
-      ({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId,
-    );
+  answer: ({ user, origin, requestContext }) => {
+    const account = accountOf(user, requestContext);
     const card = textBox('cardNumber', 'Last 6 digits of the debit card', {
       inputType: 'MASKED_NUMBER',
       mask: 'XXXX XXXX XX',
@@ -188,7 +180,9 @@ export const setPin: PageSource = {
         submitButton: submitButton({
           button: button(
             'Continue',
-            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId } }),
+            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', {
+              params: { bankAccountUniqueId: account?.lasting.bankAccountUniqueId },
+            }),
           ),
         }),
       }),

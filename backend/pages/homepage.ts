@@ -2,6 +2,8 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page } from '../builders/page.ts';
 import { card, cardSlot, titleSlot } from '../builders/widgets.ts';
+import { ACCOUNTS_PAGE } from './bankAccounts.ts';
+import { SIM_PAGE } from './onboarding.ts';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
 
@@ -21,18 +23,14 @@ export const homepage: PageSource = {
                 'Your last payment was ₹1,240',
                 open('/txn/history_v3', 'TransactionHistory'),
               ),
-              card(
-                'Bank accounts',
-                'Check your balance',
-                open('/upi/onboard/upi_accounts', 'BankAccounts'),
-              ),
+              card('Bank accounts', 'Check your balance', open(ACCOUNTS_PAGE, 'BankAccounts')),
             ]
           : [
               card(
                 'Activate UPI',
                 'Pay from your bank account',
                 action('ROUTE_SIM_SELECT', {
-                  url: '/upi/onboard/sim_select',
+                  url: SIM_PAGE,
                   tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
                 }),
               ),

@@ -39,6 +39,7 @@ import { login, loginCode, LOGIN_CODE_PAGE } from './login.ts';
 import { mandate } from './mandate.ts';
 import {
   onboardingStart,
+  SIM_PAGE,
   simSelect,
   verifying,
   VERIFYING_PAGE,
@@ -63,7 +64,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
   ['/upi/onboard/start', onboardingStart],
-  ['/upi/onboard/sim_select', simSelect],
+  [SIM_PAGE, simSelect],
   [VERIFYING_PAGE, verifying],
   [WRONG_SIM_PAGE, wrongSim],
   [LINK_PAGE, linkedAccounts],

@@ -6,7 +6,7 @@ import { action, navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
-const SIM_PAGE = '/upi/onboard/sim_select';
+export const SIM_PAGE = '/upi/onboard/sim_select';
 
 export const onboardingStart: PageSource = {
   answer: () =>

@@ -7,6 +7,7 @@ import {
   receiveSms,
   type BindingMode,
   type BindingQuestion,
+  type BindingStanding,
 } from './binding.ts';
 import { createNewUser } from './users.ts';
 
@@ -31,7 +32,7 @@ function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Examp
   return { state, user, id, standing: followBinding(state, user, { id, ...told }) };
 }
 
-test.each<[string, Example, ReturnType<typeof followBinding>]>([
+test.each<[string, Example, BindingStanding]>([
   ['the SIM card with the user’s number', {}, 'BOUND'],
   ['the other one', { from: OTHER }, 'WRONG_SIM'],
   ['any card of a phone without that number', { phoneNumbers: [OTHER], from: OTHER }, 'BOUND'],

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { BackendState } from '../BackendState.ts';
-import { readMobileNumber } from './phoneNumbers.ts';
-import type { User } from './users.ts';
+import { readMobileNumber, type User } from './users.ts';
 
 /** A message in the phone network. */
 export interface Sms {
@@ -16,8 +15,8 @@ export type BindingMode = 'WORKS' | 'NEVER_ENDS' | 'WAITS_FOR_CODE';
 /** A user's phone that is being bound to one of its SIM cards. */
 interface Binding {
   user: User;
-  /** The numbers in the phone, as far as it tells them. */
-  phoneNumbers: (string | undefined)[];
+  /** One of the phone's SIM cards has the user's number: no other one will do. */
+  hasOwnSim: boolean;
   /** The SIM card that has sent the message. */
   sim?: 'RIGHT' | 'WRONG';
   needsCode?: boolean;
@@ -42,7 +41,8 @@ export function beginBinding(
   phoneNumbers: readonly unknown[],
 ): string {
   const id = randomUUID().slice(0, 8);
-  bindings.set(id, { user, phoneNumbers: phoneNumbers.map(readMobileNumber) });
+  const hasOwnSim = phoneNumbers.map(readMobileNumber).includes(user.mobileNumber);
+  bindings.set(id, { user, hasOwnSim });
   return id;
 }
 
@@ -51,19 +51,14 @@ export function receiveSms(desk: BindingDesk, { from, to, text }: Sms): void {
   if (!binding || readMobileNumber(to) !== BINDING_RECEIVER) {
     return;
   }
-  const { user, phoneNumbers } = binding;
-  const isRight = mayBind(readMobileNumber(from), user.mobileNumber, phoneNumbers);
+  // Sample users have numbers that no SIM card has: any card binds their phones.
+  const isRight = !binding.hasOwnSim || readMobileNumber(from) === binding.user.mobileNumber;
   binding.sim = isRight ? 'RIGHT' : 'WRONG';
   binding.needsCode = isRight && desk.bindingMode === 'WAITS_FOR_CODE';
   if (binding.needsCode) {
     const { code, senderId } = bindingCode;
     desk.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
   }
-}
-
-/** Sample users have numbers that no SIM card has: any card binds their phones. */
-function mayBind(sender: string | undefined, own: string, phoneNumbers: Binding['phoneNumbers']) {
-  return sender === own || !phoneNumbers.includes(own);
 }
 
 /** What a phone asks and tells while it waits to be bound. */
@@ -73,12 +68,14 @@ export interface BindingQuestion {
   senderId?: string;
 }
 
+export type BindingStanding = 'WAITING' | 'BOUND' | 'WRONG_SIM';
+
 /** How far the binding is. One that has been given up, or is another user's, waits for ever. */
 export function followBinding(
   { bindings, bindingMode }: BindingDesk,
   user: User,
   { id = '', otp, senderId }: BindingQuestion,
-): 'WAITING' | 'BOUND' | 'WRONG_SIM' {
+): BindingStanding {
   const binding = bindings.get(id);
   if (binding?.user !== user || !binding.sim || bindingMode === 'NEVER_ENDS') {
     return 'WAITING';

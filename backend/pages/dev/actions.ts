@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
 import type { DropdownFieldValue } from '@/network/wire/form';
 import type { Slot } from '@/network/wire/page';
@@ -10,7 +9,8 @@ import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
 import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
 import type { BankAccount } from '../../dataSync/userRecords.ts';
 import type { User } from '../../session/users.ts';
-import { checkBalance, pinRequest } from '../bankAccounts.ts';
+import { checkBalance, pinRequest, titleOf } from '../bankAccounts.ts';
+import { SIM_PAGE } from '../onboarding.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
 
@@ -73,7 +73,7 @@ const onPhone = {
     action('CARD_DETAILS_FETCHED_FAILURE'),
   ],
   'SIM card and app PIN': [
-    action('ROUTE_SIM_SELECT', { url: '/upi/onboard/sim_select' }),
+    action('ROUTE_SIM_SELECT', { url: SIM_PAGE }),
     // The first SIM card of the simulated phone.
     action('KVUPI__SIM_BINDING', {
       params: {
@@ -180,7 +180,7 @@ const upiLite = [
 
 const registerLite = (user: User, account: BankAccount): Action =>
   action('KVUPI__REGISTER_UPI_LITE', {
-    params: { credDetails: pinRequest(user, account, randomUUID()) },
+    params: { credDetails: pinRequest(user, account) },
   });
 
 /** This one takes the account from the form that it sends. */
@@ -192,17 +192,14 @@ function liteForm(user: User, accounts: readonly BankAccount[]): Slot {
     displayType: 'INLINE',
     inputType: 'RADIO',
     mandatory: true,
-    options: accounts.map(({ lasting }) => ({
-      id: lasting.bankAccountUniqueId,
-      title: `${lasting.bankName} ${lasting.maskedAccountNumber}`,
+    options: accounts.map((account) => ({
+      id: account.lasting.bankAccountUniqueId,
+      title: titleOf(account),
       fullWidthPress: true,
     })),
   };
   const credDetailsHashMap = Object.fromEntries(
-    accounts.map((account) => [
-      account.lasting.bankAccountUniqueId,
-      pinRequest(user, account, randomUUID()),
-    ]),
+    accounts.map((account) => [account.lasting.bankAccountUniqueId, pinRequest(user, account)]),
   );
   const register = action('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', {
     params: {

@@ -58,7 +58,7 @@ export const waits: Readonly<Record<string, Wait>> = {
 };
 
 /** Each call tells how far the wait has come. */
-export function sampleStatusCall(step: number, wait?: string): StatusApi {
+export function sampleStatusCall(step: number, wait: string): StatusApi {
   return { url: STATUS_PATH, method: 'POST', postRequestBody: { step, wait } };
 }
 

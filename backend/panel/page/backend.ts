@@ -1,3 +1,4 @@
+import type { PanelView } from '../../control/controlRoutes.ts';
 import { button, choice, element, row } from './dom.ts';
 import type { Section } from './section.ts';
 
@@ -17,54 +18,47 @@ const bindingModes = {
   NEVER_ENDS: 'Never ends',
   WAITS_FOR_CODE: 'Waits for the code',
 };
-type BindingMode = keyof typeof bindingModes;
+
+let view: PanelView = { bindingMode: 'WORKS' };
+
+/** What the backend has said of itself. */
+export const backendView = () => view;
+
+export async function askBackend(): Promise<void> {
+  view = (await (await fetch(`${CONTROL}/panel`)).json()) as PanelView;
+}
 
 export const backendSection: Section = {
   title: 'Backend',
-  shows: () => undefined,
-  draw: () => {
-    const binding = bindingRow();
-    return [
-      row(
-        'Next:',
-        ...Object.entries(nextAnswers).map(([title, rule]) =>
-          button(title, () => tell('POST', '/rules', { times: 1, ...rule }), 'The next answer'),
-        ),
+  shows: () => view.bindingMode,
+  draw: () => [
+    row(
+      'Next:',
+      ...Object.entries(nextAnswers).map(([title, rule]) =>
+        button(title, () => tell('POST', '/rules', { times: 1, ...rule }), 'The next answer'),
       ),
-      row(
-        'NPCI secrets:',
-        button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
-        button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
-      ),
-      binding.view,
-      row(
-        button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
-        button('As usual again', () => {
-          tell('DELETE', '/rules');
-          tell('PUT', '/npci');
-          binding.choose('WORKS');
-        }),
-        element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
-      ),
-    ];
-  },
+    ),
+    row(
+      'NPCI secrets:',
+      button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
+      button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
+    ),
+    row('Binding:', choice('Binding', bindingModes, view.bindingMode, chooseBinding)),
+    row(
+      button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
+      button('As usual again', () => {
+        tell('DELETE', '/rules');
+        tell('PUT', '/npci');
+        chooseBinding('WORKS');
+      }),
+      element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
+    ),
+  ],
 };
 
-/** Has no buttons until the backend has said how it binds phones. */
-function bindingRow() {
-  const view = row('Binding:');
-  const show = (mode: BindingMode) =>
-    view.replaceChildren('Binding:', choice('Binding', bindingModes, mode, choose));
-
-  function choose(mode: BindingMode) {
-    tell('PUT', '/binding', { mode });
-    show(mode);
-  }
-
-  void fetch(CONTROL)
-    .then((answer) => answer.json())
-    .then(({ bindingMode }: { bindingMode: BindingMode }) => show(bindingMode));
-  return { view, choose };
+function chooseBinding(mode: PanelView['bindingMode']): void {
+  view = { ...view, bindingMode: mode };
+  tell('PUT', '/binding', { mode });
 }
 
 function tell(method: string, path: string, body: object = {}): void {

@@ -1,20 +1,17 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { askBackend } from './backend.ts';
 import { controlSections } from './controls.ts';
 import { button, element, row } from './dom.ts';
 import { drawRecords } from './records.ts';
 import { drawSection } from './section.ts';
-import { readLastSms } from './sims.ts';
 
 const APP = '/app/';
-/** The app's answer has come by then, and many changes make one question. */
-const SMS_WAIT = 500;
 
 const frame = find('app', HTMLIFrameElement);
 const controls = find('controls', HTMLElement);
 const sections = controlSections(() => open(APP)).map(drawSection);
 const updateRecords = drawRecords(find('records', HTMLElement));
 let isScheduled = false;
-let isAskingForSms = false;
 
 controls.append(
   element(
@@ -32,28 +29,14 @@ controls.append(
 
 frame.addEventListener('load', connect);
 controls.addEventListener('focusout', scheduleUpdate);
+// A pressed section waits to be drawn.
 window.addEventListener('pointerup', scheduleUpdate);
+setInterval(() => void askBackend().then(scheduleUpdate), 1000);
 connect();
 
 /** The phone lives in the app's page: each start of the app brings a new one. */
 function connect(): void {
-  runningPhone()?.whenChanged(() => {
-    scheduleUpdate();
-    void askForSms();
-  });
-  scheduleUpdate();
-  void askForSms();
-}
-
-/** What the backend sends follows a call of the app, which the phone's events tell of. */
-async function askForSms(): Promise<void> {
-  if (isAskingForSms) {
-    return;
-  }
-  isAskingForSms = true;
-  await new Promise((resolve) => setTimeout(resolve, SMS_WAIT));
-  isAskingForSms = false;
-  await readLastSms();
+  runningPhone()?.whenChanged(scheduleUpdate);
   scheduleUpdate();
 }
 

@@ -1,4 +1,5 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { backendView } from './backend.ts';
 import { button, row, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
@@ -46,27 +47,14 @@ function newSim(slot: number): Sim {
   return { name: 'Vi', number: `91900000000${slot}`, simSlotIndex: slot, ssid: slot + 1 };
 }
 
-interface Sms {
-  senderId: string;
-  text: string;
-}
-
-/** The backend's last message: it lies ready in the fields. */
-let offered: Sms = { senderId: '', text: '' };
-
-/** Takes up what the backend has sent since. */
-export async function readLastSms(): Promise<void> {
-  const { lastSms } = (await (await fetch('/dev/control')).json()) as { lastSms?: Sms };
-  offered = lastSms ?? offered;
-}
-
-/** Lets an SMS arrive. */
+/** Lets an SMS arrive. The one that the backend has sent last lies ready. */
 export const smsSection: Section = {
   title: 'SMS',
-  shows: () => offered,
+  shows: () => backendView().lastSms,
   draw: ({ modules: { DeviceModule, OTPCaptureModule } }) => {
-    const sender = textField('Sender', offered.senderId, () => undefined);
-    const text = textField('Text', offered.text, () => undefined);
+    const { lastSms } = backendView();
+    const sender = textField('Sender', lastSms?.senderId ?? '', () => undefined);
+    const text = textField('Text', lastSms?.text ?? '', () => undefined);
     const receive = button('Receive', () =>
       DeviceModule.change({ sms: { senderId: sender.value, text: text.value } }),
     );

@@ -1,0 +1,62 @@
+import { Hono } from 'hono';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { ActionResponseContext } from '@/network/wire/answer';
+import type { PollingStatusResponse } from '@/network/wire/polling';
+import type { BackendEnv } from '../BackendState.ts';
+import { action, navigate } from '../builders/action.ts';
+import { DEVICE_STATUS_PATH, deviceStatusCall, WRONG_SIM_PAGE } from '../pages/onboarding.ts';
+import {
+  followBinding,
+  receiveSms,
+  type BindingQuestion,
+  type BindingStanding,
+  type Sms,
+} from '../session/binding.ts';
+import { envelope } from './envelope.ts';
+
+/** Long enough for a person to leave the app before the phone is bound. */
+const SMS_TRAVEL_TIME = 3000;
+
+export const bindingRoutes = new Hono<BackendEnv>()
+  // Stands for the phone network: phones hand their messages over here.
+  .post('/dev/phone-network', async (c) => {
+    const { state } = c.var;
+    const sms = await c.req.json<Sms>();
+    void wait(SMS_TRAVEL_TIME).then(() => receiveSms(state, sms));
+    return c.body(null, 204);
+  })
+  // Tells a waiting phone whether it is bound; the session beside it says the same.
+  .post(`/${DEVICE_STATUS_PATH}`, (c) => {
+    const { state, signIn, body } = c.var;
+    if (!signIn) {
+      return c.body(null, 401);
+    }
+    const { bindDeviceStatusRequest: question = {} } = body as {
+      bindDeviceStatusRequest?: BindingQuestion;
+    };
+    const standing = followBinding(state, signIn.user, question);
+    const answer: PollingStatusResponse = {
+      success: true,
+      hasStateChanged: standing !== 'WAITING',
+      actionResponseContext: nextSteps[standing](question.id),
+    };
+    return envelope(c, { RESPONSE: answer });
+  });
+
+const nextSteps: Record<BindingStanding, (id?: string) => ActionResponseContext> = {
+  WAITING: (id) => ({
+    type: 'UPDATE_POLLING_CONTEXT_RESPONSE',
+    updatedPollingContext: { statusApi: deviceStatusCall(id) },
+  }),
+  BOUND: () => ({
+    type: 'DEFAULT_ACTION_RESPONSE',
+    tracking: { ck: 'DeviceBindingSuccess' },
+    action: action('KVUPI__AUTO_FETCH_AND_AUTO_LINK', {
+      params: { updatedLoadingWidgetTitleText: 'Linking your accounts' },
+    }),
+  }),
+  WRONG_SIM: () => ({
+    type: 'DEFAULT_ACTION_RESPONSE',
+    action: navigate(WRONG_SIM_PAGE, { params: { mode: 'clear' } }),
+  }),
+};

@@ -1,0 +1,23 @@
+import type { ActionParams } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import { navigate } from './action.ts';
+
+export function openPage(url: string, params: ActionParams = {}): ActionResponse {
+  return {
+    actionSuccess: true,
+    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url, { params }) },
+  };
+}
+
+export function showMessage(toastMessage: string, actionSuccess = true): ActionResponse {
+  const toastType = actionSuccess ? 'SUCCESS' : 'ERROR';
+  return {
+    actionSuccess,
+    actionResponseContext: { type: 'TOAST_MESSAGE', toastMessage, toastType },
+  };
+}
+
+/** Each message stands at the field of its name. */
+export function refuseFields(errorMap: Record<string, string>): ActionResponse {
+  return { actionSuccess: false, actionResponseContext: { type: 'LOGIN_VERIFY_V2', errorMap } };
+}
