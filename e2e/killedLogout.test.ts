@@ -67,7 +67,12 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
     window.fetch = async (...request) => {
       const response = await send(...request);
       if (response.url.includes('action/view')) {
-        setTimeout(() => window.location.reload(), delay);
+        // A busy machine would kill the app before it has read the answer: it knows of no logout then.
+        response.text = async () => {
+          const text = await Response.prototype.text.call(response);
+          setTimeout(() => window.location.reload(), delay);
+          return text;
+        };
       }
       return response;
     };
