@@ -41,10 +41,15 @@ test('remote settings are the built-in ones, then the fetched ones, then the hel
   control,
 }) => {
   const text = fact(page, 'Weak-network text');
-  await control.addRule({ path: '/dev/remote-config', times: 1, delay: 500 });
+  const { promise: hasSeenBuiltIn, resolve: letFetch } = Promise.withResolvers<void>();
+  await page.route('**/dev/remote-config', async (route) => {
+    await hasSeenBuiltIn;
+    await route.continue();
+  });
   await control.setRemoteConfig({ weakConnectionWidgetText: 'Slow today' });
   await page.goto('/app/?phone');
   await expect(text).toHaveText('Weak network! Transactions might fail');
+  letFetch();
   await expect(text).toHaveText('Slow today');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
 
