@@ -1,4 +1,5 @@
 import { store } from '@/app/store';
+import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { phone } from '@/native/simulated/phone';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
@@ -8,6 +9,7 @@ import { services, type Services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { setAuthenticationState } from '@/session/AuthSlice';
+import { updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
 
 /** Everything that the router called, in order. */
@@ -65,10 +67,12 @@ interface Example {
   session?: Session;
   call?: Partial<ApiCallArgs>;
   request?: object;
+  /** The access token that the call went out with. */
+  token?: string;
 }
 
 /** Publishes an answer as the API client does; gives what the state store made of it. */
-async function answerWith({ context, response, session, call, request }: Example) {
+async function answerWith({ context, response, session, call, request, token }: Example) {
   const requestId = String(Math.random());
   const arg = {
     endpointName: 'apiCall',
@@ -86,7 +90,12 @@ async function answerWith({ context, response, session, call, request }: Example
       RESPONSE: { ...response, actionResponseContext: context as ActionResponseContext },
       SESSION: session,
     },
-    meta: { requestId, arg, requestStatus: 'fulfilled', baseQueryMeta: {} },
+    meta: {
+      requestId,
+      arg,
+      requestStatus: 'fulfilled',
+      baseQueryMeta: token && { request: new Request('http://a/', { headers: { at: token } }) },
+    },
   };
   const passedOn: unknown = await Promise.resolve(store.dispatch(answer));
   return { passedOn, state: store.getState().aapi.mutations[requestId] };
@@ -403,6 +412,21 @@ test('the binding message goes out, and the waiting page tells whether it was se
   expect(store.getState().CLStore.clStore?.challenge?.challengeType).toBe('initial');
 });
 
+test.each([true, false])(
+  'a binding message whose sending ends (%s) after a logout leads nobody anywhere',
+  async (autoSendSMSStatus) => {
+    const { promise, resolve } = Promise.withResolvers<BindingSmsAnswer>();
+    phone.answer('SMSModule', 'autoSend', promise);
+    void answerWith({ context: message });
+    await new Promise(setImmediate);
+    expect(phone.calls('SMSModule', 'autoSend')).toHaveLength(1);
+    store.dispatch(userSignedOut());
+    resolve({ autoSendSMSStatus, autoSendSMSInboxReadStatus: true, autoSendFailureReason: '' });
+    await new Promise(setImmediate);
+    expect(mockCalls).toEqual([]);
+  },
+);
+
 test('a binding message that fails ends on its error page', async () => {
   await answerWith({ context: { ...message, subscriptionId: '9' } });
   expect(mockCalls).toEqual([
@@ -439,6 +463,16 @@ test.each([
 ])('a SIM card with %s for the user of %s', (number, mobileNumber, isForeign) => {
   const SIMSlotInfo = [{ name: 'JIO', number, simSlotIndex: 0, ssid: '1' }];
   expect(isForeignSim({ SIMSlotInfo }, '1', mobileNumber)).toBe(isForeign);
+});
+
+test('an answer to a user who has left leads the next one nowhere', async () => {
+  await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'next', at: 'new' }));
+  const answer = { context: byDefault(next('/a')), session: { accountId: 'one' } };
+  await answerWith({ ...answer, token: 'old' });
+  expect(mockCalls).toEqual([]);
+  await answerWith({ ...answer, token: 'new' });
+  expect(mockCalls).toHaveLength(1);
+  store.dispatch(userSignedOut());
 });
 
 test('a step that fails lets the answer pass', async () => {

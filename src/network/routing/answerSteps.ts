@@ -32,11 +32,13 @@ export const loginMiddleware: Middleware = () => (next) => (action) => {
 };
 
 async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
+  // It would lead somebody else to the pages of the user who has left.
+  if (isOutdated(result)) {
+    return passOn();
+  }
   try {
     const answer = readAnswer(result);
-    if (!isOutdated(result)) {
-      storeDataSyncResponses(answer);
-    }
+    storeDataSyncResponses(answer);
     if ((await route(answer)) === HELD_BACK) {
       dispatch(endWithoutAnswer(result));
       return undefined;

@@ -18,7 +18,7 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { sameText } from '@/platform/text/sameText';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { fetchStateORStoreSession } from '@/session/session';
+import { fetchStateORStoreSession, watchForReset } from '@/session/session';
 import { navigateToScreen } from './navigateToScreen';
 
 type SendMessage = ActionResponseContext<'CLIENT_SEND_MESSAGE'>;
@@ -30,8 +30,13 @@ export async function deviceBindingSms(message: SendMessage): Promise<void> {
     return;
   }
   const start = now();
-  const fail = (failureReason: string, result?: BindingSmsAnswer) =>
-    smsFailed(message, { ...result, failureReason, elapsedTime: now() - start });
+  // A phone may take a minute to send it.
+  const hasUserLeft = watchForReset();
+  const fail = (failureReason: string, result?: BindingSmsAnswer) => {
+    if (!hasUserLeft()) {
+      smsFailed(message, { ...result, failureReason, elapsedTime: now() - start });
+    }
+  };
   report('SMS_EVENT', EVENT_TYPE.DEVICE_BINDING_SEND_SMS_INIT, {
     msg: 'SEND_SMS_INIT',
     readMessageFromInbox,
@@ -50,7 +55,7 @@ export async function deviceBindingSms(message: SendMessage): Promise<void> {
       readMessageFromInbox ?? true,
     );
     if (result.autoSendSMSStatus) {
-      unawaited(() => smsSent(message, result, now() - start));
+      unawaited(() => smsSent(message, result, { elapsedTime: now() - start, hasUserLeft }));
     } else {
       fail(result.autoSendFailureReason, result);
     }
@@ -98,7 +103,7 @@ function smsFailed({ readMessageFromInbox }: SendMessage, params: Attributes): v
 async function smsSent(
   { postExecuteAction, readMessageFromInbox }: SendMessage,
   result: BindingSmsAnswer,
-  elapsedTime: number,
+  { elapsedTime, hasUserLeft }: { elapsedTime: number; hasUserLeft: () => boolean },
 ): Promise<void> {
   const isInboxReadSuccess = result.autoSendSMSInboxReadStatus;
   // Without a challenge the next call asks for one.
@@ -109,7 +114,7 @@ async function smsSent(
     elapsedTime,
     readMessageFromInbox,
   });
-  if (postExecuteAction?.url) {
+  if (postExecuteAction?.url && !hasUserLeft()) {
     navigateToScreen(withInboxResult(postExecuteAction, isInboxReadSuccess));
   }
 }
