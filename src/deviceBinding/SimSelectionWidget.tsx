@@ -35,6 +35,8 @@ export function SimSelectionWidget({
   const ownBinding = useSimBinding();
   const { bind, isBinding } = use(SimBindingContext) ?? ownBinding;
   useAirplaneModeCheck();
+  // The mark stays on the SIM card that is being bound.
+  const choose = (id: string) => !isBinding && setChosen(id);
 
   return (
     <View style={styles.list}>
@@ -45,7 +47,7 @@ export function SimSelectionWidget({
             option={option}
             icon={operatorLogo(option.title)}
             selected={option.id === chosen}
-            onToggle={setChosen}
+            onToggle={choose}
           />
         ))}
       {value && (
