@@ -26,6 +26,8 @@ const simPage: PageResponse = {
     },
   ],
 };
+/** The second one opens after an error. */
+const simPages = new Set<unknown>(['/sims', '/upi/onboard/sim_select']);
 const type = 'DEFAULT_ACTION_RESPONSE';
 const next = { type: 'NAVIGATION', url: '/verifying', params: { mode: 'clear' } };
 const bound = { actionSuccess: true, actionResponseContext: { type, action: next } };
@@ -51,7 +53,7 @@ async function openSimPage(sims: (typeof jio)[], answer: object, route: Routes, 
       await new Promise((resolve) => setTimeout(resolve, 50));
       return new Response(JSON.stringify({ RESPONSE: answer }), { status });
     }
-    const page = body.pageUri === '/sims' ? simPage : { slots: [{ elementId: 'other' }] };
+    const page = simPages.has(body.pageUri) ? simPage : { slots: [{ elementId: 'other' }] };
     return new Response(JSON.stringify({ RESPONSE: page }));
   };
   const open = route === Routes.Home ? resetNavigationStack : push;
@@ -130,5 +132,10 @@ test('a session that has ended meanwhile leads to the login page alone', async (
 test('without a SIM card there is nothing to bind', async () => {
   await openSimPage([], bound, Routes.SIMSelection);
   expect(openPages()).toEqual(['/error/noSim']);
+  await userEvent.press(screen.getByText('Retry Later'));
+  await settle();
+  expect(screen.getByText(/^Kindly make sure you have an active SIM/)).toBeOnTheScreen();
+  await act(async () => phone.modules.DeviceModule.change({ sims: [jio] }));
+  await waitFor(() => expect(screen.getByText('JIO')).toBeOnTheScreen());
   expect(sent).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ErrorScreenPageData } from '@/actions/errorScreens/errorCatalogue';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
@@ -50,6 +51,11 @@ export function SimSelectionWidget({
             onToggle={choose}
           />
         ))}
+      {listed?.SIMSlotInfo.length === 0 && (
+        <TextView variant={TypographyVariant.Body2} style={styles.subtitle}>
+          {ErrorScreenPageData.NO_SIM.description?.value?.text}
+        </TextView>
+      )}
       {value && (
         <View style={styles.submit}>
           <TesselButton
