@@ -7,6 +7,7 @@ import type { ActionParams } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
+import { userSignedOut } from '@/session/session';
 import { credentialCases } from './credentialCases';
 
 let mockOpened: [route: string, params: PageRouteParams][] = [];
@@ -122,6 +123,16 @@ test.each([{ credentialResultData: 'block' }, { error: 'USER_ABORTED' }])(
     ]);
   },
 );
+
+test('a PIN that is typed after its user has left registers no wallet for the next one', async () => {
+  const params = { clLibraryAction: { params: { credDetailsHashMap: { B1: credDetails } } } };
+  const done = run('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', params, { selectBankAccount: 'B1' });
+  store.dispatch(userSignedOut());
+  await pinPageEnds({ credentialResultData: 'block' });
+  await done;
+  expect(uiState().lottieLoader).toBeUndefined();
+  expect(mockOpened).toEqual([]);
+});
 
 test('a registration outside of payments is only reported', async () => {
   const done = run('KVUPI__REGISTER_UPI_LITE', { credDetails });

@@ -16,6 +16,7 @@ import {
   triggerLottieLoader,
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
+import { watchForReset } from '@/session/session';
 import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
 import { launchCLActivity } from './useCLActivity';
 
@@ -110,9 +111,13 @@ async function registerWallet({ action, options }: ActionRun): Promise<void> {
   if (!credDetails) {
     return;
   }
+  const hasUserLeft = watchForReset();
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.TXN_PROCESSING_LOADER }));
   const credBlock = await getCLCredentials(credDetails);
   dispatch(dismissLottieLoader());
+  if (hasUserLeft()) {
+    return;
+  }
   const { txnId, mobileNumber } = credDetails;
   const upiRequestId = txnId?.[0];
   const params = {

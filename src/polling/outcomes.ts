@@ -1,4 +1,5 @@
 import { AnimationType, Routes } from '@/navigation/Routes';
+import { intentCloseData } from '@/network/middlewares/landingOfUserState';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
@@ -63,13 +64,11 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
     if (!action || !closeIntentData) {
       return undefined;
     }
-    const intentCloseData = {
-      intentPayData: closeIntentData,
-      intentClosePageTimeout: pageTimeout || 3000,
-    };
+    // Without a time of its own the page stays for the usual one.
+    const outcome = intentCloseData(closeIntentData, pageTimeout || undefined);
     return isPayment(pollingType)
       ? openStatusPage(action)
-      : { does: 'RUN', action, options: { intentCloseData } };
+      : { does: 'RUN', action, options: { intentCloseData: outcome } };
   },
 
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ does: 'UPDATE_WALLET', step }),
