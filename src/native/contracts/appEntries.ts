@@ -57,3 +57,17 @@ export interface AppShortcut {
   title?: string;
   userInfo?: { url?: string };
 }
+
+/** Hands the outcome of a payment back to the app that asked for it. */
+export interface UPIPayHandlerModule {
+  /** iOS */
+  passUPITxnDataMap: (result: Record<string, string | undefined>) => Promise<void>;
+  /**
+   * Android: once the delay in milliseconds has passed, ends what the other app has opened, with this
+   * result. There is one such end; a later one takes its place.
+   */
+  closeActivityWithDataAfterTimeout: (
+    result: Record<string, string | undefined>,
+    delay: number,
+  ) => Promise<void>;
+}

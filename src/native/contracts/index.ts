@@ -3,6 +3,7 @@ import type {
   FirebaseMessaging,
   LocalNotifications,
   ReactAppShortcuts,
+  UPIPayHandlerModule,
 } from './appEntries';
 import type { ActivityStateModule, AppStateMonitor, BackKey, SplashScreen } from './appState';
 import type { Connectivity, NetworkModule, TraceRouteModule } from './connectivity';
@@ -19,6 +20,7 @@ import type {
 } from './outsideServices';
 import type { Permissions } from './permissions';
 import type { FirebaseRemoteConfig, RemoteConfigModule } from './remoteConfig';
+import type { GravitySensorModule, ImagePicker, QRScannerModule } from './scanner';
 import type { OTPCaptureModule, SMSModule } from './sms';
 import type {
   AuthModule,
@@ -29,9 +31,9 @@ import type {
 } from './storage';
 import type {
   ClipboardModule,
+  InAppReviewModule,
   KeepAwake,
   PhotoGallery,
-  QRScannerModule,
   ScreenCapture,
   ShareSheet,
   SoundPlayer,
@@ -58,6 +60,9 @@ export interface NativeModules {
   FirebaseCrashlytics: FirebaseCrashlytics;
   FirebaseMessaging: FirebaseMessaging;
   FirebaseRemoteConfig: FirebaseRemoteConfig;
+  GravitySensorModule: GravitySensorModule;
+  ImagePicker: ImagePicker;
+  InAppReviewModule: InAppReviewModule;
   KeepAwake: KeepAwake;
   LocalNotifications: LocalNotifications;
   MoEngageSdk: MoEngageSdk;
@@ -80,6 +85,7 @@ export interface NativeModules {
   SystemLauncher: SystemLauncher;
   TraceRouteModule: TraceRouteModule;
   TransactionLedgerModule: TransactionLedgerModule;
+  UPIPayHandlerModule: UPIPayHandlerModule;
   UserDefaultsModule: UserDefaultsModule;
   VurorovInsight: VurorovInsight;
 }

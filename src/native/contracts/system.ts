@@ -19,13 +19,6 @@ export interface KeepAwake {
   deactivate: () => Promise<void>;
 }
 
-/** The full-screen scanner, which lies over all of the app's own pages. */
-export interface QRScannerModule {
-  /** Does nothing when it isn't open. */
-  hideQRScanner: () => Promise<void>;
-  isQRScannerVisible: () => Promise<boolean>;
-}
-
 export interface SoundPlayer {
   /** Plays a sound beside what other apps play, and answers once it has ended. */
   play: (sound: AudioSource) => Promise<void>;
@@ -39,6 +32,15 @@ export interface ClipboardModule {
 export interface PhotoGallery {
   /** Copies a picture file into the gallery. */
   saveFile: (address: string) => Promise<void>;
+}
+
+/** The store's own request for a rating, which it may leave out as it likes. */
+export interface InAppReviewModule {
+  /** Either one hears how it ended; "SUCCESS" marks a completed review. */
+  triggerInAppReview: (
+    onSuccess: (reviewState: string) => void,
+    onFailure: (reviewState: string) => void,
+  ) => Promise<void>;
 }
 
 /** Hands texts and pictures to other apps. Both reject when nothing was shared, the user's "no" included. */

@@ -64,8 +64,19 @@ interface ActionRequestContextParams {
   [field: string]: unknown;
 }
 
+/** The user's own code, with what is printed around it. */
+export interface OwnCodeDetails {
+  /** The text to encode. */
+  qrString?: string;
+  /** In rupees; none or 0 prints none. */
+  amount?: number;
+  currency?: string;
+  payeeName?: string;
+  payeeUpiId?: string;
+}
+
 /** What a share action gives away. */
-export interface ShareContext {
+export interface ShareContext extends OwnCodeDetails {
   text?: { text?: string };
   image?: ImageValue;
   /** A ready picture; wins over `image`. */

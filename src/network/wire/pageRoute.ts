@@ -19,8 +19,10 @@ export interface PageRouteParams {
   noTimeout?: boolean;
   /** The page failed before: its fetch gets the longer time-out. */
   clientRefetchPage?: boolean;
-  /** The camera of a scanner that lies below is no longer needed. */
+  /** The page's scanner leaves its camera off until the app has been away once. */
   closeCamera?: boolean;
+  /** The page opens the full-screen scanner. */
+  showScanner?: boolean;
   errorScreenType?: string;
   MPINPageType?: MPINPageTypes;
   navigationMode?: string;

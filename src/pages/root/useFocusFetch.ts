@@ -87,11 +87,13 @@ export interface FetchSetting {
   isOnline: boolean;
 }
 
-/** Parameters that a screen drops by itself once they have had their effect. */
-const usedOnce: readonly string[] = [
-  'refreshPage',
-  'intentCloseData',
-] satisfies (keyof PageRouteParams)[];
+/** Parameters that a screen takes back by itself once they have had their effect, and how. */
+const usedOnce: Partial<PageRouteParams> = {
+  refreshPage: undefined,
+  intentCloseData: undefined,
+  closeCamera: false,
+  showScanner: false,
+};
 
 /**
  * Whether the page is to be fetched. There is no setting before when the screen has just come to
@@ -155,8 +157,8 @@ function changedParams(before: PageRouteParams, now: PageRouteParams): string[] 
 function isSpent(name: string, before: PageRouteParams, now: PageRouteParams): boolean {
   return name === 'url'
     ? now.url === withoutToast(before.url)
-    : usedOnce.includes(name) && valueOf(now, name) === undefined;
+    : Object.hasOwn(usedOnce, name) && valueOf(now, name) === valueOf(usedOnce, name);
 }
 
-const valueOf = (params: PageRouteParams, name: string) =>
+const valueOf = (params: Partial<PageRouteParams>, name: string) =>
   (params as unknown as Record<string, unknown>)[name];

@@ -17,6 +17,10 @@ export const DEFAULT_MERCHANT_TITLE = 'Merchant';
 export const QRStringType = sameText('BHARAT_QR', 'UPI_QR', 'MANDATE');
 export type QRStringType = keyof typeof QRStringType;
 
+/** Where a scanned code came from; callers that know no source say "CAMERA". */
+export const QRScanSource = sameText('CAMERA', 'GALLERY');
+export type QRScanSource = keyof typeof QRScanSource;
+
 const typeByPrefix: readonly (readonly [string, QRStringType])[] = [
   [UPI_QR_PATTERN, 'UPI_QR'],
   [ZENI_QR_PATTERN, 'UPI_QR'],

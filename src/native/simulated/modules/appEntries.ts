@@ -50,3 +50,13 @@ export const reactAppShortcuts = defineModule('ReactAppShortcuts', {
     isSupported: (callback) => callback(null, true),
   }),
 });
+
+/** The app that asked for the payment. */
+export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
+  run: { received: [] as Record<string, string | undefined>[] },
+  calls: (module) => {
+    const receive = async (result: Record<string, string | undefined>) =>
+      module.change({ received: [...module.state.received, result] });
+    return { passUPITxnDataMap: receive, closeActivityWithDataAfterTimeout: receive };
+  },
+});

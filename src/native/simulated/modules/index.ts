@@ -1,6 +1,12 @@
 import type { ModuleName, SimulatedModule } from '../defineModule';
 import { riloUpiHandlerModule } from '../npci/npciLibrary';
-import { appLinks, firebaseMessaging, localNotifications, reactAppShortcuts } from './appEntries';
+import {
+  appLinks,
+  firebaseMessaging,
+  localNotifications,
+  reactAppShortcuts,
+  upiPayHandlerModule,
+} from './appEntries';
 import { activityStateModule, appStateMonitor, backKey, splashScreen } from './appState';
 import { connectivity, networkModule, traceRouteModule } from './connectivity';
 import { contactsModule } from './contacts';
@@ -15,6 +21,7 @@ import {
 } from './outsideServices';
 import { permissions } from './permissions';
 import { firebaseRemoteConfig, remoteConfigModule } from './remoteConfig';
+import { gravitySensorModule, imagePicker, qrScannerModule } from './scanner';
 import { otpCaptureModule, smsModule } from './sms';
 import {
   authModule,
@@ -25,9 +32,9 @@ import {
 } from './storage';
 import {
   clipboardModule,
+  inAppReviewModule,
   keepAwake,
   photoGallery,
-  qrScannerModule,
   screenCapture,
   shareSheet,
   soundPlayer,
@@ -54,6 +61,9 @@ export const modules = {
   FirebaseCrashlytics: firebaseCrashlytics,
   FirebaseMessaging: firebaseMessaging,
   FirebaseRemoteConfig: firebaseRemoteConfig,
+  GravitySensorModule: gravitySensorModule,
+  ImagePicker: imagePicker,
+  InAppReviewModule: inAppReviewModule,
   KeepAwake: keepAwake,
   LocalNotifications: localNotifications,
   MoEngageSdk: moEngageSdk,
@@ -76,6 +86,7 @@ export const modules = {
   SystemLauncher: systemLauncher,
   TraceRouteModule: traceRouteModule,
   TransactionLedgerModule: transactionLedgerModule,
+  UPIPayHandlerModule: upiPayHandlerModule,
   UserDefaultsModule: userDefaultsModule,
   VurorovInsight: vurorovInsight,
 } satisfies { [Name in ModuleName]: Pick<SimulatedModule<Name, unknown>, 'calls'> };

@@ -31,12 +31,9 @@ export const keepAwake = defineModule('KeepAwake', {
   }),
 });
 
-export const qrScannerModule = defineModule('QRScannerModule', {
-  run: { isVisible: false },
-  calls: (module) => ({
-    hideQRScanner: async () => module.change({ isVisible: false }),
-    isQRScannerVisible: async () => module.state.isVisible,
-  }),
+/** How the person answers the store's request for a rating. */
+export const inAppReviewModule = defineModule('InAppReviewModule', {
+  calls: () => ({ triggerInAppReview: async (onSuccess) => onSuccess('SUCCESS') }),
 });
 
 /** Silent: the log of calls tells which sounds it was asked for. */

@@ -1,0 +1,50 @@
+import { Modal, Pressable, StyleSheet, View } from 'react-native';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { ScreenType } from '@/navigation/Routes';
+import type { ErrorScreenData } from './errorCatalogue';
+import { RenderErrorScreen } from './RenderErrorScreen';
+
+interface Props {
+  isVisible: boolean;
+  /** The backdrop or the back key was pressed. */
+  onClose: () => void;
+  card: ErrorScreenData;
+  /** Reported each time the sheet opens, under the name in its `ck`. */
+  tracking?: { ck: string; [attribute: string]: unknown };
+}
+
+/** An error card at the foot of the screen, over the view that raises it. */
+export function ErrorCardSheet({ isVisible, onClose, card, tracking }: Props) {
+  return (
+    <Modal
+      visible={isVisible}
+      transparent
+      animationType="fade"
+      statusBarTranslucent
+      onRequestClose={onClose}
+    >
+      <Pressable role="button" aria-label="Close" style={styles.backdrop} onPress={onClose} />
+      <View style={styles.sheet}>
+        <RenderErrorScreen
+          screenType={ScreenType.BottomSheet}
+          errorScreenData={card}
+          errorScreenPageLoadTrackingObject={tracking}
+        />
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  sheet: {
+    position: 'absolute',
+    bottom: 12,
+    width: '96%',
+    alignSelf: 'center',
+    borderRadius: 16,
+    overflow: 'hidden',
+    paddingVertical: 16,
+    backgroundColor: tesselPalette.color_gray_50,
+  },
+});

@@ -1,0 +1,46 @@
+import { clientAction } from '@/actions/errorScreens/errorScreenActions';
+import { ErrorScreenTypes, getErrorScreenData } from '@/actions/errorScreens/getErrorScreenData';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
+import { actuatedNormalize } from '@/platform/system/windowSize';
+
+type Button = RenderableComponent<ButtonValue>;
+
+/** The button of the scanner's sheets. */
+export const CUSTOM_BUTTON: Button = {
+  value: {
+    buttonColor: 'white',
+    buttonTextColor: '#344054',
+    borderRadius: actuatedNormalize(8),
+    title: 'Cancel',
+    type: 'AndroidEvent',
+    buttonTextSize: 16,
+    buttonTextWeight: '600',
+    buttonViewType: 'OUTLINE',
+    style: { flex: 1 },
+  },
+  action: clientAction('CALLBACK_FUNCTION', {
+    tracking: { bottomsheet_type: 'qr_scan_failed', ck: 'invalid_qr_try_again_clicked' },
+  }),
+};
+
+/** Leads to the system's settings, where a blocked permission can be granted. */
+export const settingsCard = (close: () => void) =>
+  getErrorScreenData(
+    ErrorScreenTypes.SETTINGS,
+    false,
+    closing(close, { title: 'Cancel', buttonTextWeight: 'semibold' }),
+  );
+
+export const invalidCodeCard = (close: () => void, title: 'Try again' | 'Retry') =>
+  getErrorScreenData(
+    ErrorScreenTypes.INVALID_QR,
+    false,
+    closing(close, { title, buttonTextWeight: 'semibold', buttonViewType: 'SOLID' }),
+  );
+
+function closing(callback: () => void, value: ButtonValue): Button {
+  return {
+    value: { ...CUSTOM_BUTTON.value, ...value },
+    action: CUSTOM_BUTTON.action && { ...CUSTOM_BUTTON.action, params: { callback } },
+  };
+}
