@@ -10,6 +10,7 @@ import type {
   ImageValue,
   RenderableComponent,
   RichTextValue,
+  TagValue,
 } from './value';
 
 /** One block of a page. A type that the app doesn't know draws nothing. */
@@ -79,4 +80,57 @@ export interface SimSelectionData {
   submitButton?: { value?: ButtonValue; action?: Action };
   /** A lone SIM card is chosen without asking. */
   autoSelectSingleSim?: boolean;
+}
+
+/** The bar at the top of a page, in place of the standard header. */
+export interface NavigationBarData {
+  /** The leading button, drawn as its `image`. */
+  closeButton?: RenderableComponent<ButtonValue>;
+  /** A picture that can be tapped; the app has a drawing for "REFERRAL_HOMEPAGE_BUTTON". */
+  image?: RenderableComponent<ImageValue>;
+  title?: RenderableComponent<NavigationBarTitle>;
+  tagValue?: Pick<TagValue, 'text' | 'textColor' | 'backgroundColor'>;
+  /** Stand on the right. */
+  actions?: NavigationBarItem[];
+}
+
+export interface NavigationBarTitle {
+  /** Without it no title is drawn, whatever else is here. */
+  showImageAndTitle?: boolean;
+  title?: string;
+  subtitle?: string;
+  richTitle?: RichTextValue;
+  icon?: ImageValue;
+}
+
+/** Drawn as its icon, or as a button where it has none. */
+export type NavigationBarItem = RenderableComponent<{ icon?: ImageValue; button?: ButtonValue }>;
+
+/** The user's own code. */
+export interface QRDisplayData {
+  /** The text to encode. */
+  uri?: string;
+}
+
+/** The scanner of a scan-and-pay page. */
+export interface CameraHolderWidgetData {
+  /** Chooses and fills the amount page. */
+  successAction?: Action;
+  /** A strip under the scanner. */
+  subWidget?: Widget;
+}
+
+/** The scanner card of the home page. */
+export interface QRScannerWidgetData {
+  /** Chooses and fills the amount page. */
+  successAction?: Action;
+  /** Under the artwork. */
+  scannerText?: RichTextValue;
+  scannerTextAction?: Action;
+  /** While the camera is off. */
+  buttonList?: RenderableComponent<ButtonValue>[];
+  /** While it shows a picture. */
+  buttonListCameraOpen?: RenderableComponent<ButtonValue>[];
+  /** Of either list. */
+  buttonListStyle?: ServerViewStyle;
 }
