@@ -1,4 +1,5 @@
 import type { ActionSource } from '../answers/sources.ts';
+import { showMessage } from '../builders/answer.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
 import { checkBalance } from './balance.ts';
 import { changeData } from './changeData.ts';
@@ -7,9 +8,16 @@ import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
 import { paymentRequests } from './paymentRequests.ts';
 import { giveSample } from './sampleAnswers.ts';
+import { readScan } from './scans.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
 const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
+
+/** After the store has asked for a review. */
+const thankForReview: ActionSource = {
+  open: true,
+  answer: ({ params }) => showMessage(`Review: ${String(params.reviewState)}`),
+};
 
 /** Every server action by its type. */
 export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
@@ -28,7 +36,9 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ...paymentRequests,
+  ['KVUPI__QR_SCAN_AND_PAY', readScan],
   ['DEV__SAMPLE_ANSWER', giveSample],
+  ['DEV__REVIEWED', thankForReview],
   // What it asks for comes with every answer.
   ['SYNC_DATA_REQUEST', acknowledge],
   ['DEV__CHANGE_DATA', changeData],

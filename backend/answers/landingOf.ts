@@ -36,7 +36,7 @@ function pageOf(entry: AppEntryRequestContext | undefined): Action {
   return entryRequestURL.includes(REFUSED_PAYEE)
     ? action('CLIENT_INTENT_CLOSE', {
         params: {
-          action: navigate('/demo/receipt?id=B3'),
+          action: navigate('/demo/receipt?id=C9'),
           closeIntentData: { Status: 'FAILURE' },
           pageTimeout: 3000,
           requestContext: {},

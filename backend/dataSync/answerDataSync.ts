@@ -19,6 +19,8 @@ type Answer<Type extends DataSyncType = DataSyncType> = (
   records: UserRecords,
 ) => DataSyncResponse<Type>;
 
+const MINUTE = 60_000;
+
 const answers: { [Type in DataSyncType]?: Answer<Type> } = {
   // An account that isn't named is gone, so all are, whatever the phone holds.
   KVUPI__PAYER_ACCOUNT_STATIC: ({ type }, { bankAccounts }) => ({
@@ -60,9 +62,11 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
       kvUserId: `U${index + 1}`,
     })),
   }),
+  KVUPI__USER_INTENT: ({ type }, { tabVisit }) => {
+    const isRecent = tabVisit && Date.now() - tabVisit.time < MINUTE;
+    return { type, recentUserIntent: isRecent ? tabVisit.intent : 'UPI' };
+  },
 };
-
-const MINUTE = 60_000;
 
 function current<Fields extends object>(fields: Fields) {
   return {

@@ -95,6 +95,20 @@ test.each<DataSyncRequest>([
   expect(answerDataSync([repeat], asha.records)).toEqual([{ ...first, hasDataChanged: false }]);
 });
 
+test('what the user came for last is the tab of the last minute, else UPI', () => {
+  const intentAfter = (minutes: number) => {
+    const tabVisit = { intent: 'CARD', time: Date.now() - minutes * 60_000 } as const;
+    return answerDataSync([{ type: 'KVUPI__USER_INTENT', mandatory: true }], {
+      ...kabir.records,
+      tabVisit,
+    });
+  };
+  expect([intentAfter(0.5), intentAfter(1.5)]).toEqual([
+    [{ type: 'KVUPI__USER_INTENT', recentUserIntent: 'CARD' }],
+    [{ type: 'KVUPI__USER_INTENT', recentUserIntent: 'UPI' }],
+  ]);
+});
+
 test('who has no account and no payments gets empty lists', () => {
   const requests: DataSyncRequest[] = [
     { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },

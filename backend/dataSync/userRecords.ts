@@ -14,6 +14,8 @@ export interface UserRecords {
   payees: Party[];
   /** Numbers of the contacts who can be invited. */
   invitable: string[];
+  /** The last tab beside the home page that the user has fetched. */
+  tabVisit?: { intent: 'CARD' | 'DEPOSIT'; time: number };
 }
 
 /** What lasts about an account, and what changes. */

@@ -4,8 +4,9 @@ import { page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 export const cardsHome: PageSource = {
-  answer: ({ user }) =>
-    page(
+  answer: ({ user }) => {
+    user.records.tabVisit = { intent: 'CARD', time: Date.now() };
+    return page(
       { pn: 'CardsHome', pgid: 'cards_home' },
       [
         titleSlot('₹12,400 due', 'Pay by 5 January'),
@@ -15,5 +16,6 @@ export const cardsHome: PageSource = {
         buttonSlot('pay', [button('Pay the card bill', navigate('/demo/one'))]),
       ],
       { pageTitle: 'Your cards' },
-    ),
+    );
+  },
 };

@@ -4,8 +4,9 @@ import { page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
 export const depositHome: PageSource = {
-  answer: () =>
-    page(
+  answer: ({ user }) => {
+    user.records.tabVisit = { intent: 'DEPOSIT', time: Date.now() };
+    return page(
       { pn: 'DepositHome', pgid: 'deposit_home' },
       [
         titleSlot('₹35,000', 'Earns up to 8.1% a year'),
@@ -16,5 +17,6 @@ export const depositHome: PageSource = {
         buttonSlot('new', [button('Open a deposit', navigate('/demo/two'))]),
       ],
       { pageTitle: 'Fixed deposits' },
-    ),
+    );
+  },
 };

@@ -1,51 +1,88 @@
+import type { Slot } from '@/network/wire/page';
+import type { QRScannerWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { click, neverCopied, page } from '../builders/page.ts';
-import { card, cardSlot, titleSlot } from '../builders/widgets.ts';
+import { barIcon, navigationBar } from '../builders/navigationBar.ts';
+import { click, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { button, card, cardSlot, header, richText, titleSlot } from '../builders/widgets.ts';
+import { kabir, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { SIM_PAGE } from './onboarding.ts';
+import { OWN_CODE_PAGE } from './ownCode.ts';
+import { scanSlot } from './scanAndPay.ts';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
 
+/** Headed by a scanner: in a card of its own, or for Kabir behind the page, which scrolls over it. */
 export const homepage: PageSource = {
-  answer: ({ user }) => {
-    const open = (url: string, ck: string) =>
-      navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
-    const slots = [
-      titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello'),
-      cardSlot(
-        'cards',
-        user.isUPISessionActive
-          ? [
-              card('Pay a bill', 'City Power is due on 28 December', open('/demo/one', 'PayBill')),
-              card(
-                'Transaction history',
-                'Your last payment was ₹1,240',
-                open('/txn/history_v3', 'TransactionHistory'),
-              ),
-              card('Bank accounts', 'Check your balance', open(ACCOUNTS_PAGE, 'BankAccounts')),
-            ]
-          : [
-              card(
-                'Activate UPI',
-                'Pay from your bank account',
-                action('ROUTE_SIM_SELECT', {
-                  url: SIM_PAGE,
-                  tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
-                }),
-              ),
-            ],
-      ),
-      cardSlot('more', [
-        card('Profile', 'App PIN and log out', open('/profile', 'Profile')),
-        card('Sample pages', 'All that this server knows', open('/dev/start', 'SamplePages')),
-      ]),
-    ];
-    // The app shows no header here, so the page itself keeps clear of the status bar.
-    return page(name, slots, {
+  answer: ({ user, origin }) => {
+    const greeting = titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello');
+    const isClassic = user.accountId === kabir.accountId && user.isUPISessionActive;
+    const head = isClassic ? [scanSlot(), greeting] : [greeting, scannerCard()];
+    return page(name, [...head, ...cardsOf(user)], {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
-      layoutParams: { backgroundColor: '#F9FAFB', padding: '40px 0px 0px 0px' },
+      navigationBar: navigationBar('Kavora', {
+        actions: [barIcon(origin, 'profile/purple_qr.png', navigate(OWN_CODE_PAGE))],
+      }),
+      layoutParams: {
+        backgroundColor: '#F9FAFB',
+        pageType: isClassic ? undefined : 'ANIMATED_MULTI_WIDGET_PAGE',
+      },
     });
   },
 };
+
+function scannerCard(): Slot {
+  const data: QRScannerWidgetData = {
+    successAction: navigate('/txn/amt/v3', { screenType: 'AmountInputV2' }),
+    scannerText: richText('Scan any QR to pay', { style: { color: '#FFFFFF' } }),
+    buttonList: [button('Pay a contact', navigate('/txn/amt?pa=meera@kavora'), outlined)],
+    buttonListCameraOpen: [button('Enter UPI ID', navigate('/txn/amt'), outlined)],
+    buttonListStyle: {},
+  };
+  return slot('scanner', widget('QRCODE_SCANNER_WIDGET_V2', data), { padding: '8px 0px' });
+}
+
+const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
+
+function cardsOf(user: User): Slot[] {
+  const open = (url: string, ck: string) =>
+    navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
+  return [
+    cardSlot(
+      'cards',
+      user.isUPISessionActive
+        ? [
+            card('Pay a bill', 'City Power is due on 28 December', open('/demo/one', 'PayBill')),
+            card(
+              'Transaction history',
+              'Your last payment was ₹1,240',
+              open('/txn/history_v3', 'TransactionHistory'),
+            ),
+            card('Bank accounts', 'Check your balance', open(ACCOUNTS_PAGE, 'BankAccounts')),
+          ]
+        : [
+            card(
+              'Activate UPI',
+              'Pay from your bank account',
+              action('ROUTE_SIM_SELECT', {
+                url: SIM_PAGE,
+                tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
+              }),
+            ),
+          ],
+    ),
+    cardSlot('more', [
+      card('Profile', 'App PIN and log out', open('/profile', 'Profile')),
+      card('Sample pages', 'All that this server knows', open('/dev/start', 'SamplePages')),
+    ]),
+    cardSlot(
+      'recharges',
+      ['Mobile', 'Broadband', 'Gas', 'Water', 'FASTag'].map((title) =>
+        card(title, undefined, open('/demo/two', 'Recharge')),
+      ),
+      { header: header('Recharges') },
+    ),
+  ];
+}

@@ -15,6 +15,7 @@ import { collapsible } from './demo/collapsible.ts';
 import { empty } from './demo/empty.ts';
 import { faults, throwing, failing, slow } from './demo/faults.ts';
 import { long } from './demo/long.ts';
+import { nudgePages } from './demo/nudges.ts';
 import { one } from './demo/one.ts';
 import { receipt } from './demo/receipt.ts';
 import { search } from './demo/search.ts';
@@ -46,8 +47,10 @@ import {
   wrongSim,
   WRONG_SIM_PAGE,
 } from './onboarding.ts';
+import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { pendingRequests, profile } from './profile.ts';
 import { rewards } from './rewards.ts';
+import { scan } from './scanAndPay.ts';
 
 /** Every page by its path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
@@ -72,6 +75,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [ACCOUNTS_PAGE, upiAccounts],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
+  [OWN_CODE_PAGE, ownCode],
   [FORGOTTEN_PIN_PAGE, forgottenPin],
 
   ['/dev/start', start],
@@ -93,6 +97,8 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/demo/tabview', tabView],
   ['/demo/search', search],
   ['/demo/receipt', receipt],
+  ['/demo/scan', scan],
+  ...nudgePages,
   ['/demo/ttl', ttl],
   ['/demo/empty', empty],
   ['/demo/faults', faults],

@@ -29,7 +29,7 @@ const asha: Profile = {
   isUPISessionActive: true,
 };
 
-const kabir: Profile = {
+export const kabir: Profile = {
   accountId: '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b0002',
   mobileNumber: '9000000002',
   firstName: 'Kabir',

@@ -19,6 +19,7 @@ export const start: PageSource = {
           link('Long page', '/demo/long', 'Sixty widgets'),
           link('Collapsible headers', '/demo/collapsible'),
           link('Tabs', '/demo/tabs', 'Both looks of a row of tabs'),
+          link('Nudges', '/demo/nudges', 'What a page does when it arrives'),
           link('Design', '/dev/design', 'Buttons, texts and pictures in every kind'),
           link('Cards', '/dev/cards', 'One of every kind'),
           link('Error card', '/dev/error-card'),
@@ -29,6 +30,7 @@ export const start: PageSource = {
           link('Tabs of pages', '/demo/tabview', undefined, 'TabView'),
           link('Tabs that fill the screen', '/demo/tabs', undefined, 'TABS_SLOT'),
           link('Search', '/demo/search', undefined, 'Search'),
+          link('Scan and pay', '/demo/scan', 'The classic way'),
           link('Amount', '/txn/amt?pa=meera@kavora', 'Answered after three seconds', 'AmountInput'),
         ]),
         section('Copies and failures', [
@@ -56,6 +58,7 @@ export const start: PageSource = {
           link('Rewards', '/kv_rewards/cashback'),
           link('History', '/txn/history_v3'),
           link('Bank accounts', '/upi/onboard/upi_accounts'),
+          link('My QR', '/upi/my_qr?amount=250', 'Asks for ₹250'),
           link('Login', '/login'),
         ]),
       ],

@@ -1,0 +1,30 @@
+import type { Action } from '@/network/wire/action';
+import type { NavigationBarData, NavigationBarItem, Widget } from '@/network/wire/widget';
+import { action } from './action.ts';
+import { widget } from './page.ts';
+import { picture } from './widgets.ts';
+
+/** Heads a page in place of the standard header. */
+export function navigationBar(
+  title: string,
+  data: Omit<NavigationBarData, 'title'> = {},
+): Widget<NavigationBarData> {
+  return widget('NAVIGATION_BAR_WIDGET', {
+    title: { value: { showImageAndTitle: true, title } },
+    ...data,
+  });
+}
+
+/** An arrow that leaves the page. */
+export const backButton = (origin: string): NavigationBarData['closeButton'] => ({
+  value: { image: icon(origin, 'app/chevron_left_new_1.png') },
+  action: action('CLIENT_CLOSE_PAGE'),
+});
+
+/** An icon on the right. */
+export const barIcon = (origin: string, path: string, run: Action): NavigationBarItem => ({
+  value: { icon: icon(origin, path) },
+  action: run,
+});
+
+const icon = (origin: string, path: string) => picture(origin, path, { width: 24, height: 24 });
