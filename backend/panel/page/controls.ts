@@ -5,6 +5,7 @@ import { entrySection } from './entry.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
+import { sensorSection } from './sensor.ts';
 import { simSection, smsSection } from './sims.ts';
 
 /** The switches of the phone, as `restart` starts the app anew where a change needs it. */
@@ -19,6 +20,7 @@ export function controlSections(restart: () => void): Section[] {
     ledgerSection,
     npciSection,
     biometricSection,
+    sensorSection,
     clockSection,
     entrySection(restart),
     permissionSection,

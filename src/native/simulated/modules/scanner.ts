@@ -1,4 +1,8 @@
-import { SCANNER_STATE_EVENT, type ScannerOpening } from '@/native/contracts/scanner';
+import {
+  GRAVITY_SENSOR_EVENT,
+  SCANNER_STATE_EVENT,
+  type ScannerOpening,
+} from '@/native/contracts/scanner';
 import { defineModule } from '../defineModule';
 
 export const qrScannerModule = defineModule('QRScannerModule', {
@@ -38,10 +42,17 @@ export const imagePicker = defineModule('ImagePicker', {
 });
 
 export const gravitySensorModule = defineModule('GravitySensorModule', {
+  kept: { isUpright: false },
   run: { isRunning: false },
   calls: (module) => ({
     initialise: async () => undefined,
     startUpdates: async () => module.change({ isRunning: true }),
     stopUpdates: async () => module.change({ isRunning: false }),
   }),
+});
+
+gravitySensorModule.whenChanged(({ state: { isRunning, isUpright }, before }) => {
+  if (isRunning && isUpright !== before.isUpright) {
+    gravitySensorModule.raise(GRAVITY_SENSOR_EVENT, { isVertical: isUpright });
+  }
 });
