@@ -10,7 +10,7 @@ import {
   dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
-import { checkIfUpswingQrString } from '@/scan/intentUri';
+import { checkIfUpswingQrString } from '@/scan/upiUri';
 import type { AppEntryMeta } from '@/session/AuthSlice';
 import { isMandate } from './entry';
 

@@ -14,7 +14,7 @@ import { startService } from '@/platform/services/callService';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import { getUpiRequestId } from '@/scan/intentUri';
+import { getUpiRequestId } from '@/scan/upiUri';
 import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
 import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';

@@ -1,0 +1,48 @@
+import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { errorText } from '@/platform/json';
+
+/** Marks payments that the partner's card program starts. */
+const PARTNER_CODE = 'KVRA';
+
+/** Whether the partner's card program asks for the payment, inside the app. */
+export function checkIfUpswingQrString(uri: string): boolean {
+  const parameters = readOrReport(uri, upiQrParser, 'UPI_QR_PARSE_FAIL_CHECK_UPSWING');
+  return parameters?.['usw-pc'] === PARTNER_CODE;
+}
+
+/** The reference that the asking app gave the payment. */
+export function getUpiRequestId(uri: string): string | undefined {
+  const parameters = readOrReport(uri, upiQrParser, 'Failed  to get UPI Request id');
+  if (parameters && !parameters.tr) {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.INTENT_EVENT,
+        eventName: EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
+        params: { url: uri },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+  return parameters?.tr || undefined;
+}
+
+/** The parameters of a payment address; of one that is given twice, the last. */
+export function upiQrParser(uri: string): Partial<Record<string, string>> {
+  return Object.fromEntries(new URL(uri).searchParams);
+}
+
+/** What is read from a payment text; nothing from one that can't be read, which is reported. */
+export function readOrReport<Result>(
+  text: string,
+  read: (text: string) => Result,
+  failureName: string,
+): Result | undefined {
+  try {
+    return read(text);
+  } catch (error) {
+    CustomCrashlyticsLogger.logError(failureName, 'qrParser', `${errorText(error)} ${text}`);
+    return undefined;
+  }
+}
