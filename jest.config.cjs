@@ -25,6 +25,7 @@ const config = {
     // The simulated phone answers in place of the native modules.
     '^(\\.|\\.\\.|@/native|(\\.\\./)+native)/platformLookup$':
       '<rootDir>/src/native/platformLookup.web.ts',
+    '^@/native/CameraView$': '<rootDir>/src/native/simulated/CameraView.tsx',
     ...preset.moduleNameMapper,
   },
   transform: {

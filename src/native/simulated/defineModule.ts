@@ -1,4 +1,5 @@
 import type { NativeModules } from '../contracts';
+import { createSignal, type Signal } from '../signal';
 import { recall, remember } from './phoneMemory';
 
 export type ModuleName = keyof NativeModules;
@@ -108,24 +109,4 @@ export function defineModule<
   };
   module.calls = definition.calls(module);
   return module;
-}
-
-/** A place to listen at: everyone who listens hears each value that is sent. */
-interface Signal<Value> {
-  listen: (listener: (value: Value) => void) => () => void;
-  send: (value: Value) => void;
-}
-
-export function createSignal<Value>(): Signal<Value> {
-  let listeners: { hear: (value: Value) => void }[] = [];
-  return {
-    listen: (hear) => {
-      const entry = { hear };
-      listeners = [...listeners, entry];
-      return () => {
-        listeners = listeners.filter((other) => other !== entry);
-      };
-    },
-    send: (value) => listeners.forEach(({ hear }) => hear(value)),
-  };
 }

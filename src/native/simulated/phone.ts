@@ -1,7 +1,8 @@
 import { now, setChance } from '@/platform/chance';
 import type { NativeModules } from '../contracts';
 import { BACK_KEY_PRESS } from '../contracts/appState';
-import { createSignal, type CallName, type ModuleName } from './defineModule';
+import { createSignal } from '../signal';
+import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
 import { overRadio } from './modules/connectivity';
 import { received, whenReceived } from './modules/outsideServices';

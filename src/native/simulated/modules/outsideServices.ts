@@ -1,6 +1,7 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { now } from '@/platform/chance';
-import { createSignal, defineModule } from '../defineModule';
+import { createSignal } from '../../signal';
+import { defineModule } from '../defineModule';
 
 /** What an outside service was told, in its own terms. */
 interface ReceivedEvent {

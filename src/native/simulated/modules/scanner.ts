@@ -3,33 +3,37 @@ import {
   SCANNER_STATE_EVENT,
   type ScannerOpening,
 } from '@/native/contracts/scanner';
+import { scannerCalls } from '@/native/scannerCalls';
 import { defineModule } from '../defineModule';
 
+/**
+ * The full-screen scanner, and the phone's camera for all views that show its picture. A code comes
+ * into view by `phone.modules.QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=…' })`.
+ */
 export const qrScannerModule = defineModule('QRScannerModule', {
-  run: { opening: null as ScannerOpening },
-  calls: (module) => ({
-    showQRScanner: async (enableReportScan, reportScanInterval) => {
-      if (!module.state.opening) {
-        module.change({ opening: { enableReportScan, reportScanInterval } });
-      }
-    },
-    hideQRScanner: async () => module.change({ opening: null }),
-    isQRScannerVisible: async () => module.state.opening !== null,
-    openGallery: async () => {
-      const { path } = await imagePicker.calls.openImagePicker({
-        width: 300,
-        height: 300,
-        cropping: false,
-      });
-      module.raise('onUriResolved', { uri: path });
-    },
-    report: async (event, payload) => {
-      if (event === 'onScanBackPress') {
-        module.change({ opening: null });
-      }
-      module.raise(event, payload);
-    },
-  }),
+  kept: {
+    inView: 'nothing' as 'nothing' | 'code' | 'picture' | 'computerCamera',
+    /** The text of the code. */
+    code: '',
+    /** The path of the picture. */
+    picture: '',
+    /** The camera doesn't start; one that is on stays so. */
+    isCameraBroken: false,
+  },
+  run: {
+    opening: null as ScannerOpening,
+    /** Views with a live picture: never more than one. */
+    liveCameras: 0,
+    isTorchOn: false,
+  },
+  calls: (module) =>
+    scannerCalls({
+      opening: () => module.state.opening,
+      setOpening: (opening) => module.change({ opening }),
+      raise: module.raise,
+      pickPicture: () =>
+        imagePicker.calls.openImagePicker({ width: 300, height: 300, cropping: false }),
+    }),
   standing: { [SCANNER_STATE_EVENT]: ({ opening }) => opening },
 });
 

@@ -1,0 +1,34 @@
+import type { QRScannerModule, ScannerEvents, ScannerOpening } from './contracts/scanner';
+
+interface ScannerPlace {
+  opening: () => ScannerOpening;
+  setOpening: (opening: ScannerOpening) => void;
+  raise: (event: string, payload?: unknown) => void;
+  /** Rejects when the user picks none. */
+  pickPicture: () => Promise<{ path: string }>;
+}
+
+/** The calls of `QRScannerModule`, on phones and on the simulated one. */
+export function scannerCalls(place: ScannerPlace): QRScannerModule {
+  return {
+    showQRScanner: async (enableReportScan, reportScanInterval) => {
+      if (!place.opening()) {
+        place.setOpening({ enableReportScan, reportScanInterval });
+      }
+    },
+    hideQRScanner: async () => place.setOpening(null),
+    isQRScannerVisible: async () => place.opening() !== null,
+    openGallery: async () => {
+      const picked = await place.pickPicture().catch(() => undefined);
+      if (picked) {
+        place.raise('onUriResolved', { uri: picked.path } satisfies ScannerEvents['onUriResolved']);
+      }
+    },
+    report: async (event, payload) => {
+      if (event === 'onScanBackPress') {
+        place.setOpening(null);
+      }
+      place.raise(event, payload);
+    },
+  };
+}

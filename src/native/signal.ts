@@ -1,0 +1,19 @@
+/** A place to listen at: everyone who listens hears each value that is sent. */
+export interface Signal<Value> {
+  listen: (listener: (value: Value) => void) => () => void;
+  send: (value: Value) => void;
+}
+
+export function createSignal<Value>(): Signal<Value> {
+  let listeners: { hear: (value: Value) => void }[] = [];
+  return {
+    listen: (hear) => {
+      const entry = { hear };
+      listeners = [...listeners, entry];
+      return () => {
+        listeners = listeners.filter((other) => other !== entry);
+      };
+    },
+    send: (value) => listeners.forEach(({ hear }) => hear(value)),
+  };
+}

@@ -1,0 +1,85 @@
+import type { Ref } from 'react';
+import { CameraView } from '@/native/CameraView';
+import type { CameraViewHandle } from '@/native/contracts/scanner';
+import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import {
+  BHARAT_QR_PATTERN,
+  UPI_MANDATE_PATTERN,
+  UPI_QR_PATTERN,
+  type QRScanSource,
+} from '@/platform/text/paymentTexts';
+
+interface ScannerProps {
+  ref?: Ref<CameraViewHandle>;
+  /** JSON list of the beginnings to accept; `[""]` accepts every text. */
+  uriToMatch?: string;
+  onQrDetected: (text: string, source: QRScanSource) => void;
+  /** Also for a picture without a code. */
+  onQRDetectionFailed: () => void;
+  onPreviewStateChange?: (isStreaming: boolean) => void;
+  isTorchOn: (isTorchOn: boolean) => void;
+}
+
+const paymentBeginnings = JSON.stringify([UPI_QR_PATTERN, BHARAT_QR_PATTERN, UPI_MANDATE_PATTERN]);
+
+/** The camera inside a page: it tells its host of codes, and monitoring how the camera fares. */
+export function Scanner({
+  ref,
+  uriToMatch = paymentBeginnings,
+  onQrDetected,
+  onQRDetectionFailed,
+  onPreviewStateChange,
+  isTorchOn,
+}: ScannerProps) {
+  return (
+    <CameraView
+      ref={ref}
+      uriToMatch={uriToMatch}
+      onPreviewStateChange={({ isStreaming }) => {
+        reportPreview(isStreaming);
+        onPreviewStateChange?.(isStreaming);
+      }}
+      onQrDetected={({ displayValue, source }) => onQrDetected(displayValue, source)}
+      onQrRejected={() => onQRDetectionFailed()}
+      onCameraStartFailed={({ errorMessage }) => reportFailedStart(errorMessage)}
+      onTorchChange={(event) => isTorchOn(event.isTorchOn)}
+    />
+  );
+}
+
+const SOURCE = 'Scanner.tsx';
+
+function reportPreview(isStreaming: boolean): void {
+  CustomCrashlyticsLogger.logError(
+    'PREVIEW_STATE_CHANGED_TRIGGERED',
+    SOURCE,
+    `timestamp: ${now()}, isStreaming: ${isStreaming}`,
+  );
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.CAMERA_EVENT,
+      eventName: EVENT_TYPE.CAMERA_PREVIEW_STATE_CHANGED,
+      params: { en: 'preview_state_change', state: isStreaming },
+    },
+    ['Relic'],
+  );
+}
+
+function reportFailedStart(reason: string): void {
+  CustomCrashlyticsLogger.logError(
+    EVENT_TYPE.CAMERA_INIT_FAILED,
+    SOURCE,
+    `Failed to initialize the camera ${reason}`,
+  );
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.CAMERA_EVENT,
+      eventName: EVENT_TYPE.CAMERA_INIT_FAILED,
+      params: { en: 'camera_init_failed', reason },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}
