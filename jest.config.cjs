@@ -10,6 +10,7 @@ const modernPackages = [
   '@shopify',
   'immer',
   'lottie-react-native',
+  'qr',
   'react-redux',
 ];
 

@@ -16,6 +16,7 @@ import '@/launch/register';
 import '@/logout/register';
 import '@/navigation/bottomTabConfig';
 import '@/npci/npciEvents';
+import '@/ownCode/register';
 import '@/pages/register';
 import '@/payees/register';
 import '@/payments/register';

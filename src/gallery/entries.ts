@@ -17,7 +17,9 @@ import { gallery as texts } from '@/designsystem/text/texts.gallery';
 import { gallery as simSelection } from '@/deviceBinding/simSelection.gallery';
 import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
+import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
+import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
@@ -36,7 +38,8 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'error-pages', title: 'Error pages', entries: errorPages },
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
-  { id: 'widgets', title: 'Widgets', entries: widgets },
+  { id: 'widgets', title: 'Widgets', entries: [...navigationBars, ...widgets] },
+  { id: 'own-code', title: 'Own code', entries: ownCode },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },

@@ -71,7 +71,7 @@ export function headerOptions(
     STANDARD: undefined,
     EMPTY: () => null,
     WIDGET: () => (
-      <View style={[headerStyle, { paddingTop: topInset }]}>
+      <View style={headerStyle}>
         {/* It stands outside the screen, whose boundary would not catch it. */}
         <ErrorBoundary key={pageKey} resetKey={pageHash}>
           {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}

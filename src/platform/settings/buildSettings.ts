@@ -53,6 +53,9 @@ export const REFERRAL_LINK_HOSTS = {
   alternateTest: 'kavora-alternate.test-links.example',
 } as const;
 
+/** Leads whoever gets it to the app. */
+export const SHORT_LINK = `https://${REFERRAL_LINK_HOSTS.short}/app`;
+
 /** The app's page in the store of each system. */
 export const APP_STORE_LINK = 'https://appstore.example/app/kavora';
 export const ANDROID_STORE_LINK = 'market://details?id=app.kavora.payments';

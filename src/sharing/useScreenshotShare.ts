@@ -1,0 +1,40 @@
+import { useEffect, useRef } from 'react';
+import { nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async';
+import { SHORT_LINK } from '@/platform/settings/buildSettings';
+import { watchForReset } from '@/session/session';
+
+/** Shares pictures of the whole screen for one view, one after another. */
+export function useScreenshotShare() {
+  const isShareReady = useRef(true);
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  async function shareScreenshot(): Promise<void> {
+    const hasUserLeft = watchForReset();
+    isShareReady.current = false;
+    try {
+      const { captureWholeScreen } = await import('./capture');
+      const url = await captureWholeScreen();
+      if (isMounted.current && !hasUserLeft()) {
+        // The sheet covers the view, so nobody misses it meanwhile.
+        await limitWait(nativeModule('ShareSheet').open({ ...content, url }));
+      }
+    } catch {
+      console.log('User declined');
+    }
+    isShareReady.current = true;
+  }
+
+  return { isShareReady: () => isShareReady.current, shareScreenshot };
+}
+
+const content = {
+  title: 'Share Screenshot',
+  message: `Sent you payment via UPI using Kavora. Let me know when you get it ${SHORT_LINK}`,
+};

@@ -1,0 +1,120 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import type { Action, ShareContext } from '@/network/wire/action';
+import type { NavigationBarData, NavigationBarItem } from '@/network/wire/widget';
+import { userSignedOut } from '@/session/session';
+import { Navigationbar } from './Navigationbar';
+
+const mockCapture = jest.fn();
+jest.mock('react-native-view-shot', () => ({
+  captureRef: () => mockCapture(),
+  captureScreen: () => mockCapture(),
+}));
+
+beforeEach(async () => {
+  await phone.reset();
+  mockCapture.mockReset().mockResolvedValue('iVBOR');
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+const ownCode = { qrString: 'upi://pay?pa=asha@kavora', payeeName: 'Asha' };
+const item = (action: Action): NavigationBarItem => ({
+  value: { icon: { source: 'https://a.example/icon.png' } },
+  action,
+});
+const share = (shareContext: ShareContext) =>
+  item({ type: 'CLIENT_SHARE', params: { dataAction: { shareContext } } });
+const bar: NavigationBarData = {
+  actions: [
+    item({ type: 'CLIENT_DOWNLOAD_QR', params: ownCode }),
+    share({ shareType: 'QR', ...ownCode }),
+    share({ shareType: 'SCREENSHOT' }),
+  ],
+};
+
+const press = (name: string) =>
+  userEvent.setup({ advanceTimers: jest.advanceTimersByTime }).press(screen.getByLabelText(name));
+const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const saved = () => phone.calls('PhotoGallery');
+const shared = () => phone.calls('ShareSheet').map(({ args }) => args[0]);
+
+test('the own code is saved once, while its icon shows that something goes on', async () => {
+  await render(<Navigationbar widgetData={bar} />);
+  await press('Save QR code');
+  expect(screen.queryByLabelText('Save QR code')).toBeNull();
+  expect(screen.getByLabelText('Share QR code')).toBeOnTheScreen();
+  await wait(1100);
+  expect(saved()).toHaveLength(1);
+  expect(phone.calls('Permissions')).toEqual([]);
+  expect(screen.getByLabelText('Save QR code')).toBeOnTheScreen();
+});
+
+test('the own code is shared as a picture; a closed sheet leaves the icon ready', async () => {
+  await render(<Navigationbar widgetData={bar} />);
+  phone.reject('ShareSheet', 'open', new Error('User did not share'));
+  for (const times of [1, 2]) {
+    await press('Share QR code');
+    await wait(1100);
+    expect(shared()).toHaveLength(times);
+  }
+  expect(shared()[1]).toEqual({
+    title: 'Share QR Code',
+    message: 'Kavora QR Code',
+    url: 'data:image/png;base64,iVBOR',
+  });
+});
+
+test.each<[string, () => unknown]>([
+  ['the bar has gone', () => screen.unmount()],
+  ['the user has left', () => act(() => store.dispatch(userSignedOut()))],
+])('a picture that comes when %s reaches nobody', async (_, leave) => {
+  const picture = Promise.withResolvers<string>();
+  mockCapture.mockReturnValue(picture.promise);
+  await render(<Navigationbar widgetData={bar} />);
+  await press('Save QR code');
+  await press('Share this screen');
+  await wait(1100);
+  expect(mockCapture).toHaveBeenCalledTimes(2);
+  await leave();
+  picture.resolve('iVBOR');
+  await wait(100);
+  expect([...saved(), ...shared()]).toEqual([]);
+});
+
+test('a capture that fails or never ends leaves the icon ready', async () => {
+  await render(<Navigationbar widgetData={bar} />);
+  mockCapture
+    .mockRejectedValueOnce(new Error('No view'))
+    .mockReturnValueOnce(new Promise(() => {}));
+  for (const time of [1100, 10_000]) {
+    await press('Save QR code');
+    await wait(time);
+  }
+  expect(screen.getByLabelText('Save QR code')).toBeOnTheScreen();
+  expect(saved()).toEqual([]);
+});
+
+test('while a picture of the screen is shared, no icon takes a tap', async () => {
+  const log = jest.spyOn(console, 'log').mockImplementation();
+  const sheet = Promise.withResolvers<void>();
+  phone.answer('ShareSheet', 'open', sheet.promise);
+  await render(<Navigationbar widgetData={bar} />);
+  await press('Share this screen');
+  await press('Share this screen');
+  await press('Save QR code');
+  await wait(1100);
+  expect(shared()).toEqual([
+    { title: 'Share Screenshot', message: expect.stringContaining('https://'), url: 'iVBOR' },
+  ]);
+  expect(saved()).toEqual([]);
+
+  sheet.reject(new Error('User did not share'));
+  await wait(0);
+  expect(log).toHaveBeenCalledWith('User declined');
+  await press('Share this screen');
+  await wait(100);
+  expect(shared()).toHaveLength(2);
+  log.mockRestore();
+});
