@@ -20,6 +20,7 @@ import { canGoBack, goBack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
+import type * as Development from './development/RouteParameters';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
@@ -80,6 +81,12 @@ function ScreenBox({ children }: PropsWithChildren) {
   return <View style={StyleSheet.absoluteFill}>{children}</View>;
 }
 
+// Stands here in full for the bundler, like the one in App.tsx.
+const RouteParameters =
+  process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
+    ? (require('./development/RouteParameters') as typeof Development).RouteParameters
+    : undefined;
+
 /** Stands in for the screens that the app doesn't have yet. */
 function MissingScreen({ route }: { route: RouteProp<ParamListBase> }) {
   return (
@@ -87,6 +94,7 @@ function MissingScreen({ route }: { route: RouteProp<ParamListBase> }) {
       <TextView variant={TypographyVariant.Body1} style={styles.text}>
         {`There is no screen for the route "${route.name}" yet.`}
       </TextView>
+      {RouteParameters && <RouteParameters params={route.params} />}
       {canGoBack() && (
         <TesselButton value={{ title: 'Go back', buttonViewType: 'SOLID' }} onClick={goBack} />
       )}

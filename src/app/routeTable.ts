@@ -36,7 +36,7 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.BottomTab, screen: BottomTab, options: withoutHeader },
   {
     name: Routes.Nudge,
-    screen: screen(async () => (await import('@/pages/Nudges')).Nudges),
+    screen: screen(async () => (await import('@/pages/nudges/Nudges')).Nudges),
     options: overlay,
   },
   { name: Routes.UPIRoute, options: overlay },

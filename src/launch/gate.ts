@@ -17,6 +17,7 @@ import {
   setAuthenticationState,
   type AuthenticationState,
 } from '@/session/AuthSlice';
+import { isPinAsked } from '@/session/session';
 import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';
 
@@ -24,8 +25,7 @@ import { reportLaunch } from './launchReports';
 let isChecking = false;
 
 /** The page that asks for the app PIN is open, or may be the next one. */
-export const isAppLocked = (): boolean =>
-  isChecking || currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
+export const isAppLocked = (): boolean => isChecking || isPinAsked();
 
 /**
  * Has the user unlock the app: the phone covers it until a biometric check has passed; where there

@@ -1,5 +1,15 @@
+import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
 import { registerPageLayout } from './pageLayouts';
+import { fetchMockDataFromURL } from './placeholders/placeholderPages';
+
+services.register(
+  'loadPlaceholderPage',
+  (path) =>
+    new Promise((resolve) => {
+      fetchMockDataFromURL(path, ({ RESPONSE }) => resolve(RESPONSE));
+    }),
+);
 
 registerPageLayout(
   'TABS_SLOT',

@@ -9,9 +9,13 @@ import {
   replaceNavigationStack,
 } from '@/navigation/navigationService';
 import { Routes, type TransactionMode } from '@/navigation/Routes';
-import { intentCloseData } from '@/network/middlewares/landingOfUserState';
 import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
+import {
+  IntentTransactionUserAbortData,
+  type IntentCloseData,
+  type IntentPayData,
+} from '@/network/wire/payment';
 import { startService } from '@/platform/services/callService';
 import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
@@ -55,7 +59,7 @@ export const paymentCases = {
       navigateToHomepage();
     } else {
       goBack();
-      startService('closeIntentWithData', intentCloseData({ Status: 'FAILURE' }, 0));
+      startService('closeIntentWithData', atOnce(IntentTransactionUserAbortData));
     }
   },
   WEBVIEW_PAYMENT_INTENT: payForWebPage,
@@ -113,8 +117,13 @@ export function urlBelowNotification(routes: readonly OpenRoute[]): string | nul
     : (below?.key ?? '');
 }
 
-/** What the other app is told, at once. */
-const outcomeIn = ({ params }: Action) => intentCloseData(params?.closeIntentData, 0);
+const outcomeIn = ({ params }: Action) =>
+  atOnce((params?.closeIntentData as IntentPayData | undefined) ?? {});
+
+const atOnce = (intentPayData: IntentPayData): IntentCloseData => ({
+  intentPayData,
+  intentClosePageTimeout: 0,
+});
 
 /** The amount is entered as for a scanned code. */
 function payForWebPage({ action: { params = {} } }: ActionRun): void {

@@ -1,4 +1,10 @@
 import { guardedTypes, registerActionCases } from '@/actions/actionCases';
+import { services } from '@/platform/services/services';
+import { IntentPayUtil } from './IntentPayUtil';
+
+services.register('closeIntentWithData', (...close) =>
+  IntentPayUtil.getInstance().closeIntentWithData(...close),
+);
 
 registerActionCases(
   [

@@ -64,8 +64,7 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
     if (!action || !closeIntentData) {
       return undefined;
     }
-    // Without a time of its own the page stays for the usual one.
-    const outcome = intentCloseData(closeIntentData, pageTimeout || undefined);
+    const outcome = intentCloseData(closeIntentData, pageTimeout);
     return isPayment(pollingType)
       ? openStatusPage(action)
       : { does: 'RUN', action, options: { intentCloseData: outcome } };

@@ -81,6 +81,10 @@ export function watchForReset(): () => boolean {
   return () => departures() !== before;
 }
 
+/** The page that asks for the app PIN is open, and no other may take its place. */
+export const isPinAsked = (): boolean =>
+  currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
+
 /** The session as events may carry it. */
 export function withoutTokens(session: Session | null | undefined) {
   if (!session) {

@@ -1,7 +1,7 @@
 import { backendSection } from './backend.ts';
 import { phoneBookSection } from './contacts.ts';
 import { button, choice, row, toggle } from './dom.ts';
-import { entrySection } from './entry.ts';
+import { askingAppSection, entrySection } from './entry.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
@@ -23,6 +23,8 @@ export function controlSections(restart: () => void): Section[] {
     sensorSection,
     clockSection,
     entrySection(restart),
+    askingAppSection,
+    storeReviewSection,
     permissionSection,
   ];
 }
@@ -45,7 +47,13 @@ function systemSection(restart: () => void): Section {
           'App state',
           { active: 'In front', inactive: 'Inactive', background: 'Background' },
           phone.modules.AppStateMonitor.state.place,
-          (place) => phone.modules.AppStateMonitor.change({ place }),
+          (place) => {
+            if (place === 'active' && phone.modules.AppStateMonitor.state.hasEnded) {
+              restart();
+            } else {
+              phone.modules.AppStateMonitor.change({ place });
+            }
+          },
         ),
       ),
       row(
@@ -121,6 +129,21 @@ const biometricSection: Section = {
       ),
       toggle('Available', DeviceModule.state.hasBiometrics, (hasBiometrics) =>
         DeviceModule.change({ hasBiometrics }),
+      ),
+    ),
+  ],
+};
+
+const storeReviewSection: Section = {
+  title: 'Store review',
+  shows: ({ modules: { InAppReviewModule } }) => InAppReviewModule.state,
+  draw: ({ modules: { InAppReviewModule } }) => [
+    row(
+      choice(
+        'Store review',
+        { SUCCESS: 'Rated', CLOSED: 'Closed', ERROR: 'Fails' },
+        InAppReviewModule.state.answer,
+        (answer) => InAppReviewModule.change({ answer }),
       ),
     ),
   ],

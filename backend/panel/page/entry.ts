@@ -28,6 +28,22 @@ const ways = {
 };
 type Way = keyof typeof ways;
 
+/** The app that has asked for a payment by a link, and what it hears of that. */
+export const askingAppSection: Section = {
+  title: 'Asking app',
+  shows: ({ modules: { UPIPayHandlerModule } }) => UPIPayHandlerModule.state,
+  draw({ modules: { UPIPayHandlerModule } }) {
+    const { pending, received } = UPIPayHandlerModule.state;
+    const line = (verb: string, { result, time }: (typeof received)[number]) =>
+      row(`${verb} ${new Date(time).toTimeString().slice(0, 8)}`, JSON.stringify(result));
+    return [
+      ...(pending ? [line('Due', pending)] : []),
+      ...received.map((arrived) => line('Arrived', arrived)).reverse(),
+      ...(pending || received.length > 0 ? [] : [row('Has heard of no payment')]),
+    ];
+  },
+};
+
 let way: Way = 'link';
 let address = 'kavora://app/demo/one';
 

@@ -55,6 +55,25 @@ it('remembers what was shared, and forbids pictures of the screen until nobody m
   expect(ScreenCapture.state.isPrevented).toBe(false);
 });
 
+it('returns the last result to the app that asked for a payment, and puts it in front', async () => {
+  const { UPIPayHandlerModule: asker, AppStateMonitor } = phone.modules;
+  const { closeActivityWithDataAfterTimeout: close } = nativeModule('UPIPayHandlerModule');
+  jest.useFakeTimers();
+  await close({ Status: 'FAILURE' }, 9000);
+  await close({ Status: 'SUCCESS' }, 3000);
+  await jest.advanceTimersByTimeAsync(2999);
+  expect(AppStateMonitor.state.place).toBe('active');
+  await jest.runAllTimersAsync();
+  expect(asker.state.received).toMatchObject([{ result: { Status: 'SUCCESS' } }]);
+  expect(AppStateMonitor.state).toMatchObject({ place: 'background', hasEnded: true });
+
+  await close({ Status: 'SUCCESS' }, 3000);
+  phone.restart();
+  await jest.runAllTimersAsync();
+  expect(asker.state).toEqual({ pending: null, received: [] });
+  jest.useRealTimers();
+});
+
 it('keeps its settings and secrets over a restart, and nothing over a reset', async () => {
   const storage = nativeModule('SecureStorage');
   const services = async () => [

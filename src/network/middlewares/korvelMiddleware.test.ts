@@ -179,7 +179,7 @@ test.each<[string, object, LandingSetting, object]>([
     'the end of an intent',
     {
       type: 'CLIENT_INTENT_CLOSE',
-      params: { action: { type: 'NAVIGATION' }, requestContext: { a: 1 } },
+      params: { action: { type: 'NAVIGATION' }, requestContext: { a: 1 }, pageTimeout: 0 },
     },
     {},
     {

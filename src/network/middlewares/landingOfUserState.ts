@@ -71,6 +71,6 @@ const CLOSE_AFTER_MS = 3000;
 export function intentCloseData(payData: unknown, pageTimeout: unknown): IntentCloseData {
   return {
     intentPayData: (payData as IntentPayData | undefined) ?? {},
-    intentClosePageTimeout: (pageTimeout as number | undefined) ?? CLOSE_AFTER_MS,
+    intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
   };
 }

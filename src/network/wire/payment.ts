@@ -4,6 +4,9 @@ export interface IntentPayData {
   [field: string]: string | undefined;
 }
 
+/** The user has given the payment up. */
+export const IntentTransactionUserAbortData: IntentPayData = { Status: 'FAILURE' };
+
 /** How a payment that another app started ends. */
 export interface IntentCloseData {
   intentPayData: IntentPayData;

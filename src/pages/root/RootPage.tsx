@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ShimmerContext } from '@/designsystem/loader/Shimmer';
 import { nativeModule } from '@/native/nativeModule';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
@@ -15,7 +15,7 @@ import {
   useRemoteConfig,
   useTxnLedgerRemoteConfig,
 } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
-import { callService, startService } from '@/platform/services/callService';
+import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import {
   LottieLoaderSource,
@@ -24,6 +24,7 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
+import { usePageNudge } from '../nudges/usePageNudge';
 import { chooseLayout } from '../pageLayouts';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
@@ -61,7 +62,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   usePageLoader(isLoading, { isSheet: layout.kind === 'SHEET', isTab });
   usePageHeader(params, { page, pageKey }, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
-  usePageNudges(page?.pageData?.pageNudges, isCached);
+  useArrivalNudges(page?.pageData?.pageNudges, isCached);
   useIntentClose(params);
   useInAppCampaign(url);
   usePageEvents(url, page, pageFetch);
@@ -153,10 +154,13 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
 }
 
 /** Does what a page wants done when it comes from the server; a held copy has had its turn. */
-function usePageNudges(nudges: PageNudges | undefined, isCached = false): void {
+function useArrivalNudges(nudges: PageNudges | undefined, isCached = false): void {
+  const { handlePageNudges } = usePageNudge();
+  const runNudges = useEffectEvent(() => handlePageNudges(nudges));
+
   useEffect(() => {
     if (nudges && !isCached) {
-      startService('handlePageNudges', nudges);
+      runNudges();
     }
   }, [nudges, isCached]);
 

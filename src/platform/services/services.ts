@@ -4,7 +4,7 @@ import type { Attributes } from '@/native/contracts/outsideServices';
 import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import type { UPILiteStep } from '@/network/wire/npci';
-import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageResponse } from '@/network/wire/page';
 import type { IntentCloseData } from '@/network/wire/payment';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
@@ -82,12 +82,13 @@ export interface Services {
   /** Forgets the ledger before the user's UPI ID is given up. */
   deregisterRoutineCleanup: () => Promise<void>;
 
-  /** What a page does by itself when it arrives: toasts, sounds, sheets. */
-  handlePageNudges: (nudges: PageNudges) => void;
   /** The built-in page that stands in while the page of this path loads. */
   loadPlaceholderPage: (path: string) => Promise<PageResponse | undefined>;
-  /** Hands the outcome of a payment back to the app that asked for it. */
-  closeIntentWithData: (data: IntentCloseData) => void;
+  /**
+   * Hands the outcome of a payment back to the app that asked for it. Who has waited with it says
+   * whether the payment's user has left since.
+   */
+  closeIntentWithData: (data: IntentCloseData, hasUserLeft?: () => boolean) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** A picture's bytes as Base64 text. */

@@ -1,4 +1,5 @@
 import type { AppShortcut, PushMessage } from '@/native/contracts/appEntries';
+import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 
 export const appLinks = defineModule('AppLinks', {
@@ -51,12 +52,34 @@ export const reactAppShortcuts = defineModule('ReactAppShortcuts', {
   }),
 });
 
-/** The app that asked for the payment. */
+interface PaymentResult {
+  result: Record<string, string | undefined>;
+  /** When it has reached the other app, or will: epoch milliseconds. */
+  time: number;
+}
+
+/** The app that asked for a payment. */
 export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
-  run: { received: [] as Record<string, string | undefined>[] },
+  run: {
+    pending: null as PaymentResult | null,
+    /** Oldest first. */
+    received: [] as PaymentResult[],
+  },
   calls: (module) => {
-    const receive = async (result: Record<string, string | undefined>) =>
-      module.change({ received: [...module.state.received, result] });
-    return { passUPITxnDataMap: receive, closeActivityWithDataAfterTimeout: receive };
+    const receive = (arrived: PaymentResult) =>
+      module.change({ pending: null, received: [...module.state.received, arrived] });
+    return {
+      passUPITxnDataMap: async (result) => receive({ result, time: now() }),
+      closeActivityWithDataAfterTimeout: async (result, delay) => {
+        const pending = { result, time: now() + delay };
+        module.change({ pending });
+        setTimeout(() => {
+          // A later close has taken its place, or the app has started anew.
+          if (module.state.pending === pending) {
+            receive(pending);
+          }
+        }, delay);
+      },
+    };
   },
 });

@@ -9,7 +9,8 @@ import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { ASK, promptForBiometrics } from '../overlays';
 import { isInPage } from '../phoneMemory';
-import { appLinks } from './appEntries';
+import { runningSystem } from '../runningSystem';
+import { appLinks, upiPayHandlerModule } from './appEntries';
 import { deviceModule } from './device';
 import { authModule } from './storage';
 
@@ -17,12 +18,14 @@ interface AppState {
   /** Where the person has put the app. */
   place: AppStateName;
   isPageHidden: boolean;
+  /** What the other app had opened is gone: the next opening starts the app anew. */
+  hasEnded: boolean;
 }
 
 const isPageHidden = () => isInPage && document.hidden;
 
 export const appStateMonitor = defineModule('AppStateMonitor', {
-  run: { place: 'active', isPageHidden: isPageHidden() } as AppState,
+  run: { place: 'active', isPageHidden: isPageHidden(), hasEnded: false } as AppState,
   calls: () => ({}),
   standing: {
     [APP_STATE_EVENT]: ({ place, isPageHidden: isHidden }) =>
@@ -35,6 +38,13 @@ if (isInPage) {
     appStateMonitor.change({ isPageHidden: isPageHidden() }),
   );
 }
+
+/** The app that asked for a payment comes to the front with the result. */
+upiPayHandlerModule.whenChanged(({ state, before }) => {
+  if (state.received.length > before.received.length) {
+    appStateMonitor.change({ place: 'background', hasEnded: runningSystem() === 'android' });
+  }
+});
 
 export const activityStateModule = defineModule('ActivityStateModule', {
   run: {

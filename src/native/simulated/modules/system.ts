@@ -33,7 +33,13 @@ export const keepAwake = defineModule('KeepAwake', {
 
 /** How the person answers the store's request for a rating. */
 export const inAppReviewModule = defineModule('InAppReviewModule', {
-  calls: () => ({ triggerInAppReview: async (onSuccess) => onSuccess('SUCCESS') }),
+  kept: { answer: 'SUCCESS' as 'SUCCESS' | 'CLOSED' | 'ERROR' },
+  calls: (module) => ({
+    triggerInAppReview: async (onSuccess, onFailure) => {
+      const { answer } = module.state;
+      (answer === 'ERROR' ? onFailure : onSuccess)(answer);
+    },
+  }),
 });
 
 /** Silent: the log of calls tells which sounds it was asked for. */

@@ -3,21 +3,18 @@ import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { goBack } from '@/navigation/navigationService';
 import type { Action } from '@/network/wire/action';
 import type { PageResponse } from '@/network/wire/page';
-import { WrappedMultiWidgetPage } from './list/MultiWidgetPage';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 
-interface Props {
-  route: {
-    params?: {
-      nudgeWidgetData?: PageResponse;
-      bottomSheetDismissAction?: Action;
-      canDismissBottomSheet?: boolean;
-    };
-  };
+export interface NudgeParams extends Pick<PageRouteParams, 'url' | 'canDismissBottomSheet'> {
+  nudgeWidgetData?: PageResponse;
+  /** Runs once the sheet has been closed. */
+  bottomSheetDismissAction?: Action;
 }
 
 /** A sheet that a page raises by itself. */
-export function Nudges({ route: { params = {} } }: Props) {
-  const { nudgeWidgetData, bottomSheetDismissAction, canDismissBottomSheet } = params;
+export function Nudges({ route: { params } }: { route: { params?: NudgeParams } }) {
+  const { nudgeWidgetData, bottomSheetDismissAction, canDismissBottomSheet } = params ?? {};
   const { handler } = useActionHandler();
   function close() {
     // Going back afterwards would close the page that the action opens.

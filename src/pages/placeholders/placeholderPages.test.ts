@@ -1,0 +1,34 @@
+import { updateBottomTabConfig } from '@/navigation/bottomTabConfig';
+import { callService } from '@/platform/services/callService';
+import '../register';
+import { pushItemNTimes } from './builtInPages';
+import { fetchMockDataFromURL, registerPlaceholderPage } from './placeholderPages';
+
+test('each path has a page that stands in for it', async () => {
+  const cash = { name: 'cash', icon: 'Gift', initialUrl: '/cash/home' };
+  updateBottomTabConfig({ initialRouteName: 'cash', items: [cash] });
+  const amountPage = { 'REQUEST-ID': 'AMOUNT', RESPONSE: { slots: [] } };
+  registerPlaceholderPage('/txn/amt', async () => amountPage);
+
+  const paths = ['/homepage', '/cash/home', '/txn/amt', '/txn/amt?a=1', '/other'];
+  const load = (path: string) =>
+    new Promise((resolve) => {
+      fetchMockDataFromURL(path, (page) => resolve(page['REQUEST-ID']));
+    });
+  expect(await Promise.all(paths.map(load))).toEqual([
+    'HOMEPAGE_MOCK',
+    'CASH_TAB_MOCK',
+    'AMOUNT',
+    'BANK_SELECTION_MOCK',
+    'BANK_SELECTION_MOCK',
+  ]);
+  expect(await callService('loadPlaceholderPage', '/txn/amt')).toBe(amountPage.RESPONSE);
+});
+
+test('a list repeats one item', () => {
+  const item = {};
+  const items = pushItemNTimes(item, 3);
+  expect(items).toHaveLength(3);
+  expect(new Set(items)).toEqual(new Set([item]));
+  expect(pushItemNTimes(item, -1)).toEqual([]);
+});

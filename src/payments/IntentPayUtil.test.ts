@@ -1,0 +1,129 @@
+import type { RootState } from '@/app/store';
+import type { IntentCloseData } from '@/network/wire/payment';
+import { loadAs } from '@/testing/phoneVariants';
+
+jest.useFakeTimers();
+
+type System = 'android' | 'ios';
+
+/** The app on a phone of one system, with a log of all that the end of a payment leads to. */
+function createApp(system: System) {
+  const start = Date.now();
+  const log: unknown[][] = [];
+  const note = (...entry: unknown[]) => void log.push([Date.now() - start, ...entry]);
+  const Auth = { departures: 0, authenticationState: 'AUTHENTICATED' };
+  jest.doMock('@/navigation/navigationService', () => ({
+    resetNavigationStack: (route: string, { url }: { url: string }) => note(route, url),
+  }));
+  const app = loadAs(system, () => {
+    const { phone } =
+      require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
+    const { services } =
+      require('@/platform/services/services') as typeof import('@/platform/services/services');
+    const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
+    const { IntentPayUtil } = require('./IntentPayUtil') as typeof import('./IntentPayUtil');
+    holdStore({
+      getState: () => ({ Auth, Device: {} }) as RootState,
+      dispatch: jest.fn(),
+      subscribe: () => () => undefined,
+    });
+    services.register('openPartnerCardLink', ({ params }) => note('link', params?.deeplink));
+    let calls = 0;
+    phone.whenChanged(() => {
+      const made = phone.calls('UPIPayHandlerModule');
+      made.slice(calls).forEach(({ call, args }) => note(call, ...args));
+      calls = made.length;
+    });
+    return { util: IntentPayUtil.getInstance(), phone };
+  });
+  return { ...app, Auth, log };
+}
+
+const SUCCESS = { intentPayData: { Status: 'SUCCESS' }, intentClosePageTimeout: 3000 };
+const abandoned = { Status: 'FAILURE', intentUpiUri: 'upi://pay?pa=a@b' };
+const ABANDONMENT = {
+  intentPayData: abandoned,
+  intentClosePageTimeout: 300_000,
+  isClientIntentTimeout: true,
+};
+const IN_APP = { intentPayData: {}, isInAppIntent: true };
+const ownLinks = { deeplink: 'a://b', deeplinkIos: 'c://d' };
+const partnerCards = expect.stringContaining('VIEW_PAYMENT_ENQUIRY') as string;
+
+const toPhone = 'closeActivityWithDataAfterTimeout';
+const toAsker = 'passUPITxnDataMap';
+const home = (time: number) => [time, 'home', '/homepage'];
+
+// The second close comes a second after the first.
+test.each<[System, string, IntentCloseData[], unknown[][]]>([
+  ['android', 'a result', [SUCCESS], [[0, toPhone, { Status: 'SUCCESS' }, 3000]]],
+  ['android', 'a result without a time', [{ intentPayData: {} }], [[0, toPhone, {}, 0]]],
+  [
+    'android',
+    'a result after the abandonment',
+    [ABANDONMENT, SUCCESS],
+    [
+      [0, toPhone, abandoned, 300_000],
+      [1000, toPhone, { Status: 'SUCCESS' }, 3000],
+    ],
+  ],
+  ['ios', 'a result', [SUCCESS], [home(3000), [3000, toAsker, { Status: 'SUCCESS' }]]],
+  ['ios', 'a result without a time', [{ intentPayData: {} }], [home(0), [0, toAsker, {}]]],
+  ['ios', 'the abandonment', [ABANDONMENT], [home(300_000), [300_000, toAsker, abandoned]]],
+  [
+    'ios',
+    'a result after the abandonment',
+    [ABANDONMENT, SUCCESS],
+    [home(4000), [4000, toAsker, { Status: 'SUCCESS' }]],
+  ],
+  ['ios', 'a payment inside the app', [IN_APP], [home(0), [0, 'link', partnerCards]]],
+  ['android', 'a payment inside the app', [IN_APP], [home(0), [0, 'link', partnerCards]]],
+  [
+    'android',
+    'a payment with one link of its own',
+    [{ ...IN_APP, intentPayData: { deeplink: 'a://b' } }],
+    [home(0), [0, 'link', partnerCards]],
+  ],
+  [
+    'android',
+    'a payment with both, after another one',
+    [
+      { ...IN_APP, intentClosePageTimeout: 3000 },
+      { ...IN_APP, intentPayData: ownLinks },
+    ],
+    [home(1000), [1000, 'link', 'a://b']],
+  ],
+])('on %s: %s', async (system, _, closes, expected) => {
+  const { util, log, phone } = createApp(system);
+  for (const close of closes) {
+    util.closeIntentWithData(close);
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  await jest.runAllTimersAsync();
+  expect(log).toEqual(expected);
+  const timeouts = phone.events.filter(({ name }) => name === 'CLIENT_INTENT_TIMEOUT');
+  const hasTimedOut = system === 'ios' && closes.at(-1) === ABANDONMENT;
+  expect(timeouts.map(({ service }) => service)).toHaveLength(hasTimedOut ? 2 : 0);
+});
+
+test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
+  ['the next user', { departures: 1 }],
+  ['a locked app', { authenticationState: 'ROUTED_TO_MPIN' }],
+])('the pages of %s stay, while another app hears its result', async (_, change) => {
+  const { util, log, Auth } = createApp('ios');
+  for (const close of [SUCCESS, { ...SUCCESS, isInAppIntent: true }]) {
+    util.closeIntentWithData(close);
+    Object.assign(Auth, change);
+    await jest.runAllTimersAsync();
+    Object.assign(Auth, { departures: 0, authenticationState: 'AUTHENTICATED' });
+  }
+  expect(log).toEqual([[3000, toAsker, { Status: 'SUCCESS' }]]);
+});
+
+test('a payment that is under way takes its abandonment back', async () => {
+  const { util, log } = createApp('ios');
+  util.closeIntentWithData(ABANDONMENT);
+  util.clearTimer();
+  await jest.runAllTimersAsync();
+  expect(log).toEqual([]);
+});
