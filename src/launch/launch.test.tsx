@@ -72,7 +72,7 @@ test.each<[string, Situation, string[], number]>([
   [
     'a refused mandate',
     { entry: ['link', 'upi://mandate?pa=refused@kavora'] },
-    ['bottomTab', '/demo/receipt?id=B3'],
+    ['bottomTab', '/demo/receipt?id=C9'],
     1,
   ],
 ])('%s', async (_, situation, pages, calls) => {
