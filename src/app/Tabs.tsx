@@ -46,12 +46,7 @@ export function Tabs() {
       initialRouteName={initialRouteName}
       screenOptions={{
         ...screenOptions,
-        tabBarStyle: {
-          ...tabBarStyle,
-          // The tabs share the whole width of the bar.
-          alignItems: 'stretch',
-          borderTopColor: tesselPalette.color_gray_200,
-        },
+        tabBarStyle,
         // The dot's place counts from the middle of the icon.
         tabBarBadgeStyle: { ...tabBarBadgeStyle, marginLeft: ICON_SIZE / 2 },
       }}

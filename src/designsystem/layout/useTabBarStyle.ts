@@ -1,6 +1,6 @@
 import type { TextStyle, ViewStyle } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { tesselColors } from '../tokens/colors';
+import { tesselColors, tesselPalette } from '../tokens/colors';
 
 export interface TabBarStyle {
   tabBarStyle: ViewStyle;
@@ -33,8 +33,7 @@ export function useTabBarStyle(): TabBarStyle {
       height: tabBarHeight,
       paddingTop: 12,
       paddingBottom: tabBarPaddingBottom,
-      alignItems: 'center',
-      justifyContent: 'center',
+      borderTopColor: tesselPalette.color_gray_200,
     },
     tabBarHeight,
     tabBarPaddingBottom,

@@ -55,7 +55,9 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
     return null;
   }
 
-  const room = props.isGRBottomSheetPage ? undefined : keyboardRoom(params, insets);
+  // A list that doesn't scroll is as high as its slots, which such a room would cut.
+  const hasOwnHeight = props.isGRBottomSheetPage || props.scrollEnabled === false;
+  const room = hasOwnHeight ? undefined : keyboardRoom(params, insets);
   const list = (
     <PageList
       {...props}

@@ -74,7 +74,8 @@ export function usePermissionHandler(
   return {
     hasPermission,
     requestPermission: () => void request(),
-    handleSettingsListener: () => setIsInSettings(true),
+    /** Asks again when the user is back, unless the screen has lost its interest by then. */
+    handleSettingsListener: (isInterested = true) => setIsInSettings(isInterested),
   };
 }
 

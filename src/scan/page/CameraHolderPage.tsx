@@ -1,0 +1,233 @@
+import { useIsFocused } from '@react-navigation/native';
+import { createElement, useEffect, useRef, type PropsWithChildren } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Animated, {
+  useAnimatedRef,
+  useAnimatedStyle,
+  useScrollOffset,
+  type SharedValue,
+} from 'react-native-reanimated';
+import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
+import { Icon } from '@/designsystem/icons/Icon';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import type { CameraHolderWidgetData } from '@/network/wire/widget';
+import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
+import { WidgetContainer } from '@/pages/list/WidgetContainer';
+import type { PageLayoutProps } from '@/pages/pageLayouts';
+import { listOf } from '@/platform/json';
+import { fetchQRScannerBg } from '@/platform/remoteConfig/getters';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { SystemBarManager } from '@/platform/system/SystemBarManager';
+import {
+  actuatedNormalize,
+  actuatedNormalizeVertical,
+  windowHeight,
+  windowWidth,
+} from '@/platform/system/windowSize';
+import { BrandPill } from '../BrandPill';
+import { QRScannerCamera } from '../QRScannerCamera';
+import { invalidCodeCard, settingsCard } from '../scannerSheets';
+import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
+import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
+import { reportMount } from './scanPageEvents';
+import { BAR_GAP, BAR_HEIGHT, SCANNER_END, STRIP_HEIGHT, WINDOW_TOP } from './scanPageSizes';
+import { artworkMotion, barMotion, pillMotion, stripMotion } from './scrollMotion';
+import { useCameraHolder } from './useCameraHolder';
+import { useScrollEnd } from './useScrollEnd';
+import { useTabBarMotion } from './useTabBarMotion';
+import { whenDragged } from './whenDragged';
+
+/** A page whose body scrolls over the scanner at its top. */
+export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
+  const [scannerSlot] = listOf(page.slots);
+  const { successAction, subWidget } = (scannerSlot?.widget?.data ?? {}) as CameraHolderWidgetData;
+  const { scrollView, scrollOffset, scrollTo, onScroll, whenScrollEnds } = usePageScrolling();
+  const holder = useCameraHolder({
+    successAction,
+    getScrollOffset: () => scrollOffset.get(),
+    scrollToTop: () => scrollTo(0),
+  });
+  const { isCameraOpen, hasPicture, cameraProps, sheet, tapToScan, closeCamera } = holder;
+  const { insets } = usePlatformSafeArea();
+  const { tabBarHeight } = useTabBarStyle();
+  useEffect(reportMount, []);
+  useDarkStatusBar();
+
+  return (
+    <View style={styles.page}>
+      <View style={[styles.camera, { opacity: isCameraOpen ? 1 : 0 }]}>
+        <QRScannerCamera isHalfCamera {...cameraProps} />
+      </View>
+      <ScannerArtwork scrollOffset={scrollOffset} top={insets.top} hasPicture={hasPicture} />
+      <Animated.ScrollView
+        ref={scrollView}
+        onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y, isCameraOpen)}
+        {...whenDragged(closeCamera)}
+        {...whenScrollEnds}
+        scrollEventThrottle={16}
+        bounces={false}
+        overScrollMode="never"
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
+      >
+        <NavigationStrip scrollOffset={scrollOffset}>
+          {page.pageData?.navigationBar && (
+            <WidgetContainer widget={page.pageData.navigationBar} dataId={page.pageData.pageHash} />
+          )}
+        </NavigationStrip>
+        <Pressable
+          role="button"
+          aria-label="Scan"
+          style={{ height: SCANNER_END - WINDOW_TOP + STRIP_HEIGHT + insets.top }}
+          onPress={tapToScan}
+        />
+        <SubWidgetStrip scrollOffset={scrollOffset} top={SCANNER_END + insets.top}>
+          {subWidget && <WidgetContainer widget={subWidget} dataId={scannerSlot?.dataId} />}
+        </SubWidgetStrip>
+        <View style={[styles.body, { minHeight: windowHeight + tabBarHeight }]}>
+          <WrappedMultiWidgetPage pageData={page} updatedAt={updatedAt} scrollEnabled={false} />
+        </View>
+      </Animated.ScrollView>
+      {!isCameraOpen && <Pill scrollOffset={scrollOffset} top={insets.top} onPress={tapToScan} />}
+      <ErrorCardSheet
+        isVisible={sheet.isVisible}
+        onClose={sheet.close}
+        card={
+          sheet.kind === 'CAMERA'
+            ? settingsCard(sheet.close)
+            : invalidCodeCard(sheet.close, 'Retry')
+        }
+      />
+    </View>
+  );
+}
+
+/** Scrolling moves views and the bottom tabs, and draws nothing again. */
+function usePageScrolling() {
+  const scrollView = useAnimatedRef<Animated.ScrollView>();
+  const scrollOffset = useScrollOffset(scrollView);
+  const scroll = useRef(initialScroll);
+  const moveTabBar = useTabBarMotion();
+
+  function follow(next: PageScroll) {
+    if (next.areTabsHidden !== scroll.current.areTabsHidden) {
+      moveTabBar(next.areTabsHidden);
+    }
+    scroll.current = next;
+  }
+  function scrollTo(y: number) {
+    follow(ownScroll(scroll.current));
+    scrollView.current?.scrollTo({ y, animated: true });
+  }
+  const whenScrollEnds = useScrollEnd(scrollView, (offset) => {
+    if (snapsToEnd(offset, SCANNER_END)) {
+      scrollTo(SCANNER_END);
+    }
+  });
+  const onScroll = (offset: number, isCameraOpen: boolean) =>
+    follow(scrolledTo(offset, scroll.current, isCameraOpen));
+  return { scrollView, scrollOffset, scrollTo, onScroll, whenScrollEnds };
+}
+
+/** A list of widgets asks for light signs over a camera, but the window's wall is light itself. */
+function useDarkStatusBar(): void {
+  const isInFront = useIsFocused();
+  useEffect(() => {
+    if (isInFront) {
+      SystemBarManager.setStatusBarTheme();
+    }
+  }, [isInFront]);
+}
+
+interface Moving {
+  scrollOffset: SharedValue<number>;
+}
+
+interface Placed extends Moving {
+  top: number;
+}
+
+/** The window before the camera, and the code that shrinks into the pill. */
+function ScannerArtwork({ scrollOffset, top, hasPicture }: Placed & { hasPicture: boolean }) {
+  const theme = fetchQRScannerBg();
+  const motion = useAnimatedStyle(() => artworkMotion(scrollOffset.get()));
+  const codeTop = actuatedNormalize(64 + (top && actuatedNormalize(top)));
+  return (
+    <View style={styles.artwork}>
+      {createElement(DynamicQRScannerThemeMapper(theme), {
+        width: windowWidth,
+        height: windowWidth / (theme === 'HALF_QR_WINDOW' ? 0.45 : 6 / 13),
+        isOverlay: !hasPicture,
+        windowYOffset: top && actuatedNormalizeVertical(top),
+      })}
+      <Animated.View style={[styles.code, { top: codeTop }, motion]}>
+        {!hasPicture &&
+          createElement(DynamicQRScanner(theme), {
+            width: CODE_SIDE,
+            height: CODE_SIDE,
+            style: styles.codeDrawing,
+          })}
+        {hasPicture && theme !== 'VALENTINE' && (
+          <Icon name="ScannerBorder" width={CODE_SIDE} style={styles.codeDrawing} />
+        )}
+      </Animated.View>
+    </View>
+  );
+}
+
+function NavigationStrip({ scrollOffset, children }: PropsWithChildren<Moving>) {
+  const motion = useAnimatedStyle(() => barMotion(scrollOffset.get()));
+  return <Animated.View style={[styles.bar, motion]}>{children}</Animated.View>;
+}
+
+function SubWidgetStrip({ scrollOffset, top, children }: PropsWithChildren<Placed>) {
+  const motion = useAnimatedStyle(() => stripMotion(scrollOffset.get()));
+  return <Animated.View style={[styles.strip, { top }, motion]}>{children}</Animated.View>;
+}
+
+function Pill({ scrollOffset, top, onPress }: Placed & { onPress: () => void }) {
+  const motion = useAnimatedStyle(() => pillMotion(scrollOffset.get()));
+  return (
+    <Animated.View style={[styles.pill, { top: PILL_TOP + top }, motion]}>
+      <BrandPill onPress={onPress} />
+    </Animated.View>
+  );
+}
+
+const CODE_SIDE = actuatedNormalize(241);
+const PILL_TOP = 7;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: tesselPalette.color_gray_50 },
+  camera: { ...StyleSheet.absoluteFill, alignItems: 'center' },
+  artwork: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  code: { position: 'absolute', alignSelf: 'center', height: actuatedNormalize(174) },
+  codeDrawing: {
+    top: actuatedNormalize(isIOS ? 10 : 12),
+    flexShrink: 0,
+    // Leaves room for what hangs into the window, and ends at the size of the pill's icon.
+    transform: [{ scale: 0.85 }],
+  },
+  bar: {
+    zIndex: 1,
+    height: BAR_HEIGHT,
+    marginTop: isIOS ? actuatedNormalizeVertical(16) : 0,
+    marginBottom: BAR_GAP,
+  },
+  strip: {
+    position: 'absolute',
+    width: '100%',
+    height: STRIP_HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  body: {
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+    overflow: 'hidden',
+    backgroundColor: tesselPalette.white,
+  },
+  pill: { position: 'absolute', alignSelf: 'center' },
+});

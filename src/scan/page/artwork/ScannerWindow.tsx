@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { Circle, ClipPath, Defs, G, LinearGradient, Path, Rect, Stop, Svg } from 'react-native-svg';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { WINDOW_HEIGHT, WINDOW_TOP } from '../scanPageSizes';
+
+export interface WindowProps {
+  width: number;
+  height: number;
+  /** The camera sends no picture: its place is covered. */
+  isOverlay: boolean;
+  /** Moves the opening down, clear of the phone's own bar. */
+  windowYOffset: number;
+}
+
+interface Look {
+  /** Colours from top to bottom. */
+  wall: readonly [string, string];
+  cover: readonly [string, string];
+  /** Hangs over the upper edge of the opening, whose middle of that edge is the origin. */
+  decoration?: (openingWidth: number) => ReactNode;
+}
+
+const MARGIN = 24;
+const RADIUS = 28;
+
+/** A wall with an opening through which the camera is seen. */
+export function ScannerWindow({
+  width,
+  height,
+  isOverlay,
+  windowYOffset,
+  wall,
+  cover,
+  decoration,
+}: WindowProps & Look) {
+  const top = WINDOW_TOP + windowYOffset;
+  const opening = { x: MARGIN, y: top, width: width - 2 * MARGIN, height: WINDOW_HEIGHT };
+  const middle = { x: width / 2, y: top + WINDOW_HEIGHT / 2 };
+  return (
+    <Svg aria-hidden width={width} height={height}>
+      <Defs>
+        <Gradient id="wall" colors={wall} />
+        <Gradient id="cover" colors={cover} />
+        <ClipPath id="opening">
+          <Rect {...opening} rx={RADIUS} />
+        </ClipPath>
+      </Defs>
+      <Path
+        d={`M0 0H${width}V${height}H0Z ${roundedRect(opening)}`}
+        fillRule="evenodd"
+        fill="url(#wall)"
+      />
+      {isOverlay && (
+        <G clipPath="url(#opening)">
+          <Rect {...opening} fill="url(#cover)" />
+          {[70, 110, 155, 205].map((r) => (
+            <Circle key={r} cx={middle.x} cy={middle.y} r={r} fill="#FFFFFF" opacity={0.05} />
+          ))}
+        </G>
+      )}
+      <Rect {...opening} rx={RADIUS} fill="none" stroke="#FFFFFF" strokeWidth={4} />
+      <G transform={`translate(${middle.x} ${top})`}>{decoration?.(opening.width)}</G>
+    </Svg>
+  );
+}
+
+export function HalfQrWindow(props: WindowProps) {
+  const { color_secondary_25, color_secondary_100, color_secondary_500 } = tesselPalette;
+  return (
+    <ScannerWindow
+      {...props}
+      wall={[color_secondary_25, color_secondary_100]}
+      cover={['#6F67FF', color_secondary_500]}
+    />
+  );
+}
+
+function Gradient({ id, colors: [from, to] }: { id: string; colors: readonly [string, string] }) {
+  return (
+    <LinearGradient id={id} x1="0" y1="0" x2="0" y2="1">
+      <Stop offset="0" stopColor={from} />
+      <Stop offset="1" stopColor={to} />
+    </LinearGradient>
+  );
+}
+
+function roundedRect({ x, y, width, height }: Record<'x' | 'y' | 'width' | 'height', number>) {
+  const corner = (dx: number, dy: number) => `a${RADIUS} ${RADIUS} 0 0 1 ${dx} ${dy}`;
+  const across = width - 2 * RADIUS;
+  const down = height - 2 * RADIUS;
+  return [
+    `M${x + RADIUS} ${y}h${across}`,
+    `${corner(RADIUS, RADIUS)}v${down}`,
+    `${corner(-RADIUS, RADIUS)}h${-across}`,
+    `${corner(-RADIUS, -RADIUS)}v${-down}`,
+    `${corner(RADIUS, -RADIUS)}z`,
+  ].join('');
+}

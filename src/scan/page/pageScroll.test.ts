@@ -1,0 +1,33 @@
+import { initialScroll, ownScroll, scrolledTo, snapsToEnd } from './pageScroll';
+
+const top = scrolledTo(5, initialScroll, false);
+
+test.each([
+  ['a little down, up again and to the top', [80, 60, 5], [true, true, false]],
+  ['far down, a point up, down again', [300, 299, 300, 420], [true, false, true, true]],
+  ['down in small steps', [80, 104, 106, 105], [true, true, true, false]],
+  ['beyond the top and down', [-20, 1], [false, true]],
+])('the tabs hide while the page scrolls %s', (_, offsets, hidden) => {
+  let scroll = top;
+  const areHidden = offsets.map((offset) => {
+    scroll = scrolledTo(offset, scroll, false);
+    return scroll.areTabsHidden;
+  });
+  expect(areHidden).toEqual(hidden);
+});
+
+test('the tabs stay while the camera is open, and when the page begins to scroll by itself', () => {
+  expect(scrolledTo(80, top, true).areTabsHidden).toBe(false);
+  const down = scrolledTo(80, top, false);
+  expect(ownScroll(down).areTabsHidden).toBe(false);
+  expect(scrolledTo(120, ownScroll(down), false).areTabsHidden).toBe(false);
+});
+
+test.each([
+  [5, false],
+  [6, true],
+  [305, true],
+  [306, false],
+])('a page at rest at %p goes on to the end of its scanner at 311: %p', (offset, isSnapping) => {
+  expect(snapsToEnd(offset, 311)).toBe(isSnapping);
+});

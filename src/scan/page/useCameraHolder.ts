@@ -1,0 +1,240 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import type { Action } from '@/network/wire/action';
+import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
+import { isAndroid, isIOS } from '@/platform/system/platform';
+import { useAppState } from '@/platform/system/useAppState';
+import { useAuthenticationState } from '@/session/AuthSlice';
+import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
+import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
+import { useQRScanner } from '../useQRScanner';
+import { useScannerRoute } from '../useScannerRoute';
+import { useScanRouting } from '../useScanRouting';
+import { closedCamera, opensByItself, scanCameraReducer } from './scanCamera';
+import { reportCameraPermission, reportInvalidCode, reportTapToScan } from './scanPageEvents';
+
+export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
+
+interface Host {
+  /** From the page: chooses and fills the amount page. */
+  successAction?: Action;
+  getScrollOffset: () => number;
+  scrollToTop: () => void;
+}
+
+const AUTO_CLOSE = 8_000;
+/** The page's own camera needs it to let go of the phone's. */
+const CAMERA_RELEASE = 250;
+/** The sheet must have gone before the scanner covers the page. */
+const SHEET_CLOSE = 50;
+
+/** The camera of a scan-and-pay page, the full-screen scanner over it, and the sheets of both. */
+export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }: Host) {
+  const [camera, send] = useReducer(scanCameraReducer, closedCamera);
+  const isCameraOpen = camera.mode !== 'OFF';
+  const closeCamera = () => send('CLOSED');
+  const sheet = useSheet();
+
+  const { routeScannedQr } = useScanRouting({ successAction, isCameraOpen, closeCamera });
+  function rejectCode() {
+    closeCamera();
+    reportInvalidCode();
+    sheet.show('INVALID_QR');
+  }
+  const { isScannerVisible, showScanner } = useQRScanner(routeScannedQr, rejectCode, closeCamera);
+  function openScanner() {
+    closeCamera();
+    showScanner();
+  }
+
+  const permission = useCameraPermission(sheet, openScanner);
+  const { hasPermission, isRequestPending } = permission;
+  const isInFront = useIsFocused();
+  const { isAppFocused } = useAppState();
+  const route = useScannerRoute();
+
+  const openIfDue = useEffectEvent(() => {
+    const isDue = opensByItself({
+      isAppInFront: isAppFocused,
+      isPageInFront: isInFront,
+      scrollOffset: getScrollOffset(),
+      hasPermission,
+      isRequestPending,
+      isScannerOpen: isScannerVisible,
+      isKeptClosed: route.closeCamera,
+    });
+    if (isDue) {
+      send('OPENED');
+    }
+  });
+  useEffect(() => openIfDue(), [isAppFocused, hasPermission, isRequestPending]);
+
+  useEffect(() => {
+    if (camera.mode !== 'BRIEF') {
+      return undefined;
+    }
+    const timer = setTimeout(() => send('CLOSED'), AUTO_CLOSE);
+    return () => clearTimeout(timer);
+  }, [camera.mode]);
+
+  const leaveApp = useEffectEvent(() => {
+    closeCamera();
+    permission.endRequest();
+    if (route.closeCamera) {
+      route.takeBack('closeCamera');
+    }
+  });
+  useEffect(() => {
+    if (!isAppFocused) {
+      leaveApp();
+    }
+  }, [isAppFocused]);
+
+  const leavePage = useEffectEvent(() => {
+    closeCamera();
+    permission.forgetSettings();
+  });
+  useEffect(() => {
+    if (!isInFront) {
+      leavePage();
+    }
+  }, [isInFront]);
+
+  const openAsWished = useEffectEvent(() => {
+    route.takeBack('showScanner');
+    openScanner();
+  });
+  useEffect(() => {
+    if (route.showScanner) {
+      openAsWished();
+    }
+  }, [route.showScanner]);
+
+  const isSensorAllowed = useSensorAllowed();
+  useEffect(() => {
+    // From now on the camera follows the phone's position.
+    if (isSensorAllowed) {
+      send('CLOSED');
+    }
+  }, [isSensorAllowed]);
+  const isSensorWanted = hasPermission && !isScannerVisible && !sheet.isVisible;
+  useGravitySensor(isSensorAllowed && isSensorWanted, (event) => {
+    reportSensorEvent(event);
+    if (event.isVertical) {
+      send('RAISED');
+      scrollToTop();
+    } else {
+      closeCamera();
+    }
+  });
+
+  const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
+  function tapToScan() {
+    if (isIOS && !isUnlocked) {
+      return;
+    }
+    reportTapToScan();
+    if (!hasPermission) {
+      permission.requestForScanner();
+    } else if (isCameraOpen) {
+      closeCamera();
+      setTimeout(showScanner, CAMERA_RELEASE);
+    } else {
+      showScanner();
+    }
+  }
+
+  return {
+    isCameraOpen,
+    hasPicture: camera.hasPicture,
+    closeCamera,
+    tapToScan,
+    /** For the camera screen. */
+    cameraProps: {
+      // The scanner reads with a stream of its own: both would route the same code.
+      showCamera: isCameraOpen && !isScannerVisible,
+      isOverlay: !camera.hasPicture,
+      hasCameraPermission: hasPermission,
+      onPreviewStateChange: (isStreaming: boolean) => {
+        if (isInFront) {
+          send(isStreaming ? 'PICTURE' : 'NO_PICTURE');
+        }
+      },
+      onQrDetected: routeScannedQr,
+      onQrDetectionFailed: rejectCode,
+    },
+    sheet: {
+      ...sheet,
+      close: () => {
+        sheet.hide();
+        if (sheet.kind === 'INVALID_QR') {
+          setTimeout(openScanner, SHEET_CLOSE);
+        }
+      },
+    },
+  };
+}
+
+function useSheet() {
+  const [sheet, setSheet] = useState({ isVisible: false, kind: 'CAMERA' as QRBottomSheetType });
+  return {
+    ...sheet,
+    show: (kind: QRBottomSheetType) => setSheet({ isVisible: true, kind }),
+    // It keeps its card while it fades.
+    hide: () => setSheet(({ kind }) => ({ isVisible: false, kind })),
+  };
+}
+
+/** Asks for the camera: by itself, and for a tap that wants the scanner. */
+function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: () => void) {
+  const [isStatusRead, setStatusRead] = useState(false);
+  const [isRequestPending, setRequestPending] = useState(false);
+  const isScannerWanted = useRef(false);
+
+  const { hasPermission, requestPermission, handleSettingsListener } = usePermissionHandler(
+    'CAMERA',
+    {
+      granted: () => {
+        reportCameraPermission('allow');
+        sheet.hide();
+        if (isScannerWanted.current) {
+          isScannerWanted.current = false;
+          openScanner();
+        }
+      },
+      denied: () => reportCameraPermission('deny'),
+      blocked: () => {
+        reportCameraPermission('deny');
+        sheet.show('CAMERA');
+        handleSettingsListener();
+      },
+      limited: sheet.hide,
+      unavailable: sheet.hide,
+    },
+    undefined,
+    () => setStatusRead(true),
+  );
+
+  function request() {
+    // There a grant alone doesn't start the camera: it waits until the app has been away once.
+    setRequestPending(isAndroid);
+    requestPermission();
+  }
+  useAutomaticCameraRequest({ hasPermission, isStatusRead, request });
+
+  return {
+    hasPermission,
+    isRequestPending,
+    requestForScanner: () => {
+      isScannerWanted.current = true;
+      request();
+    },
+    /** The app has been away: what was granted holds from now on. */
+    endRequest: () => {
+      if (hasPermission) {
+        setRequestPending(false);
+      }
+    },
+    forgetSettings: () => handleSettingsListener(false),
+  };
+}

@@ -1,0 +1,20 @@
+import { useEffect, useEffectEvent, type RefObject } from 'react';
+
+interface ScrollView {
+  getScrollableNode?: () => HTMLElement;
+}
+
+/** The toolkit's scroll views tell of no end in a browser, but the browser does. */
+export function useScrollEnd(
+  scrollView: RefObject<ScrollView | null>,
+  onEnd: (offset: number) => void,
+) {
+  const end = useEffectEvent(onEnd);
+  useEffect(() => {
+    const element = scrollView.current?.getScrollableNode?.();
+    const listener = () => element && end(element.scrollTop);
+    element?.addEventListener('scrollend', listener);
+    return () => element?.removeEventListener('scrollend', listener);
+  }, [scrollView]);
+  return {};
+}
