@@ -42,13 +42,13 @@ const shared = () => phone.calls('ShareSheet').map(({ args }) => args[0]);
 
 test('the own code is saved once, while its icon shows that something goes on', async () => {
   await render(<Navigationbar widgetData={bar} />);
-  await press('Save QR code');
-  expect(screen.queryByLabelText('Save QR code')).toBeNull();
+  await press('Download QR code');
+  expect(screen.queryByLabelText('Download QR code')).toBeNull();
   expect(screen.getByLabelText('Share QR code')).toBeOnTheScreen();
   await wait(1100);
   expect(saved()).toHaveLength(1);
   expect(phone.calls('Permissions')).toEqual([]);
-  expect(screen.getByLabelText('Save QR code')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Download QR code')).toBeOnTheScreen();
 });
 
 test('the own code is shared as a picture; a closed sheet leaves the icon ready', async () => {
@@ -73,7 +73,7 @@ test.each<[string, () => unknown]>([
   const picture = Promise.withResolvers<string>();
   mockCapture.mockReturnValue(picture.promise);
   await render(<Navigationbar widgetData={bar} />);
-  await press('Save QR code');
+  await press('Download QR code');
   await press('Share this screen');
   await wait(1100);
   expect(mockCapture).toHaveBeenCalledTimes(2);
@@ -89,10 +89,10 @@ test('a capture that fails or never ends leaves the icon ready', async () => {
     .mockRejectedValueOnce(new Error('No view'))
     .mockReturnValueOnce(new Promise(() => {}));
   for (const time of [1100, 10_000]) {
-    await press('Save QR code');
+    await press('Download QR code');
     await wait(time);
   }
-  expect(screen.getByLabelText('Save QR code')).toBeOnTheScreen();
+  expect(screen.getByLabelText('Download QR code')).toBeOnTheScreen();
   expect(saved()).toEqual([]);
 });
 
@@ -103,7 +103,7 @@ test('while a picture of the screen is shared, no icon takes a tap', async () =>
   await render(<Navigationbar widgetData={bar} />);
   await press('Share this screen');
   await press('Share this screen');
-  await press('Save QR code');
+  await press('Download QR code');
   await wait(1100);
   expect(shared()).toEqual([
     { title: 'Share Screenshot', message: expect.stringContaining('https://'), url: 'iVBOR' },

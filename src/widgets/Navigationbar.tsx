@@ -212,7 +212,7 @@ function IconItem({ icon, action, screenshots }: IconItemProps) {
 type BarJob = keyof typeof labels;
 
 const labels = {
-  DOWNLOAD_QR: 'Save QR code',
+  DOWNLOAD_QR: 'Download QR code',
   SHARE_QR: 'Share QR code',
   SHARE_SCREENSHOT: 'Share this screen',
 };
