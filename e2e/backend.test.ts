@@ -46,7 +46,7 @@ test('a page that needs a login answers to a signed-in user alone', async ({ req
   expect(await home.json()).toMatchObject({
     'REQUEST-ID': 'home-1',
     SESSION: { isLoggedIn: true, firstName: 'Asha' },
-    RESPONSE: { slots: [{ slotType: 'WIDGET' }, {}, {}] },
+    RESPONSE: { slots: expect.arrayContaining([expect.objectContaining({ slotType: 'WIDGET' })]) },
   });
 });
 

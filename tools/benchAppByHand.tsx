@@ -35,11 +35,13 @@ const groups = [
   [
     { title: 'Pay a bill', text: 'City Power is due on 28 December' },
     { title: 'Transaction history', text: 'Your last payment was ₹1,240' },
+    { title: 'Bank accounts', text: 'Check your balance' },
   ],
   [
     { title: 'Profile', text: 'App PIN and log out' },
     { title: 'Sample pages', text: 'All that this server knows' },
   ],
+  ['Mobile', 'Broadband', 'Gas', 'Water', 'FASTag'].map((title) => ({ title, text: '' })),
 ];
 
 function HomePage() {
@@ -51,7 +53,20 @@ function HomePage() {
       contentContainerStyle={styles.page}
       refreshControl={<RefreshControl refreshing={false} onRefresh={() => undefined} />}
     >
+      <View style={styles.bar}>
+        <Text style={styles.barTitle}>Kavora</Text>
+        <TouchableOpacity role="button" onPress={() => undefined}>
+          <Code size={24} color={tesselPalette.color_secondary_500} />
+        </TouchableOpacity>
+      </View>
       <Text style={styles.greeting}>Hello, Asha</Text>
+      <TouchableOpacity role="button" style={styles.scanner} onPress={() => undefined}>
+        <Code size={164} color={tesselPalette.white} />
+        <Text style={styles.scannerText}>Scan any QR to pay</Text>
+        <TouchableOpacity role="button" style={styles.scannerButton} onPress={() => undefined}>
+          <Text style={styles.title}>Pay a contact</Text>
+        </TouchableOpacity>
+      </TouchableOpacity>
       {groups.map((cards, index) => (
         <View key={index} style={styles.group}>
           {cards.map(({ title, text }) => (
@@ -62,12 +77,25 @@ function HomePage() {
               style={styles.card}
             >
               <Text style={styles.title}>{title}</Text>
-              <Text style={styles.text}>{text}</Text>
+              {text !== '' && <Text style={styles.text}>{text}</Text>}
             </TouchableOpacity>
           ))}
         </View>
       ))}
     </ScrollView>
+  );
+}
+
+function Code({ size, color }: { size: number; color: string }) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24">
+      <Path
+        d="M4 8.5V4h4.5M15.5 4H20v4.5M20 15.5V20h-4.5M8.5 20H4v-4.5M8 8h3v3H8zM14 8h2v3h-2zM8 14h3v2H8z"
+        stroke={color}
+        strokeWidth={1.5}
+        fill="none"
+      />
+    </Svg>
   );
 }
 
@@ -107,12 +135,38 @@ function App() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { flexGrow: 1, paddingTop: 48, backgroundColor: tesselPalette.color_gray_50 },
+  page: { flexGrow: 1, backgroundColor: tesselPalette.color_gray_50 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 64,
+    paddingHorizontal: 20,
+  },
+  barTitle: { ...tesselTypoGraphy.body1.medium, color: tesselPalette.color_gray_800 },
   greeting: {
     ...tesselTypoGraphy.heading5.bold,
     paddingHorizontal: 20,
     paddingBottom: 8,
     color: tesselPalette.color_gray_800,
+  },
+  scanner: {
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    alignSelf: 'center',
+    width: 328,
+    height: 328,
+    marginVertical: 8,
+    padding: 16,
+    borderRadius: 20,
+    backgroundImage: 'linear-gradient(180deg, #3019BE, #4541FD)',
+  },
+  scannerText: { ...tesselTypoGraphy.body1.regular, color: tesselPalette.white },
+  scannerButton: {
+    paddingVertical: 12,
+    paddingHorizontal: 20,
+    borderRadius: 8,
+    backgroundColor: tesselPalette.white,
   },
   group: { gap: 12, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 20 },
   card: {
