@@ -27,7 +27,7 @@ const LETTERS = 60;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
-  home: 'All that this server knows',
+  home: 'Check your balance',
   samples: 'Error card',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
