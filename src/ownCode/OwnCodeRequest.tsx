@@ -70,7 +70,7 @@ export function OwnCodeRequest({ purpose, details, onPermission, onCaptured, onE
   );
 }
 
-/** Android lets every app add pictures; iOS asks the user. */
+/** Asked before the picture is made on iOS alone. On Android, saving asks for what it needs. */
 async function mayAddPhotos(onPermission: Props['onPermission']): Promise<boolean> {
   const name = getPermissionMapping(DevicePermissionType.READ_MEDIA_IMAGES);
   if (!isIOS || !name) {
