@@ -294,6 +294,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     flexShrink: 1,
     gap: normalizeHorizontal(8),
+    // Where the texts of a page begin.
+    marginLeft: normalizeHorizontal(4),
   },
   shrinking: { flexShrink: 1 },
   titleText: scaledText(16, 20),
