@@ -16,6 +16,7 @@ import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerPr
 import { DeviceStateProvider } from '@/platform/device/DeviceStateProvider';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
+import { FullScreenScanner } from '@/scan/FullScreenScanner';
 import type * as Development from './development/DevelopmentPages';
 import { Pages } from './Pages';
 import { ScreenEdges } from './ScreenEdges';
@@ -87,6 +88,7 @@ function Screens() {
   return (
     <>
       <OpeningPages />
+      <FullScreenScanner />
       <SnackbarWrapper />
       <LottiePageLoader />
       <NoInternetSnackbar />

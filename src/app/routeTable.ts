@@ -61,7 +61,11 @@ export const routeTable: readonly RouteEntry[] = [
     options: pageOptions,
     initialParams: { url: '/login' },
   },
-  { name: Routes.ScanAndPay, options: withoutHeader },
+  {
+    name: Routes.ScanAndPay,
+    screen: screen(async () => (await import('@/scan/ScanAndPay')).ScanAndPay),
+    options: withoutHeader,
+  },
   {
     name: Routes.MPIN,
     screen: screen(async () => (await import('@/appPin/MPINPage')).MPINPage),

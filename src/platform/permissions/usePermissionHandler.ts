@@ -74,6 +74,8 @@ export function usePermissionHandler(
   return {
     hasPermission,
     requestPermission: () => void request(),
+    /** The same, for those who go on when the user has answered. */
+    waitForPermission: request,
     /** Asks again when the user is back, unless the screen has lost its interest by then. */
     handleSettingsListener: (isInterested = true) => setIsInSettings(isInterested),
   };

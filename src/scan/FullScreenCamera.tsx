@@ -1,0 +1,121 @@
+import type { PropsWithChildren } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { IconName } from '@/assets/icons/iconNames';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { Icon } from '@/designsystem/icons/Icon';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+
+interface BarProps {
+  onBack: () => void;
+  onTorch: () => void;
+  onGallery: () => void;
+}
+
+interface Props extends PropsWithChildren, BarProps {
+  /** Dims what lies around the window. */
+  isOverlay: boolean;
+}
+
+/** How a camera looks that fills the screen: its children are the live picture. */
+export function FullScreenCamera({ isOverlay, children, ...bar }: Props) {
+  return (
+    <View style={styles.screen}>
+      <View style={StyleSheet.absoluteFill}>{children}</View>
+      <QRScanWindow isOverlay={isOverlay} />
+      <CustomTopBar {...bar} />
+    </View>
+  );
+}
+
+/** The window in which the user holds the code. */
+function QRScanWindow({ isOverlay }: Pick<Props, 'isOverlay'>) {
+  return (
+    <View style={styles.centre}>
+      <View style={[styles.window, isOverlay && styles.dimmedAround]}>
+        <Icon name="ScannerBorder" width={WINDOW_SIDE} />
+      </View>
+    </View>
+  );
+}
+
+function CustomTopBar({ onBack, onTorch, onGallery }: BarProps) {
+  const { insets } = usePlatformSafeArea();
+  return (
+    <View style={[styles.bar, { paddingTop: Math.max(insets.top - 12, 0) }]}>
+      <BarButton icon="Back" label="Back" onPress={onBack} />
+      <View style={styles.tools}>
+        <BarButton icon="Torch" label="Torch" onPress={onTorch} />
+        <BarButton icon="GalleryImage" label="Gallery" onPress={onGallery} />
+      </View>
+    </View>
+  );
+}
+
+interface ButtonProps {
+  icon: IconName;
+  label: string;
+  onPress: () => void;
+}
+
+function BarButton({ icon, label, onPress }: ButtonProps) {
+  return (
+    <Pressable role="button" aria-label={label} hitSlop={8} style={styles.button} onPress={onPress}>
+      <Icon name={icon} fill={tesselPalette.white} />
+    </Pressable>
+  );
+}
+
+interface NoticeProps {
+  text?: string;
+  button?: { title: string; onPress: () => void };
+}
+
+/** Says inside the window why no code is read there, or what helps. */
+export function CameraNotice({ text, button }: NoticeProps) {
+  return (
+    <View style={styles.centre}>
+      <View style={styles.notice}>
+        {text && (
+          <TextView variant={TypographyVariant.Body1} style={styles.text}>
+            {text}
+          </TextView>
+        )}
+        {button && (
+          <TesselButton
+            value={{ title: button.title, buttonViewType: 'OUTLINE' }}
+            onClick={button.onPress}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const WINDOW_SIDE = 264;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: tesselPalette.black },
+  centre: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'box-none',
+  },
+  window: { borderRadius: 32, pointerEvents: 'none' },
+  dimmedAround: { boxShadow: '0 0 0 1000px rgba(0, 0, 0, 0.5)' },
+  bar: {
+    position: 'absolute',
+    top: 15,
+    left: 16,
+    right: 16,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  tools: { flexDirection: 'row', gap: 16 },
+  button: { padding: 8, borderRadius: 20, backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  notice: { width: WINDOW_SIDE - 64, gap: 16 },
+  text: { color: tesselPalette.white, textAlign: 'center' },
+});

@@ -1,0 +1,132 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { createRef, type ComponentProps } from 'react';
+import { Vibration } from 'react-native';
+import { Provider } from 'react-redux';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { QRScannerCamera, type QRScannerHandle } from './QRScannerCamera';
+
+const Stack = createStackNavigator();
+const camera = phone.modules.QRScannerModule;
+const CODE = 'upi://pay?pa=shop@kavora';
+const heard: string[] = [];
+const handle = createRef<QRScannerHandle>();
+
+type Props = Partial<ComponentProps<typeof QRScannerCamera>>;
+
+const page = (props: Props) => (
+  <Provider store={store}>
+    <NavigationContainer ref={navigationRef}>
+      <Stack.Navigator>
+        <Stack.Screen name="bottomTab">
+          {({ route }) => (
+            <QRScannerCamera
+              ref={handle}
+              hasCameraPermission
+              onQrDetected={(text, source) => heard.push(`${text} ${source}`)}
+              onQrDetectionFailed={() => heard.push('rejected')}
+              {...props}
+              showCamera={props.showCamera && !asksForNoCamera(route.params)}
+            />
+          )}
+        </Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>
+  </Provider>
+);
+const asksForNoCamera = (params?: { params?: { closeCamera?: boolean } }) =>
+  params?.params?.closeCamera === true;
+const settle = (step: () => unknown) =>
+  act(async () => {
+    step();
+    await new Promise(setImmediate);
+  });
+const show = (code: string) => settle(() => camera.change({ inView: 'code', code }));
+const isOn = () => camera.state.liveCameras > 0;
+const pick = (path: string, mime = 'image/png') =>
+  phone.answer('ImagePicker', 'openImagePicker', { path, mime });
+
+beforeEach(async () => {
+  await phone.reset();
+  phone.modules.Permissions.change({
+    results: { 'android.permission.READ_MEDIA_IMAGES': 'granted' },
+  });
+  store.dispatch(updateInternetConnection(true));
+  heard.length = 0;
+  jest
+    .spyOn(Vibration, 'vibrate')
+    .mockImplementation((length) => heard.push(`${String(length)} ms`));
+});
+
+test('the camera runs when its host wants it, and never starts unwanted', async () => {
+  const lights: boolean[] = [];
+  const stop = camera.whenChanged(() => lights.push(isOn()));
+  const { rerender } = await render(page({ showCamera: false, hasCameraPermission: false }));
+  await rerender(page({ showCamera: false }));
+  expect(lights).not.toContain(true);
+  for (const showCamera of [true, false, true]) {
+    await rerender(page({ showCamera }));
+    expect(isOn()).toBe(showCamera);
+  }
+  stop();
+});
+
+test.each([
+  [CODE, ['100 ms', `${CODE} CAMERA`]],
+  ['https://example.com', ['200 ms', 'rejected']],
+])('the code %p ends the picture and reaches the host', async (code, expected) => {
+  await render(page({ showCamera: true }));
+  await show(code);
+  expect(heard).toEqual(expected);
+  expect(isOn()).toBe(false);
+});
+
+test('offline, a code leads to a home page that leaves its camera off', async () => {
+  await render(page({ showCamera: true }));
+  await settle(() => store.dispatch(updateInternetConnection(false)));
+  await show(CODE);
+  // The old page goes with the end of the transition.
+  await waitFor(() => expect(isOn()).toBe(false));
+  expect(heard).toEqual([`${CODE} CAMERA`]);
+});
+
+describe('the gallery', () => {
+  test.each([
+    ['a code', () => pick(`code:${CODE}`), ['100 ms', `${CODE} GALLERY`], false],
+    ['no code', () => pick('cat'), ['200 ms', 'rejected'], false],
+    ['a PDF', () => pick('bill', 'application/pdf'), ['200 ms', 'rejected'], false],
+    ['nothing', () => undefined, [], true],
+  ])('with %s', async (_, choose, expected, staysOn) => {
+    await render(page({ showCamera: true }));
+    choose();
+    await settle(() => fireEvent.press(screen.getByLabelText('Gallery')));
+    expect(heard).toEqual(expected);
+    expect(isOn()).toBe(staysOn);
+  });
+
+  test('opens also when its permission is refused, which leads to the settings', async () => {
+    phone.modules.Permissions.change({
+      results: { 'android.permission.READ_MEDIA_IMAGES': 'blocked' },
+    });
+    await render(page({ showCamera: true }));
+    pick(`code:${CODE}`);
+    await settle(() => handle.current?.onGalleryPress());
+    expect(heard).toEqual(['100 ms', `${CODE} GALLERY`]);
+    await settle(() => fireEvent.press(screen.getByText('Cancel')));
+    expect(screen.queryByText('Open settings')).toBeNull();
+  });
+
+  test('closed after its host has closed the camera leaves that off', async () => {
+    const gallery = Promise.withResolvers<never>();
+    phone.answer('ImagePicker', 'openImagePicker', gallery.promise);
+    const { rerender } = await render(page({ showCamera: true }));
+    await settle(() => handle.current?.onGalleryPress());
+    await rerender(page({ showCamera: false }));
+    await settle(() => gallery.reject(new Error('closed')));
+    expect(isOn()).toBe(false);
+  });
+});

@@ -1,0 +1,96 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
+import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
+import { useAppState } from '@/platform/system/useAppState';
+import { CameraNotice } from './FullScreenCamera';
+import { QRScannerCamera, type QRScannerHandle } from './QRScannerCamera';
+import { invalidCodeCard } from './scannerSheets';
+import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
+import { useScanRouting } from './useScanRouting';
+
+/** The scanner as a screen of its own, for those who enter the app to scan. */
+export function ScanAndPay() {
+  const screen = useRef<QRScannerHandle>(null);
+  const permission = useCameraPermission(() => screen.current?.showPermissionBottomSheet());
+  const isFocused = useIsFocused();
+  const { isAppFocused } = useAppState();
+  const isInFront = isFocused && isAppFocused;
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const closeSheet = () => setSheetOpen(false);
+  const [rest, setRest] = useRest(isInFront);
+  const showCamera = permission.isHeld && isInFront && !isSheetOpen && rest === 'none';
+  const { routeScannedQr } = useScanRouting({
+    isCameraOpen: showCamera,
+    closeCamera: () => setRest('short'),
+  });
+
+  return (
+    <>
+      <QRScannerCamera
+        ref={screen}
+        showCamera={showCamera}
+        // Its view also reads the codes in pictures, for which no camera is needed.
+        hasCameraPermission
+        onQrDetected={routeScannedQr}
+        onQrDetectionFailed={() => setSheetOpen(true)}
+      />
+      {permission.isMissing && (
+        <CameraNotice
+          text="The app may not use the camera yet."
+          button={{ title: 'Allow the camera', onPress: permission.request }}
+        />
+      )}
+      {rest === 'long' && (
+        <CameraNotice button={{ title: 'Scan again', onPress: () => setRest('none') }} />
+      )}
+      <ErrorCardSheet
+        isVisible={isSheetOpen}
+        onClose={closeSheet}
+        card={invalidCodeCard(closeSheet, 'Try again')}
+        tracking={{ ck: 'qr_scan_failed_bs_load', failure_reason: 'unrecognized_format' }}
+      />
+    </>
+  );
+}
+
+function useCameraPermission(showSettingsSheet: () => void) {
+  const [isStatusRead, setStatusRead] = useState(false);
+  const { hasPermission, requestPermission, handleSettingsListener } = usePermissionHandler(
+    'CAMERA',
+    {
+      blocked: () => {
+        showSettingsSheet();
+        handleSettingsListener();
+      },
+    },
+    undefined,
+    () => setStatusRead(true),
+  );
+  useAutomaticCameraRequest({ hasPermission, isStatusRead, request: requestPermission });
+  return {
+    isHeld: hasPermission,
+    isMissing: isStatusRead && !hasPermission,
+    request: requestPermission,
+  };
+}
+
+/** A code opens its page sooner than that, if it opens one at all. */
+const LONG_REST = 3_000;
+
+/**
+ * The camera rests after a code, which would be paid twice while it stays in view. It goes on when
+ * the user comes back from the next page, or asks for it where none has opened.
+ */
+function useRest(isInFront: boolean) {
+  const [rest, setRest] = useState<'none' | 'short' | 'long'>('none');
+  useEffect(() => (isInFront ? () => setRest('none') : undefined), [isInFront]);
+  useEffect(() => {
+    if (rest !== 'short') {
+      return undefined;
+    }
+    const timer = setTimeout(() => setRest('long'), LONG_REST);
+    return () => clearTimeout(timer);
+  }, [rest]);
+  return [rest, setRest] as const;
+}

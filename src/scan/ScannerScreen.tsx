@@ -1,0 +1,142 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { CameraView } from '@/native/CameraView';
+import type { CameraViewHandle, ScannerEvents, ScannerOpening } from '@/native/contracts/scanner';
+import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async';
+import { useAppState } from '@/platform/system/useAppState';
+import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
+import { CameraNotice, FullScreenCamera } from './FullScreenCamera';
+import { usePicturePicker } from './usePicturePicker';
+
+type Props = NonNullable<ScannerOpening> & { onBack: () => void };
+
+/** The full-screen scanner. The page that opened it hears by events of all that happens here. */
+export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: Props) {
+  const camera = useRef<CameraViewHandle>(null);
+  const { isAppFocused } = useAppState();
+  const [isPicking, setPicking] = useState(false);
+  const [isStreaming, setStreaming] = useState(false);
+  const isRunning = isAppFocused && !isPicking;
+  const [hasFailed, setFailed] = useMissingPicture(isRunning && !isStreaming);
+
+  useLayoutEffect(() => {
+    if (isRunning) {
+      camera.current?.resumeCamera();
+    } else {
+      camera.current?.pauseCamera();
+    }
+  }, [isRunning]);
+
+  const pickPicture = usePicturePicker({
+    // The camera stays off: what it sees by now isn't what the user has chosen.
+    onPicture: (path) => camera.current?.processImageFromGallery(path),
+    onOtherFile: () => reportCode('', 'GALLERY'),
+    onNothing: () => setPicking(false),
+  });
+
+  return (
+    <>
+      <FullScreenCamera
+        isOverlay={!isStreaming}
+        onBack={onBack}
+        onTorch={() => camera.current?.toggleTorch()}
+        onGallery={() => {
+          setPicking(true);
+          void pickPicture();
+        }}
+      >
+        <CameraView
+          ref={camera}
+          uriToMatch={ANY_TEXT}
+          onPreviewStateChange={(event) => setStreaming(event.isStreaming)}
+          onQrDetected={({ displayValue, source }) => reportCode(displayValue, source)}
+          onQrRejected={() => reportCode('', 'GALLERY')}
+          onCameraStartFailed={({ errorMessage }) => {
+            setFailed(true);
+            report('onEvent', { event: 'camera_start_failed', reason: errorMessage });
+          }}
+          onTorchChange={() => undefined}
+        />
+      </FullScreenCamera>
+      {hasFailed && (
+        <CameraNotice text="The camera doesn't start. You can pick a picture of the code instead." />
+      )}
+      {enableReportScan && (
+        <ProblemButton
+          delay={reportScanInterval}
+          onPress={() => report('onEvent', { event: 'scan_problem_reported', isStreaming })}
+        />
+      )}
+    </>
+  );
+}
+
+/** So long a camera may take before the user is told. */
+const LONGEST_START = 5_000;
+
+/** Whether a picture that is due has failed to come; the camera view may know earlier. */
+function useMissingPicture(isDue: boolean) {
+  const [hasFailed, setFailed] = useState(false);
+  useEffect(() => {
+    if (!isDue) {
+      return undefined;
+    }
+    const timer = setTimeout(() => setFailed(true), LONGEST_START);
+    return () => {
+      clearTimeout(timer);
+      setFailed(false);
+    };
+  }, [isDue]);
+  return [hasFailed, setFailed] as const;
+}
+
+/** Offered to those who have tried for a while. */
+function ProblemButton({ delay, onPress }: { delay: number; onPress: () => void }) {
+  const [stage, setStage] = useState<'early' | 'offered' | 'reported'>('early');
+  useEffect(() => {
+    const timer = setTimeout(() => setStage('offered'), delay);
+    return () => clearTimeout(timer);
+  }, [delay]);
+
+  return (
+    stage !== 'early' && (
+      <View style={styles.foot}>
+        <TesselButton
+          value={{
+            title: stage === 'offered' ? 'Report a problem' : 'Thank you for telling us',
+            buttonViewType: 'OUTLINE',
+          }}
+          isDisabled={stage === 'reported'}
+          onClick={() => {
+            setStage('reported');
+            onPress();
+          }}
+        />
+      </View>
+    )
+  );
+}
+
+/** What counts as a payment code is decided here, where the text of any other is still known. */
+const ANY_TEXT = JSON.stringify(['']);
+
+/** No text stands for a picture without a code. */
+function reportCode(displayValue: string, source: QRScanSource): void {
+  const result = getQrType(displayValue) !== undefined;
+  report('onQrCodeScannedResult', {
+    result,
+    scannedQr: result ? displayValue : undefined,
+    source,
+    displayValue,
+  });
+}
+
+function report<Name extends keyof ScannerEvents>(event: Name, payload: ScannerEvents[Name]): void {
+  unawaited(() => nativeModule('QRScannerModule').report(event, payload));
+}
+
+const styles = StyleSheet.create({
+  foot: { position: 'absolute', left: 24, right: 24, bottom: 24 },
+});
