@@ -32,7 +32,15 @@ import { invalidCodeCard, settingsCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
 import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
 import { reportMount } from './scanPageEvents';
-import { BAR_GAP, BAR_HEIGHT, SCANNER_END, STRIP_HEIGHT, WINDOW_TOP } from './scanPageSizes';
+import {
+  BAR_GAP,
+  BAR_HEIGHT,
+  SCANNER_END,
+  STRIP_HEIGHT,
+  WINDOW_HEIGHT,
+  WINDOW_MARGIN,
+  WINDOW_TOP,
+} from './scanPageSizes';
 import { artworkMotion, barMotion, pillMotion, stripMotion } from './scrollMotion';
 import { useCameraHolder } from './useCameraHolder';
 import { useScrollEnd } from './useScrollEnd';
@@ -43,24 +51,33 @@ import { whenDragged } from './whenDragged';
 export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
   const [scannerSlot] = listOf(page.slots);
   const { successAction, subWidget } = (scannerSlot?.widget?.data ?? {}) as CameraHolderWidgetData;
-  const { scrollView, scrollOffset, scrollTo, onScroll, whenScrollEnds } = usePageScrolling();
+  const { scrollView, scrollOffset, getScrollOffset, scrollTo, onScroll, whenScrollEnds } =
+    usePageScrolling();
   const holder = useCameraHolder({
     successAction,
-    getScrollOffset: () => scrollOffset.get(),
+    getScrollOffset,
     scrollToTop: () => scrollTo(0),
   });
   const { isCameraOpen, hasPicture, cameraProps, sheet, tapToScan, closeCamera } = holder;
   const { insets } = usePlatformSafeArea();
+  const windowYOffset = insets.top && actuatedNormalizeVertical(insets.top);
   const { tabBarHeight } = useTabBarStyle();
   useEffect(reportMount, []);
   useDarkStatusBar();
 
   return (
     <View style={styles.page}>
-      <View style={[styles.camera, { opacity: isCameraOpen ? 1 : 0 }]}>
+      <View
+        style={[styles.camera, { top: WINDOW_TOP + windowYOffset }, !isCameraOpen && styles.hidden]}
+      >
         <QRScannerCamera isHalfCamera {...cameraProps} />
       </View>
-      <ScannerArtwork scrollOffset={scrollOffset} top={insets.top} hasPicture={hasPicture} />
+      <ScannerArtwork
+        scrollOffset={scrollOffset}
+        top={insets.top}
+        windowYOffset={windowYOffset}
+        hasPicture={hasPicture}
+      />
       <Animated.ScrollView
         ref={scrollView}
         onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y, isCameraOpen)}
@@ -128,7 +145,8 @@ function usePageScrolling() {
   });
   const onScroll = (offset: number, isCameraOpen: boolean) =>
     follow(scrolledTo(offset, scroll.current, isCameraOpen));
-  return { scrollView, scrollOffset, scrollTo, onScroll, whenScrollEnds };
+  const getScrollOffset = () => scroll.current.offset;
+  return { scrollView, scrollOffset, getScrollOffset, scrollTo, onScroll, whenScrollEnds };
 }
 
 /** A list of widgets asks for light signs over a camera, but the window's wall is light itself. */
@@ -150,7 +168,12 @@ interface Placed extends Moving {
 }
 
 /** The window before the camera, and the code that shrinks into the pill. */
-function ScannerArtwork({ scrollOffset, top, hasPicture }: Placed & { hasPicture: boolean }) {
+function ScannerArtwork({
+  scrollOffset,
+  top,
+  windowYOffset,
+  hasPicture,
+}: Placed & { windowYOffset: number; hasPicture: boolean }) {
   const theme = fetchQRScannerBg();
   const motion = useAnimatedStyle(() => artworkMotion(scrollOffset.get()));
   const codeTop = actuatedNormalize(64 + (top && actuatedNormalize(top)));
@@ -160,7 +183,7 @@ function ScannerArtwork({ scrollOffset, top, hasPicture }: Placed & { hasPicture
         width: windowWidth,
         height: windowWidth / (theme === 'HALF_QR_WINDOW' ? 0.45 : 6 / 13),
         isOverlay: !hasPicture,
-        windowYOffset: top && actuatedNormalizeVertical(top),
+        windowYOffset,
       })}
       <Animated.View style={[styles.code, { top: codeTop }, motion]}>
         {!hasPicture &&
@@ -201,7 +224,14 @@ const PILL_TOP = 7;
 
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden', backgroundColor: tesselPalette.color_gray_50 },
-  camera: { ...StyleSheet.absoluteFill, alignItems: 'center' },
+  camera: {
+    position: 'absolute',
+    left: WINDOW_MARGIN,
+    right: WINDOW_MARGIN,
+    height: WINDOW_HEIGHT,
+    overflow: 'hidden',
+  },
+  hidden: { opacity: 0 },
   artwork: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   code: { position: 'absolute', alignSelf: 'center', height: actuatedNormalize(174) },
   codeDrawing: {

@@ -2,6 +2,7 @@ import { TOP } from './scanCamera';
 
 /** What the bottom tabs go by while the page scrolls. */
 export interface PageScroll {
+  offset: number;
   /** Below it the tabs are hidden. It follows the page up at once, and down in large steps. */
   anchor: number;
   /** The page has begun to scroll by itself, which the tabs don't follow. */
@@ -9,7 +10,12 @@ export interface PageScroll {
   areTabsHidden: boolean;
 }
 
-export const initialScroll: PageScroll = { anchor: TOP, isOwn: true, areTabsHidden: false };
+export const initialScroll: PageScroll = {
+  offset: 0,
+  anchor: TOP,
+  isOwn: true,
+  areTabsHidden: false,
+};
 
 export const ownScroll = (scroll: PageScroll): PageScroll => ({
   ...scroll,
@@ -19,6 +25,7 @@ export const ownScroll = (scroll: PageScroll): PageScroll => ({
 
 export function scrolledTo(offset: number, scroll: PageScroll, isCameraOpen: boolean): PageScroll {
   return {
+    offset,
     anchor: scrollAnchor(scroll.anchor, offset),
     isOwn: false,
     areTabsHidden: !isCameraOpen && !scroll.isOwn && offset > scroll.anchor,

@@ -6,6 +6,7 @@ export const BAR_GAP = actuatedNormalize(16);
 
 /** The opening through which the camera is seen, from the top of the page. */
 export const WINDOW_TOP = BAR_HEIGHT + BAR_GAP;
+export const WINDOW_MARGIN = 24;
 export const WINDOW_HEIGHT = actuatedNormalize(228);
 
 /** Where the page has scrolled its scanner away. */

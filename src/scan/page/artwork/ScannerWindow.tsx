@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Circle, ClipPath, Defs, G, LinearGradient, Path, Rect, Stop, Svg } from 'react-native-svg';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { WINDOW_HEIGHT, WINDOW_TOP } from '../scanPageSizes';
+import { WINDOW_HEIGHT, WINDOW_MARGIN, WINDOW_TOP } from '../scanPageSizes';
 
 export interface WindowProps {
   width: number;
@@ -20,7 +20,6 @@ interface Look {
   decoration?: (openingWidth: number) => ReactNode;
 }
 
-const MARGIN = 24;
 const RADIUS = 28;
 
 /** A wall with an opening through which the camera is seen. */
@@ -34,7 +33,12 @@ export function ScannerWindow({
   decoration,
 }: WindowProps & Look) {
   const top = WINDOW_TOP + windowYOffset;
-  const opening = { x: MARGIN, y: top, width: width - 2 * MARGIN, height: WINDOW_HEIGHT };
+  const opening = {
+    x: WINDOW_MARGIN,
+    y: top,
+    width: width - 2 * WINDOW_MARGIN,
+    height: WINDOW_HEIGHT,
+  };
   const middle = { x: width / 2, y: top + WINDOW_HEIGHT / 2 };
   return (
     <Svg aria-hidden width={width} height={height}>
