@@ -120,11 +120,16 @@ test('the back key asks the page in front, closes it, and at last asks about lea
 test('a sheet that a page raised gives way to the page that closing it opens', async () => {
   const next = { type: 'NAVIGATION', url: '/next', params: {}, tracking: {} };
   const sheet = { url: 'nudge', canDismissBottomSheet: true, bottomSheetDismissAction: next };
-  await act(async () => push(Routes.Nudge, sheet));
-  await tapBeside();
-  await sees('/next');
-  await close();
-  expect(shown()?.url).toBe('/start');
+  for (const leave of [tapBeside, pressBack]) {
+    await act(async () => push(Routes.Nudge, sheet));
+    await leave();
+    await sees('/next');
+    await close();
+    expect(shown()?.url).toBe('/start');
+  }
+  await act(async () => push(Routes.Nudge, { ...sheet, canDismissBottomSheet: false }));
+  await pressBack();
+  expect(shown()?.url).toBe('nudge');
 });
 
 test('a tab that is left forgets its toast', async () => {

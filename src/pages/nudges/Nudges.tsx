@@ -1,5 +1,8 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import { onBackKey } from '@/navigation/backKey';
 import { goBack } from '@/navigation/navigationService';
 import type { Action } from '@/network/wire/action';
 import type { PageResponse } from '@/network/wire/page';
@@ -23,6 +26,16 @@ export function Nudges({ route: { params } }: { route: { params?: NudgeParams } 
       void handler(bottomSheetDismissAction);
     }
   }
+  const navigation = useNavigation();
+  const takeBackKey = useEffectEvent(() => {
+    const isInFront = navigation.isFocused();
+    if (isInFront && canDismissBottomSheet !== false) {
+      close();
+    }
+    return isInFront;
+  });
+  useEffect(() => onBackKey(() => takeBackKey()), []);
+
   return (
     <BottomSheetPage
       onClose={close}

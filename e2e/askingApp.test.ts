@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+/** Another app opens this one for a payment. */
+async function askFor(page: Page, payment: string, system: 'android' | 'ios' = 'android') {
+  await page.goto('/app/?page=/demo/one');
+  await expect(page.getByText('Pay a bill').last()).toBeInViewport();
+  await page.evaluate(
+    ([opening, chosen]) => {
+      window.phone.modules.AppLinks.change({ opening });
+      window.phone.chooseSystem(chosen);
+    },
+    [payment, system] as const,
+  );
+  await page.goto('/app/');
+}
+
+/** What the other app has heard, and where that has put this one. */
+const outcome = (page: Page) =>
+  page.evaluate(() => {
+    const { UPIPayHandlerModule, AppStateMonitor } = window.phone.modules;
+    const results = UPIPayHandlerModule.state.received.map(({ result }) => result);
+    return [AppStateMonitor.state.place, ...results];
+  });
+
+const refused = 'upi://mandate?pa=refused@kavora';
+const receipt = 'Your bank refused to pay City Music';
+
+test('a refused payment says so, then leads back to the app that asked for it', async ({
+  page,
+}) => {
+  await askFor(page, refused);
+  await page.getByText(/^Transaction failure, redirecting to source app in \d$/).waitFor();
+  await expect(page.getByText(receipt)).toBeInViewport();
+  await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
+});
+
+test('on iOS the app itself goes home before it leads back', async ({ page }) => {
+  await askFor(page, refused, 'ios');
+  await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
+  await expect(page.getByText(receipt)).toHaveCount(0);
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+});
+
+test('who cancels a payment returns to the app that asked for it', async ({ page }) => {
+  await askFor(page, 'upi://pay?pa=shop@kavora');
+  await page.getByText(/shop@kavora/).waitFor();
+  await page.evaluate(() => window.phone.pressBack());
+  await page.getByText('Yes', { exact: true }).click();
+  await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
+});
