@@ -1,5 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { Path, Svg } from 'react-native-svg';
 import type { IconName } from '@/assets/icons/iconNames';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { Icon } from '@/designsystem/icons/Icon';
@@ -35,7 +36,10 @@ function QRScanWindow({ isOverlay }: Pick<Props, 'isOverlay'>) {
   return (
     <View style={styles.centre}>
       <View style={[styles.window, isOverlay && styles.dimmedAround]}>
-        <Icon name="ScannerBorder" width={WINDOW_SIDE} />
+        {/* The icon of this shape has the strokes of an icon: far too wide at this size. */}
+        <Svg viewBox="0 0 64 64" width={WINDOW_SIDE} height={WINDOW_SIDE}>
+          <Path d={corners} fill="none" stroke="white" strokeLinecap="round" />
+        </Svg>
       </View>
     </View>
   );
@@ -94,7 +98,10 @@ export function CameraNotice({ text, button }: NoticeProps) {
   );
 }
 
-const WINDOW_SIDE = 264;
+const WINDOW_SIDE = 256;
+
+const corners =
+  'M1 15V8a7 7 0 0 1 7-7h7M49 1h7a7 7 0 0 1 7 7v7M63 49v7a7 7 0 0 1-7 7h-7M15 63H8a7 7 0 0 1-7-7v-7';
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: tesselPalette.black },
@@ -104,7 +111,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'box-none',
   },
-  window: { borderRadius: 32, pointerEvents: 'none' },
+  window: { borderRadius: 30, pointerEvents: 'none' },
   dimmedAround: { boxShadow: '0 0 0 1000px rgba(0, 0, 0, 0.5)' },
   bar: {
     position: 'absolute',

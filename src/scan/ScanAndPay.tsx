@@ -21,7 +21,8 @@ export function ScanAndPay() {
   const [rest, setRest] = useRest(isInFront);
   const showCamera = permission.isHeld && isInFront && !isSheetOpen && rest === 'none';
   const { routeScannedQr } = useScanRouting({
-    isCameraOpen: showCamera,
+    // After a payment that fails, home goes on with the full-screen scanner.
+    isCameraOpen: false,
     closeCamera: () => setRest('short'),
   });
 

@@ -5,6 +5,7 @@ import { CameraView } from '@/native/CameraView';
 import type { CameraViewHandle, ScannerEvents, ScannerOpening } from '@/native/contracts/scanner';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { useAppState } from '@/platform/system/useAppState';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
 import { CameraNotice, FullScreenCamera } from './FullScreenCamera';
@@ -95,6 +96,7 @@ function useMissingPicture(isDue: boolean) {
 /** Offered to those who have tried for a while. */
 function ProblemButton({ delay, onPress }: { delay: number; onPress: () => void }) {
   const [stage, setStage] = useState<'early' | 'offered' | 'reported'>('early');
+  const { insets } = usePlatformSafeArea();
   useEffect(() => {
     const timer = setTimeout(() => setStage('offered'), delay);
     return () => clearTimeout(timer);
@@ -102,11 +104,13 @@ function ProblemButton({ delay, onPress }: { delay: number; onPress: () => void 
 
   return (
     stage !== 'early' && (
-      <View style={styles.foot}>
+      <View style={[styles.foot, { bottom: 24 + insets.bottom }]}>
         <TesselButton
           value={{
             title: stage === 'offered' ? 'Report a problem' : 'Thank you for telling us',
             buttonViewType: 'OUTLINE',
+            buttonColor: 'rgba(0, 0, 0, 0.4)',
+            buttonTextColor: '#FFFFFF',
           }}
           isDisabled={stage === 'reported'}
           onClick={() => {
@@ -138,5 +142,5 @@ function report<Name extends keyof ScannerEvents>(event: Name, payload: ScannerE
 }
 
 const styles = StyleSheet.create({
-  foot: { position: 'absolute', left: 24, right: 24, bottom: 24 },
+  foot: { position: 'absolute', left: 24, right: 24 },
 });

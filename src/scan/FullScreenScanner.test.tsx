@@ -1,0 +1,141 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import type { ScannerEvents } from '@/native/contracts/scanner';
+import { phone } from '@/native/simulated/phone';
+import { signedOutSession, updateSession } from '@/session/session';
+import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+
+const { AppLinks, AppStateMonitor, Permissions, QRScannerModule: scanner } = phone.modules;
+const CODE = 'upi://pay?pa=shop@kavora';
+const CAMERA = 'android.permission.CAMERA';
+
+const step = async (run: () => unknown) => {
+  await act(async () => run());
+  await settle();
+};
+const show = (code: string) => step(() => scanner.change({ inView: 'code', code }));
+const press = (label: string) => step(() => fireEvent.press(screen.getByLabelText(label)));
+const isOn = () => scanner.state.liveCameras > 0;
+
+let closeApp: () => Promise<void>;
+afterEach(() => closeApp());
+
+describe('over all pages', () => {
+  let heard: [keyof ScannerEvents, unknown][];
+  const stops: (() => void)[] = [];
+  const events = ['onQrCodeScannedResult', 'onScanBackPress', 'onEvent'] as const;
+
+  beforeEach(async () => {
+    await phone.reset();
+    closeApp = await launchApp('ACTIVE');
+    heard = [];
+    events.forEach((name) =>
+      stops.push(scanner.listen(name, (payload) => heard.push([name, payload]))),
+    );
+  });
+  afterEach(() => stops.splice(0).forEach((stop) => stop()));
+
+  const open = (enableReport = false, interval = 0) =>
+    step(() => scanner.calls.showQRScanner(enableReport, interval));
+  const pick = (path: string, mime = 'image/png') =>
+    phone.answer('ImagePicker', 'openImagePicker', { path, mime });
+
+  test.each([
+    [CODE, { result: true, scannedQr: CODE }],
+    ['zeni://pay?pa=shop@kavora', { result: true, scannedQr: 'zeni://pay?pa=shop@kavora' }],
+    ['https://example.com', { result: false }],
+  ])('tells of the code %p', async (code, expected) => {
+    await open();
+    await show(code);
+    const report = { ...expected, displayValue: code, source: 'CAMERA' };
+    expect(heard).toEqual([['onQrCodeScannedResult', report]]);
+  });
+
+  test.each([
+    [`code:${CODE}`, 'image/png', { result: true, scannedQr: CODE, displayValue: CODE }],
+    ['cat', 'image/png', { result: false, displayValue: '' }],
+    ['bill', 'application/pdf', { result: false, displayValue: '' }],
+  ])('tells of the picked file %p', async (path, mime, expected) => {
+    await open();
+    pick(path, mime);
+    await press('Gallery');
+    expect(heard).toEqual([['onQrCodeScannedResult', { ...expected, source: 'GALLERY' }]]);
+  });
+
+  test('its camera is on only while the user can see its picture', async () => {
+    expect(isOn()).toBe(false);
+    await open();
+    expect(isOn()).toBe(true);
+    for (const place of ['background', 'active'] as const) {
+      await step(() => AppStateMonitor.change({ place }));
+      expect(isOn()).toBe(place === 'active');
+    }
+    // Nothing is picked.
+    await press('Gallery');
+    expect(isOn()).toBe(true);
+    await step(() => scanner.calls.hideQRScanner());
+    expect(isOn()).toBe(false);
+  });
+
+  test.each([
+    ['the back icon', () => fireEvent.press(screen.getByLabelText('Back'))],
+    ['the back key', () => phone.pressBack()],
+  ])('%s closes it, and no page', async (_, leave) => {
+    const pages = openPages();
+    await open();
+    await step(leave);
+    expect(screen.queryByLabelText('Scanner')).toBeNull();
+    expect(heard).toEqual([['onScanBackPress', undefined]]);
+    expect(openPages()).toEqual(pages);
+  });
+
+  test('says so when the camera does not start, and offers to report a problem', async () => {
+    scanner.change({ isCameraBroken: true });
+    await open(true, 10);
+    screen.getByText(/The camera doesn't start/);
+    await step(() => fireEvent.press(screen.getByText('Report a problem')));
+    expect(heard).toEqual([
+      ['onEvent', { event: 'camera_start_failed', reason: 'Out of order' }],
+      ['onEvent', { event: 'scan_problem_reported', isStreaming: false }],
+    ]);
+  });
+
+  test('closes when the session ends', async () => {
+    await open();
+    await step(() => store.dispatch(updateSession(signedOutSession)));
+    expect(scanner.state.opening).toBeNull();
+    expect(isOn()).toBe(false);
+  });
+});
+
+describe('as a screen of its own', () => {
+  async function enter(camera: 'granted' | 'blocked') {
+    await phone.reset();
+    allowPhoneAccess(true);
+    Permissions.change({ results: { ...Permissions.state.results, [CAMERA]: camera } });
+    AppLinks.change({ opening: 'kavora://app/qrScanner' });
+    closeApp = await launchApp('ACTIVE');
+    expect(openPages()).toEqual(['scanAndPay']);
+  }
+
+  test('scans what is no payment code, then a payment', async () => {
+    await enter('granted');
+    await show('a password');
+    expect(isOn()).toBe(false);
+    await step(() => scanner.change({ inView: 'nothing' }));
+    await step(() => fireEvent.press(screen.getByText('Try again')));
+    expect(isOn()).toBe(true);
+    await show(CODE);
+    expect(openPages()).toEqual(['scanAndPay', '/txn/amt']);
+    expect(isOn()).toBe(false);
+  });
+
+  test('reads pictures also without the camera', async () => {
+    await enter('blocked');
+    expect(isOn()).toBe(false);
+    screen.getByText('Open settings');
+    phone.answer('ImagePicker', 'openImagePicker', { path: `code:${CODE}`, mime: 'image/png' });
+    await press('Gallery');
+    expect(openPages()).toEqual(['scanAndPay', '/txn/amt']);
+  });
+});
