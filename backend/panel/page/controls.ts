@@ -1,4 +1,5 @@
 import { backendSection } from './backend.ts';
+import { cameraSection, photoSection } from './camera.ts';
 import { phoneBookSection } from './contacts.ts';
 import { button, choice, row, toggle } from './dom.ts';
 import { askingAppSection, entrySection } from './entry.ts';
@@ -16,6 +17,8 @@ export function controlSections(restart: () => void): Section[] {
     backendSection,
     simSection,
     smsSection,
+    cameraSection,
+    photoSection,
     phoneBookSection,
     ledgerSection,
     npciSection,

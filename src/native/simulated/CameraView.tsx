@@ -3,6 +3,7 @@ import { useCameraControls } from '../cameraControls';
 import type { CameraViewProps } from '../contracts/scanner';
 import { turnOnCamera, useTorchLight } from './cameraLights';
 import { qrScannerModule } from './modules/scanner';
+import { codeIn } from './pictures';
 
 /**
  * The camera view of unit tests. It draws nothing, and does what a real one does: it streams while
@@ -46,12 +47,6 @@ export function CameraView(props: CameraViewProps) {
 function textInView(): string {
   const { inView, code, picture } = qrScannerModule.state;
   return { code, picture: codeIn(picture), nothing: '', computerCamera: '' }[inView];
-}
-
-const CODE = 'code:';
-
-function codeIn(path: string): string {
-  return path.startsWith(CODE) ? path.slice(CODE.length) : '';
 }
 
 const readPicture = async (path: string) => codeIn(path);

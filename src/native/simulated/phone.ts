@@ -57,8 +57,9 @@ export const phone = {
     modules[name].raise(event, payload),
   /** A page that the phone lays over the app takes the press, else the app hears of it. */
   pressBack() {
-    const { RiloUpiHandlerModule, ShareSheet } = modules;
-    const page = ShareSheet.state.sheet ?? RiloUpiHandlerModule.state.pinPage;
+    const { ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
+    const page =
+      ShareSheet.state.sheet ?? ImagePicker.state.picker ?? RiloUpiHandlerModule.state.pinPage;
     if (page) {
       page.leave();
     } else {

@@ -5,6 +5,10 @@ import {
 } from '@/native/contracts/scanner';
 import { scannerCalls } from '@/native/scannerCalls';
 import { defineModule } from '../defineModule';
+import { button, create, drawWhile, openOverlay } from '../overlays';
+import { isInPage } from '../phoneMemory';
+import { loadPicture, mimeOf, photoName } from '../pictures';
+import { photoGallery } from './system';
 
 /**
  * The full-screen scanner, and the phone's camera for all views that show its picture. A code comes
@@ -37,13 +41,64 @@ export const qrScannerModule = defineModule('QRScannerModule', {
   standing: { [SCANNER_STATE_EVENT]: ({ opening }) => opening },
 });
 
+interface Picker {
+  choose: (path: string) => void;
+  leave: () => void;
+}
+
+/** Shows what the gallery has. In tests nobody is there to choose: script its answer. */
 export const imagePicker = defineModule('ImagePicker', {
-  calls: () => ({
+  run: { picker: null as Picker | null },
+  calls: (module) => ({
     openImagePicker: async () => {
-      throw new Error('User cancelled image selection');
+      module.state.picker?.leave();
+      const path = await new Promise<string | undefined>((resolve) => {
+        const end = (chosen?: string) => {
+          module.change({ picker: null });
+          resolve(chosen);
+        };
+        if (isInPage) {
+          module.change({ picker: { choose: end, leave: () => end() } });
+        } else {
+          end();
+        }
+      });
+      if (path === undefined) {
+        throw new Error('User cancelled image selection');
+      }
+      return { path, mime: mimeOf(path) };
     },
   }),
 });
+
+if (isInPage) {
+  drawWhile(imagePicker, ({ picker }) => picker, drawPicker);
+}
+
+function drawPicker({ choose, leave }: Picker): () => void {
+  const view = create('div', '');
+  view.append(
+    create('b', '', { textContent: 'Photos' }),
+    ...photoGallery.state.pictures.map((path) => photoButton(path, choose)).toReversed(),
+    button('Close', leave),
+  );
+  return openOverlay('Photos', view, leave);
+}
+
+function photoButton(path: string, choose: (path: string) => void): HTMLButtonElement {
+  const name = photoName(path);
+  const made = button(name, () => choose(path));
+  loadPicture(path).then(
+    (picture) => {
+      picture.alt = name;
+      picture.style.cssText = 'max-width:100%;max-height:160px';
+      made.replaceChildren(picture);
+    },
+    // Other files are listed by their names.
+    () => undefined,
+  );
+  return made;
+}
 
 export const gravitySensorModule = defineModule('GravitySensorModule', {
   kept: { isUpright: false },

@@ -1,5 +1,6 @@
 import { secureRecords } from '@/native/secureRecords';
 import { defineModule } from '../defineModule';
+import { files, mimeOf } from '../pictures';
 import { secretTexts } from '../secretTexts';
 
 const secureTexts = secretTexts('phone-secure-storage');
@@ -72,7 +73,14 @@ export const userDefaultsModule = defineModule('UserDefaultsModule', {
 });
 
 export const cacheFolder = defineModule('CacheFolder', {
-  calls: () => ({ writeFile: async (name) => `file:///cache/${name}` }),
+  calls: () => ({
+    writeFile: async (name, content) => {
+      const address = `file:///cache/${name}`;
+      await files.set(address, `data:${mimeOf(name)};base64,${content}`);
+      return address;
+    },
+  }),
   // Long, and sometimes the user's own: a payment code tells who they are.
   secrets: { writeFile: [1] },
+  reset: files.clear,
 });

@@ -58,9 +58,11 @@ export const clipboardModule = defineModule('ClipboardModule', {
 });
 
 export const photoGallery = defineModule('PhotoGallery', {
+  /** Paths, oldest first. What the person keeps there may also be no picture. */
   kept: { pictures: [] as string[] },
   calls: (module) => ({
-    saveFile: async (address) => module.change({ pictures: [...module.state.pictures, address] }),
+    saveFile: async (address) =>
+      module.change({ pictures: [...new Set([...module.state.pictures, address])] }),
   }),
 });
 
