@@ -19,6 +19,7 @@ import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
+import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
@@ -45,6 +46,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'scanner', title: 'Scanner', entries: scanner },
+  { id: 'scan-windows', title: 'Scanner windows', entries: scanWindows },
   { id: 'page-loader', title: 'Page loader', entries: pageLoader },
   { id: 'benchmark', title: 'Speed', entries: benchmark },
 ];

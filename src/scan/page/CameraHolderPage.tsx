@@ -235,7 +235,7 @@ const styles = StyleSheet.create({
   artwork: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   code: { position: 'absolute', alignSelf: 'center', height: actuatedNormalize(174) },
   codeDrawing: {
-    top: actuatedNormalize(isIOS ? 10 : 12),
+    marginTop: actuatedNormalize(isIOS ? 10 : 12),
     flexShrink: 0,
     // Leaves room for what hangs into the window, and ends at the size of the pill's icon.
     transform: [{ scale: 0.85 }],

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useId, type ReactNode } from 'react';
 import { Circle, ClipPath, Defs, G, LinearGradient, Path, Rect, Stop, Svg } from 'react-native-svg';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { WINDOW_HEIGHT, WINDOW_MARGIN, WINDOW_TOP } from '../scanPageSizes';
@@ -32,6 +32,8 @@ export function ScannerWindow({
   cover,
   decoration,
 }: WindowProps & Look) {
+  // In a browser all drawings share their ids.
+  const id = useId();
   const top = WINDOW_TOP + windowYOffset;
   const opening = {
     x: WINDOW_MARGIN,
@@ -43,20 +45,20 @@ export function ScannerWindow({
   return (
     <Svg aria-hidden width={width} height={height}>
       <Defs>
-        <Gradient id="wall" colors={wall} />
-        <Gradient id="cover" colors={cover} />
-        <ClipPath id="opening">
+        <Gradient id={`wall${id}`} colors={wall} />
+        <Gradient id={`cover${id}`} colors={cover} />
+        <ClipPath id={`opening${id}`}>
           <Rect {...opening} rx={RADIUS} />
         </ClipPath>
       </Defs>
       <Path
         d={`M0 0H${width}V${height}H0Z ${roundedRect(opening)}`}
         fillRule="evenodd"
-        fill="url(#wall)"
+        fill={`url(#wall${id})`}
       />
       {isOverlay && (
-        <G clipPath="url(#opening)">
-          <Rect {...opening} fill="url(#cover)" />
+        <G clipPath={`url(#opening${id})`}>
+          <Rect {...opening} fill={`url(#cover${id})`} />
           {[70, 110, 155, 205].map((r) => (
             <Circle key={r} cx={middle.x} cy={middle.y} r={r} fill="#FFFFFF" opacity={0.05} />
           ))}
