@@ -1,4 +1,4 @@
-import type { PropsWithChildren } from 'react';
+import { useEffect, type PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import type { IconName } from '@/assets/icons/iconNames';
@@ -8,6 +8,8 @@ import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { usePlatformSafeArea } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { SystemBarManager } from '@/platform/system/SystemBarManager';
 
 interface BarProps {
   onBack: () => void;
@@ -22,6 +24,7 @@ interface Props extends PropsWithChildren, BarProps {
 
 /** How a camera looks that fills the screen: its children are the live picture. */
 export function FullScreenCamera({ isOverlay, children, ...bar }: Props) {
+  useLightStatusBar();
   return (
     <View style={styles.screen}>
       <View style={StyleSheet.absoluteFill}>{children}</View>
@@ -29,6 +32,17 @@ export function FullScreenCamera({ isOverlay, children, ...bar }: Props) {
       <CustomTopBar {...bar} />
     </View>
   );
+}
+
+/** Only on iOS does the picture reach under the status bar, whose dark signs would be lost there. */
+function useLightStatusBar(): void {
+  useEffect(() => {
+    if (!isIOS) {
+      return undefined;
+    }
+    SystemBarManager.setStatusBarTheme(false);
+    return () => SystemBarManager.setStatusBarTheme();
+  }, []);
 }
 
 /** The window in which the user holds the code. */
