@@ -2,11 +2,8 @@ import { useEffect, type PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import type { IconName } from '@/assets/icons/iconNames';
-import { TesselButton } from '@/designsystem/button/TesselButton';
 import { Icon } from '@/designsystem/icons/Icon';
-import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
@@ -86,32 +83,6 @@ function BarButton({ icon, label, onPress }: ButtonProps) {
   );
 }
 
-interface NoticeProps {
-  text?: string;
-  button?: { title: string; onPress: () => void };
-}
-
-/** Says inside the window why no code is read there, or what helps. */
-export function CameraNotice({ text, button }: NoticeProps) {
-  return (
-    <View style={styles.centre}>
-      <View style={styles.notice}>
-        {text && (
-          <TextView variant={TypographyVariant.Body1} style={styles.text}>
-            {text}
-          </TextView>
-        )}
-        {button && (
-          <TesselButton
-            value={{ title: button.title, buttonViewType: 'OUTLINE' }}
-            onClick={button.onPress}
-          />
-        )}
-      </View>
-    </View>
-  );
-}
-
 const WINDOW_SIDE = 256;
 
 const corners =
@@ -123,9 +94,9 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    pointerEvents: 'box-none',
+    pointerEvents: 'none',
   },
-  window: { borderRadius: 30, pointerEvents: 'none' },
+  window: { borderRadius: 30 },
   dimmedAround: { boxShadow: '0 0 0 1000px rgba(0, 0, 0, 0.5)' },
   bar: {
     position: 'absolute',
@@ -137,6 +108,4 @@ const styles = StyleSheet.create({
   },
   tools: { flexDirection: 'row', gap: 16 },
   button: { padding: 8, borderRadius: 20, backgroundColor: 'rgba(0, 0, 0, 0.4)' },
-  notice: { width: WINDOW_SIDE - 64, gap: 16 },
-  text: { color: tesselPalette.white, textAlign: 'center' },
 });

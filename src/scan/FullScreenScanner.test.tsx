@@ -127,6 +127,9 @@ describe('as a screen of its own', () => {
     expect(isOn()).toBe(true);
     await show(CODE);
     expect(openPages()).toEqual(['scanAndPay', '/txn/amt']);
+    // The same code is still in view.
+    await step(() => phone.pressBack());
+    expect(openPages()).toEqual(['scanAndPay']);
     expect(isOn()).toBe(false);
   });
 

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { useAppState } from '@/platform/system/useAppState';
-import { CameraNotice } from './FullScreenCamera';
+import { CameraNotice, MissingPicture, useMissingPicture } from './CameraNotice';
 import { QRScannerCamera, type QRScannerHandle } from './QRScannerCamera';
 import { invalidCodeCard } from './scannerSheets';
 import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
@@ -18,13 +18,16 @@ export function ScanAndPay() {
   const isInFront = isFocused && isAppFocused;
   const [isSheetOpen, setSheetOpen] = useState(false);
   const closeSheet = () => setSheetOpen(false);
-  const [rest, setRest] = useRest(isInFront);
+  const [rest, setRest] = useRest();
   const showCamera = permission.isHeld && isInFront && !isSheetOpen && rest === 'none';
   const { routeScannedQr } = useScanRouting({
     // After a payment that fails, home goes on with the full-screen scanner.
     isCameraOpen: false,
     closeCamera: () => setRest('short'),
   });
+
+  const [isStreaming, setStreaming] = useState(false);
+  const [hasFailed] = useMissingPicture(showCamera && !isStreaming);
 
   return (
     <>
@@ -33,6 +36,7 @@ export function ScanAndPay() {
         showCamera={showCamera}
         // Its view also reads the codes in pictures, for which no camera is needed.
         hasCameraPermission
+        onPreviewStateChange={setStreaming}
         onQrDetected={routeScannedQr}
         onQrDetectionFailed={() => setSheetOpen(true)}
       />
@@ -42,9 +46,10 @@ export function ScanAndPay() {
           button={{ title: 'Allow the camera', onPress: permission.request }}
         />
       )}
-      {rest === 'long' && (
+      {permission.isHeld && rest === 'long' && (
         <CameraNotice button={{ title: 'Scan again', onPress: () => setRest('none') }} />
       )}
+      {hasFailed && <MissingPicture />}
       <ErrorCardSheet
         isVisible={isSheetOpen}
         onClose={closeSheet}
@@ -80,12 +85,11 @@ function useCameraPermission(showSettingsSheet: () => void) {
 const LONG_REST = 3_000;
 
 /**
- * The camera rests after a code, which would be paid twice while it stays in view. It goes on when
- * the user comes back from the next page, or asks for it where none has opened.
+ * The camera rests after a code until the user asks for it again. While that code is in view, it
+ * would else lead back to the very page that the user has just left.
  */
-function useRest(isInFront: boolean) {
+function useRest() {
   const [rest, setRest] = useState<'none' | 'short' | 'long'>('none');
-  useEffect(() => (isInFront ? () => setRest('none') : undefined), [isInFront]);
   useEffect(() => {
     if (rest !== 'short') {
       return undefined;

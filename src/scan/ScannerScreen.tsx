@@ -8,7 +8,8 @@ import { unawaited } from '@/platform/async';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { useAppState } from '@/platform/system/useAppState';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
-import { CameraNotice, FullScreenCamera } from './FullScreenCamera';
+import { MissingPicture, useMissingPicture } from './CameraNotice';
+import { FullScreenCamera } from './FullScreenCamera';
 import { usePicturePicker } from './usePicturePicker';
 
 type Props = NonNullable<ScannerOpening> & { onBack: () => void };
@@ -61,9 +62,7 @@ export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: 
           onTorchChange={() => undefined}
         />
       </FullScreenCamera>
-      {hasFailed && (
-        <CameraNotice text="The camera doesn't start. You can pick a picture of the code instead." />
-      )}
+      {hasFailed && <MissingPicture />}
       {enableReportScan && (
         <ProblemButton
           delay={reportScanInterval}
@@ -72,25 +71,6 @@ export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: 
       )}
     </>
   );
-}
-
-/** So long a camera may take before the user is told. */
-const LONGEST_START = 5_000;
-
-/** Whether a picture that is due has failed to come; the camera view may know earlier. */
-function useMissingPicture(isDue: boolean) {
-  const [hasFailed, setFailed] = useState(false);
-  useEffect(() => {
-    if (!isDue) {
-      return undefined;
-    }
-    const timer = setTimeout(() => setFailed(true), LONGEST_START);
-    return () => {
-      clearTimeout(timer);
-      setFailed(false);
-    };
-  }, [isDue]);
-  return [hasFailed, setFailed] as const;
 }
 
 /** Offered to those who have tried for a while. */
