@@ -7,6 +7,7 @@ import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
 import { playSound } from './playSound';
+import { imagePicker, listenToScanner, qrScannerModule } from './scannerModules';
 import { screenCapture } from './screenCapture';
 import { secureTexts } from './secureTexts';
 import { shareSheet } from './shareSheet';
@@ -78,6 +79,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       clear: () => encryptedTexts.clear().then(() => true),
     },
   },
+  ImagePicker: { calls: imagePicker },
   KeepAwake: {
     calls: {
       activate: () => activateKeepAwakeAsync(),
@@ -104,6 +106,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       },
     },
   },
+  QRScannerModule: { calls: qrScannerModule, listen: listenToScanner },
   ScreenCapture: { calls: screenCapture },
   SecureStorage: { calls: secureRecords(secureTexts('secure-storage')) },
   ShareSheet: { calls: shareSheet },
