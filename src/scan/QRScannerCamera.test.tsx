@@ -7,7 +7,10 @@ import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
+import { goBack, push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import * as platform from '@/platform/system/platform';
 import { QRScannerCamera, type QRScannerHandle } from './QRScannerCamera';
 
 const Stack = createStackNavigator();
@@ -22,7 +25,7 @@ const page = (props: Props) => (
   <Provider store={store}>
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>
-        <Stack.Screen name="bottomTab">
+        <Stack.Screen name={Routes.BottomTab}>
           {({ route }) => (
             <QRScannerCamera
               ref={handle}
@@ -34,6 +37,7 @@ const page = (props: Props) => (
             />
           )}
         </Stack.Screen>
+        <Stack.Screen name={Routes.ErrorScreen}>{() => null}</Stack.Screen>
       </Stack.Navigator>
     </NavigationContainer>
   </Provider>
@@ -50,6 +54,7 @@ const isOn = () => camera.state.liveCameras > 0;
 const pick = (path: string, mime = 'image/png') =>
   phone.answer('ImagePicker', 'openImagePicker', { path, mime });
 
+afterEach(() => jest.restoreAllMocks());
 beforeEach(async () => {
   await phone.reset();
   phone.modules.Permissions.change({
@@ -92,6 +97,31 @@ test('offline, a code leads to a home page that leaves its camera off', async ()
   // The old page goes with the end of the transition.
   await waitFor(() => expect(isOn()).toBe(false));
   expect(heard).toEqual([`${CODE} CAMERA`]);
+});
+
+test('on iOS another page in front turns it off, whatever its host wants', async () => {
+  jest.replaceProperty(platform, 'isIOS', true);
+  await render(page({ showCamera: true }));
+  for (const isCovered of [true, false]) {
+    await settle(() => (isCovered ? push(Routes.ErrorScreen, { url: '/error' }) : goBack()));
+    expect(isOn()).toBe(!isCovered);
+  }
+});
+
+test('clicks are reported', async () => {
+  await render(page({ showCamera: true }));
+  for (const button of ['Torch', 'Gallery', 'Back']) {
+    await settle(() => fireEvent.press(screen.getByLabelText(button)));
+  }
+  const clicks = phone.events
+    .filter(({ service, name }) => service === 'VurorovInsight' && name.endsWith('_wd_it'))
+    .map(({ name, attributes: { cv } }) => [name, cv]);
+  expect(clicks).toEqual([
+    ['FlashLightClicked_wd_it', 'On'],
+    ['UploadQRClicked_wd_it', 'NA'],
+    ['FlashLightClicked_wd_it', 'Off'],
+    ['BackClicked_wd_it', 'NA'],
+  ]);
 });
 
 describe('the gallery', () => {
