@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import type { ScannerEvents } from '@/native/contracts/scanner';
 import { phone } from '@/native/simulated/phone';
@@ -109,10 +109,13 @@ describe('over all pages', () => {
 });
 
 describe('as a screen of its own', () => {
+  const allowCamera = (result: 'granted' | 'blocked') =>
+    Permissions.change({ results: { ...Permissions.state.results, [CAMERA]: result } });
+
   async function enter(camera: 'granted' | 'blocked') {
     await phone.reset();
     allowPhoneAccess(true);
-    Permissions.change({ results: { ...Permissions.state.results, [CAMERA]: camera } });
+    allowCamera(camera);
     AppLinks.change({ opening: 'kavora://app/qrScanner' });
     closeApp = await launchApp('ACTIVE');
     expect(openPages()).toEqual(['scanAndPay']);
@@ -136,9 +139,18 @@ describe('as a screen of its own', () => {
   test('reads pictures also without the camera', async () => {
     await enter('blocked');
     expect(isOn()).toBe(false);
-    screen.getByText('Open settings');
+    await step(() => fireEvent.press(screen.getByText('Cancel')));
     phone.answer('ImagePicker', 'openImagePicker', { path: `code:${CODE}`, mime: 'image/png' });
     await press('Gallery');
     expect(openPages()).toEqual(['scanAndPay', '/txn/amt']);
+  });
+
+  test('goes on when the user comes back from the settings', async () => {
+    await enter('blocked');
+    await step(() => AppStateMonitor.change({ place: 'background' }));
+    allowCamera('granted');
+    await step(() => AppStateMonitor.change({ place: 'active' }));
+    await waitFor(() => expect(isOn()).toBe(true));
+    expect(screen.queryByText('Open settings')).toBeNull();
   });
 });

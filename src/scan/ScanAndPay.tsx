@@ -1,25 +1,24 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { useAppState } from '@/platform/system/useAppState';
 import { CameraNotice, MissingPicture, useMissingPicture } from './CameraNotice';
-import { QRScannerCamera, type QRScannerHandle } from './QRScannerCamera';
-import { invalidCodeCard } from './scannerSheets';
+import { QRScannerCamera } from './QRScannerCamera';
+import { invalidCodeCard, settingsCard } from './scannerSheets';
 import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
 import { useScanRouting } from './useScanRouting';
 
 /** The scanner as a screen of its own, for those who enter the app to scan. */
 export function ScanAndPay() {
-  const screen = useRef<QRScannerHandle>(null);
-  const permission = useCameraPermission(() => screen.current?.showPermissionBottomSheet());
+  const permission = useCameraPermission();
   const isFocused = useIsFocused();
   const { isAppFocused } = useAppState();
-  const isInFront = isFocused && isAppFocused;
-  const [isSheetOpen, setSheetOpen] = useState(false);
-  const closeSheet = () => setSheetOpen(false);
+  const [isCodeInvalid, setCodeInvalid] = useState(false);
+  const closeSheet = () => setCodeInvalid(false);
   const [rest, setRest] = useRest();
-  const showCamera = permission.isHeld && isInFront && !isSheetOpen && rest === 'none';
+  const showCamera =
+    permission.isHeld && isFocused && isAppFocused && !isCodeInvalid && rest === 'none';
   const { routeScannedQr } = useScanRouting({
     // After a payment that fails, home goes on with the full-screen scanner.
     isCameraOpen: false,
@@ -32,13 +31,12 @@ export function ScanAndPay() {
   return (
     <>
       <QRScannerCamera
-        ref={screen}
         showCamera={showCamera}
         // Its view also reads the codes in pictures, for which no camera is needed.
         hasCameraPermission
         onPreviewStateChange={setStreaming}
         onQrDetected={routeScannedQr}
-        onQrDetectionFailed={() => setSheetOpen(true)}
+        onQrDetectionFailed={() => setCodeInvalid(true)}
       />
       {permission.isMissing && (
         <CameraNotice
@@ -51,7 +49,12 @@ export function ScanAndPay() {
       )}
       {hasFailed && <MissingPicture />}
       <ErrorCardSheet
-        isVisible={isSheetOpen}
+        isVisible={permission.isBlocked}
+        onClose={permission.giveUp}
+        card={settingsCard(permission.giveUp)}
+      />
+      <ErrorCardSheet
+        isVisible={isCodeInvalid}
         onClose={closeSheet}
         card={invalidCodeCard(closeSheet, 'Try again')}
         tracking={{ ck: 'qr_scan_failed_bs_load', failure_reason: 'unrecognized_format' }}
@@ -60,24 +63,37 @@ export function ScanAndPay() {
   );
 }
 
-function useCameraPermission(showSettingsSheet: () => void) {
+function useCameraPermission() {
   const [isStatusRead, setStatusRead] = useState(false);
-  const { hasPermission, requestPermission, handleSettingsListener } = usePermissionHandler(
+  /** Only the system's settings can grant it now, and the user hasn't declined to go there. */
+  const [isBlocked, setBlocked] = useState(false);
+  const {
+    hasPermission: isHeld,
+    requestPermission: request,
+    handleSettingsListener,
+  } = usePermissionHandler(
     'CAMERA',
     {
+      granted: () => setBlocked(false),
       blocked: () => {
-        showSettingsSheet();
+        setBlocked(true);
         handleSettingsListener();
       },
     },
     undefined,
     () => setStatusRead(true),
   );
-  useAutomaticCameraRequest({ hasPermission, isStatusRead, request: requestPermission });
+  useAutomaticCameraRequest({ hasPermission: isHeld, isStatusRead, request });
+
   return {
-    isHeld: hasPermission,
-    isMissing: isStatusRead && !hasPermission,
-    request: requestPermission,
+    isHeld,
+    isMissing: isStatusRead && !isHeld,
+    isBlocked,
+    request,
+    giveUp: () => {
+      setBlocked(false);
+      handleSettingsListener(false);
+    },
   };
 }
 

@@ -20,7 +20,12 @@ export function usePicturePicker(picked: Picked): () => Promise<void> {
     };
   });
 
+  const isOpen = useRef(false);
   return async () => {
+    if (isOpen.current) {
+      return;
+    }
+    isOpen.current = true;
     try {
       const { path, mime } = await nativeModule('ImagePicker').openImagePicker({
         width: 300,
@@ -34,6 +39,8 @@ export function usePicturePicker(picked: Picked): () => Promise<void> {
       }
     } catch {
       latest.current?.onNothing();
+    } finally {
+      isOpen.current = false;
     }
   };
 }
