@@ -9,7 +9,7 @@ export type BharatQrFields = Partial<
 
 /**
  * Reads a code field by field, each a tag, the length of its value and the value, up to the first
- * tag that the table lacks. Only the structure counts: codes in shops break most other rules.
+ * tag that the table lacks. Neither the formats nor the checksum are tested.
  */
 export function bharatQrParser(text: string, template?: BharatQrTag): BharatQrFields {
   const fields: Record<string, string | BharatQrFields> = {};
