@@ -112,6 +112,8 @@ test('of two pages only the one that asked hears an answer', async () => {
   ]);
   await page.unmount();
   expect(isOpen()).toBe(false);
+  page.scanner().showScanner();
+  expect(isOpen()).toBe(false);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Vibration } from 'react-native';
 import {
   SCANNER_STATE_EVENT,
@@ -49,6 +49,7 @@ export function useQRScanner(
   onPicture?: (uri: string) => void,
 ): FullScreenScanner {
   const [host] = useState(() => Symbol('scanner host'));
+  const isMounted = useRef(true);
   const { isScannerVisible, open, close } = useScannerState();
   const enableReport = enableReportScan();
   const reportInterval = reportScanInterval();
@@ -84,6 +85,7 @@ export function useQRScanner(
   });
 
   useEffect(() => {
+    isMounted.current = true;
     const isScanning = () => openedBy.scanner === host;
     const stops = [
       listen('onQrCodeScannedResult', (event) => isScanning() && onResult(event)),
@@ -92,6 +94,7 @@ export function useQRScanner(
       listen('onUriResolved', (event) => openedBy.gallery === host && onPicked(event)),
     ];
     return () => {
+      isMounted.current = false;
       stops.forEach((stop) => stop());
       if (isScanning()) {
         openedBy.scanner = undefined;
@@ -103,6 +106,10 @@ export function useQRScanner(
   return {
     isScannerVisible,
     showScanner: () => {
+      // Pages open it a moment after the tap. Nobody would hear what one without a page reads.
+      if (!isMounted.current) {
+        return;
+      }
       openedBy.scanner = host;
       open(enableReport, reportInterval);
     },
