@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs';
+import { rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { encodeQR } from 'qr';
@@ -19,6 +19,8 @@ test.use({
       ],
     }),
 });
+
+test.afterAll(() => rmSync(film, { force: true }));
 
 test('the computer’s own camera reads a code too', async ({ page }) => {
   writeFileSync(film, filmOf(CODE));
