@@ -21,6 +21,7 @@ import '@/pages/register';
 import '@/payees/register';
 import '@/payments/register';
 import '@/polling/register';
+import '@/scan/home/register';
 import '@/scan/page/register';
 import '@/sharing/register';
 import '@/webPages/register';

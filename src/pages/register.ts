@@ -1,5 +1,6 @@
 import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
+import { AnimatedMultiWidgetPage } from './animated/AnimatedMultiWidgetPage';
 import { registerPageLayout } from './pageLayouts';
 import { fetchMockDataFromURL } from './placeholders/placeholderPages';
 
@@ -15,3 +16,5 @@ registerPageLayout(
   'TABS_SLOT',
   lazyView(async () => (await import('./list/TabsSlot')).TabsSlotPage),
 );
+// The home page, with which most starts open.
+registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', AnimatedMultiWidgetPage);

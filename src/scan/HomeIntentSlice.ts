@@ -31,6 +31,9 @@ export const HomeIntentSlice = createSlice({
 
 export const { setHomeQrIntentContext } = HomeIntentSlice.actions;
 
+export const selectHomeQRIntentState = ({ homeIntent }: { homeIntent: HomeIntentState }) =>
+  homeIntent.homeQRIntent;
+
 /** The home page also brings what the user came for last. */
 export function getIntentDataRequest(pageUri: string): DataSyncRequest<'KVUPI__USER_INTENT'>[] {
   return pageUri === '/homepage' ? [{ type: 'KVUPI__USER_INTENT', mandatory: true }] : [];

@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
-import { use, useEffect, useState, type RefObject } from 'react';
+import { use, useEffect, useState, type PropsWithChildren, type RefObject } from 'react';
 import { View, type FlatList, type FlatListProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ContentComponent } from '@/designsystem/layout/contentSlot';
@@ -67,9 +67,23 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
     />
   );
   return (
-    <ErrorBoundary resetKey={pageData} fallback={<FailedPage page={pageData} params={params} />}>
+    <PageBoundary page={pageData} params={params}>
       {room ? <KeyboardAvoidingWrapper {...room}>{list}</KeyboardAvoidingWrapper> : list}
       <BottomBarSlot screenType={params.screenType} />
+    </PageBoundary>
+  );
+}
+
+interface BoundaryProps extends PropsWithChildren {
+  page: PageResponse;
+  params: Partial<PageRouteParams>;
+}
+
+/** A page that can't be drawn gives way to a message, until its next answer. */
+export function PageBoundary({ children, ...failed }: BoundaryProps) {
+  return (
+    <ErrorBoundary resetKey={failed.page} fallback={<FailedPage {...failed} />}>
+      {children}
     </ErrorBoundary>
   );
 }
@@ -93,7 +107,7 @@ function BottomBarSlot({ screenType }: { screenType?: string }) {
 }
 
 /** Fits the system's status bar to the page in front. A sheet leaves it to the page below. */
-function usePageStatusBar(isCamera: boolean, screenType: string | undefined): void {
+export function usePageStatusBar(isCamera: boolean, screenType?: string): void {
   const isNested = use(NestedPageContext);
   const isFocused = useIsFocused();
   useEffect(() => {

@@ -1,5 +1,12 @@
-import { createContext, use, type ComponentType } from 'react';
-import { FlatList, StyleSheet, View, type ListRenderItemInfo, type ViewProps } from 'react-native';
+import { createContext, use, type ComponentType, type ReactElement, type Ref } from 'react';
+import {
+  FlatList,
+  StyleSheet,
+  View,
+  type FlatListProps,
+  type ListRenderItemInfo,
+  type ViewProps,
+} from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -17,9 +24,17 @@ import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContain
 /** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
 export const NestedPageContext = createContext(false);
 
-interface Props extends Omit<MultiWidgetPageProps, 'pageData'> {
+interface Props
+  extends
+    Omit<MultiWidgetPageProps, 'pageData' | 'listRef'>,
+    Pick<FlatListProps<Slot>, 'onScrollBeginDrag'> {
   page: PageResponse;
   slots: Slot[];
+  listRef?: Ref<FlatList<Slot>>;
+  /** Stands above the slots; the page's title, unless given. */
+  header?: ReactElement;
+  /** Finds the view of a slot. */
+  mapSlot?: (slot: Slot) => ComponentType<SlotViewProps>;
   isBottomBar?: boolean;
 }
 
@@ -27,6 +42,8 @@ interface Props extends Omit<MultiWidgetPageProps, 'pageData'> {
 export function PageList({
   page: { pageData, pageMeta },
   slots,
+  header,
+  mapSlot = SlotMapper,
   isBottomBar,
   isLoading = false,
   onRefresh,
@@ -44,7 +61,7 @@ export function PageList({
   const List = isGRBottomSheetPage ? GestureFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
-    const SlotView = SlotMapper(item);
+    const SlotView = mapSlot(item);
     return <SlotView slot={item} lastUpdatedAt={updatedAt} />;
   };
   const pageWidget = (widget: Widget) => (
@@ -60,7 +77,9 @@ export function PageList({
         keyExtractor={slotKey}
         renderItem={renderSlot}
         CellRendererComponent={SlotCellRenderer}
-        ListHeaderComponent={pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget)}
+        ListHeaderComponent={
+          header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
+        }
         ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
         ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
         contentContainerStyle={pageContentStyle(pageData?.layoutParams, {

@@ -73,7 +73,11 @@ export interface SlotViewProps {
 }
 
 /** A slot that holds a widget. */
-export function WidgetSlot({ slot, lastUpdatedAt }: SlotViewProps) {
+export function WidgetSlot({
+  slot,
+  lastUpdatedAt,
+  useAnimatedWidgetMapper,
+}: SlotViewProps & Pick<WidgetContainerProps, 'useAnimatedWidgetMapper'>) {
   const { widget, dataId, layoutParams } = slot;
   return widget ? (
     <WidgetContainer
@@ -81,6 +85,7 @@ export function WidgetSlot({ slot, lastUpdatedAt }: SlotViewProps) {
       dataId={dataId}
       layoutParams={layoutParams}
       lastUpdatedAt={lastUpdatedAt}
+      useAnimatedWidgetMapper={useAnimatedWidgetMapper}
     />
   ) : null;
 }

@@ -10,6 +10,7 @@ import Animated, {
 import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
 import { Icon } from '@/designsystem/icons/Icon';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CameraHolderWidgetData } from '@/network/wire/widget';
 import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
@@ -45,7 +46,6 @@ import { artworkMotion, barMotion, pillMotion, stripMotion } from './scrollMotio
 import { useCameraHolder } from './useCameraHolder';
 import { useScrollEnd } from './useScrollEnd';
 import { useTabBarMotion } from './useTabBarMotion';
-import { whenDragged } from './whenDragged';
 
 /** A page whose body scrolls over the scanner at its top. */
 export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {

@@ -1,6 +1,7 @@
 import type { ViewStyle } from 'react-native';
-import { Extrapolation, interpolate } from 'react-native-reanimated';
+import { interpolate } from 'react-native-reanimated';
 import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
+import { between } from '../between';
 import { TOP } from './scanCamera';
 import { SCANNER_END } from './scanPageSizes';
 
@@ -10,12 +11,6 @@ import { SCANNER_END } from './scanPageSizes';
 const SHRINKING = 0.4 * windowWidth;
 const shiftX = actuatedNormalize(-33);
 const shiftY = actuatedNormalize(-122);
-
-// Worklets hold those that they call from the moment they are defined, so this one comes first.
-function between(offset: number, way: [number, number], values: [number, number]): number {
-  'worklet';
-  return interpolate(offset, way, values, Extrapolation.CLAMP);
-}
 
 export function artworkMotion(offset: number): ViewStyle {
   'worklet';

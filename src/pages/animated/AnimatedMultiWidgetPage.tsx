@@ -1,0 +1,73 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { View } from 'react-native';
+import { whenDragged } from '@/designsystem/layout/whenDragged';
+import type { PageData } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { listOf } from '@/platform/json';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import { PageBoundary, usePageStatusBar } from '../list/MultiWidgetPage';
+import { PageList } from '../list/PageList';
+import { ViewTrackerProvider } from '../list/viewTracker';
+import { WidgetContainer, WidgetSlot, type SlotViewProps } from '../list/WidgetContainer';
+import type { PageLayoutProps } from '../pageLayouts';
+import {
+  AnimatedContentComponent,
+  AnimatedContentComponentProvider,
+  AnimatedMultiWidgetScrollProvider,
+  useAnimatedMultiWidgetScroll,
+} from './pageServices';
+
+/** A list whose widgets may follow its scrolling and lay a view over it. */
+export function AnimatedMultiWidgetPage(props: PageLayoutProps) {
+  return (
+    <AnimatedMultiWidgetScrollProvider>
+      <AnimatedContentComponentProvider>
+        <ViewTrackerProvider>
+          <AMMultiWidgetPage {...props} />
+        </ViewTrackerProvider>
+      </AnimatedContentComponentProvider>
+    </AnimatedMultiWidgetScrollProvider>
+  );
+}
+
+function AMMultiWidgetPage({ page, isLoading, onRefresh, updatedAt }: PageLayoutProps) {
+  const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const { flatListRef, triggerScrollListeners, triggerScrollBeginDragListeners } =
+    useAnimatedMultiWidgetScroll();
+  usePageStatusBar(false);
+  if (!page.slots) {
+    return null;
+  }
+  return (
+    <PageBoundary page={page} params={params}>
+      <PageList
+        {...{ page, isLoading, onRefresh, updatedAt }}
+        {...whenDragged(triggerScrollBeginDragListeners)}
+        listRef={flatListRef}
+        slots={listOf(page.slots).filter(({ widget }) => widget)}
+        mapSlot={() => AnimatedWidgetSlot}
+        header={page.pageData?.navigationBar && <NavigationBar {...page.pageData} />}
+        isBottomBar={params.isBottomBar}
+        onScroll={triggerScrollListeners}
+      />
+      <AnimatedContentComponent />
+    </PageBoundary>
+  );
+}
+
+function AnimatedWidgetSlot(props: SlotViewProps) {
+  return <WidgetSlot {...props} useAnimatedWidgetMapper />;
+}
+
+/** It scrolls with the page, which has no header above it. */
+function NavigationBar({ navigationBar, pageHash = '' }: PageData) {
+  const { insets } = usePlatformSafeArea();
+  const height = actuatedNormalizeVertical(isIOS ? 48 : 64) + insets.top;
+  return (
+    <View style={{ height, paddingTop: insets.top }}>
+      {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
+    </View>
+  );
+}

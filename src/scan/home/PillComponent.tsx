@@ -1,0 +1,24 @@
+import { StyleSheet } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useAnimatedMultiWidgetScroll } from '@/pages/animated/pageServices';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
+import { BrandPill } from '../BrandPill';
+import { pillStyle } from './scrollMotion';
+
+const CARD_WIDTH = windowWidth - 32;
+
+/** Stands over the page while the scanner card is scrolled away. */
+export function PillComponent({ tapToScan }: { tapToScan?: () => void }) {
+  const { scrollY } = useAnimatedMultiWidgetScroll();
+  const { insets } = usePlatformSafeArea();
+  const pillAnimation = useAnimatedStyle(() => pillStyle(scrollY.get(), CARD_WIDTH));
+  const top = 7 + actuatedNormalizeVertical(insets.top);
+  return (
+    <Animated.View style={[styles.place, { top }, pillAnimation]}>
+      <BrandPill onPress={() => tapToScan?.()} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ place: { position: 'absolute', alignSelf: 'center' } });
