@@ -61,12 +61,12 @@ function AnimatedWidgetSlot(props: SlotViewProps) {
   return <WidgetSlot {...props} useAnimatedWidgetMapper />;
 }
 
-/** It scrolls with the page, which has no header above it. */
+/** It scrolls with the page. The bar itself leaves room for the status bar. */
 function NavigationBar({ navigationBar, pageHash = '' }: PageData) {
   const { insets } = usePlatformSafeArea();
   const height = actuatedNormalizeVertical(isIOS ? 48 : 64) + insets.top;
   return (
-    <View style={{ height, paddingTop: insets.top }}>
+    <View style={{ height }}>
       {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
     </View>
   );
