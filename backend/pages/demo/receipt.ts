@@ -22,7 +22,7 @@ export const receipt: PageSource = {
         titleSlot(amount, isRefused ? `Your bank refused to pay ${payee}` : `Paid to ${payee}`),
         cardSlot('facts', [
           card('Reference', `KV-${id}-2112`),
-          card('Paid from', 'State Bank, account ending 4521'),
+          card('Account', 'State Bank, ending 4521'),
         ]),
         buttonSlot('other', [
           button(
