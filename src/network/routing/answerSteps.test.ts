@@ -8,7 +8,7 @@ import { setTxnContextInfo } from '@/npci/CLContextSlice';
 import { services, type Services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
-import { setAuthenticationState } from '@/session/AuthSlice';
+import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
 import { updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
 
@@ -488,8 +488,11 @@ test('a step that fails lets the answer pass', async () => {
   expect(state).toMatchObject({ status: 'fulfilled' });
 });
 
-test('signing in ends the check that the session before it has left open', async () => {
-  store.dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
+test.each([
+  ['is a check of the user', resetAuthenticationState()],
+  ['ends the one that the session before has left open', setAuthenticationState('ROUTED_TO_MPIN')],
+])('signing in %s', async (_, before) => {
+  store.dispatch(before);
   await answerWith({ context: { type: 'LOGIN_V2' }, session: { isLoggedIn: true } });
   expect(store.getState().Auth.authenticationState).toBe('AUTHENTICATED');
 });

@@ -22,7 +22,7 @@ export async function loginStep(
   if (SESSION?.isLoggedIn) {
     await replaceSession(SESSION);
     await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);
-    endPinCheck();
+    passUserCheck();
   }
   if (SESSION?.accountId) {
     EventManager.setInitialData(SESSION.accountId);
@@ -38,10 +38,16 @@ export async function loginStep(
   }
 }
 
-/** The session before may have ended at the page that asks for its app PIN, which is gone now. */
-function endPinCheck(): void {
-  if (currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN') {
+/**
+ * Whoever signs in has shown who they are. The session before may have ended at the page that asks
+ * for its app PIN, which is gone now.
+ */
+function passUserCheck(): void {
+  const { authenticationState } = currentState()?.Auth ?? {};
+  if (authenticationState === 'ROUTED_TO_MPIN') {
     dispatch(deleteLPC());
+  }
+  if (!authenticationState || authenticationState === 'ROUTED_TO_MPIN') {
     dispatch(authenticateUser());
   }
 }

@@ -1,0 +1,156 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const SHOP = 'upi://pay?pa=shop.acme@okbizaxis&pn=ACME%20STORES&mc=5413&am=500&mam=100';
+
+const card = (page: Page) => page.getByRole('button', { name: 'Scan any QR' });
+const pill = (page: Page) => page.getByRole('button', { name: 'zeniUPI' });
+const scanner = (page: Page) => page.getByRole('dialog', { name: 'Scanner' });
+const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
+
+/** The home page's card shows the live picture or its artwork: each has a button of its own. */
+const seesCard = (page: Page, picture: 'live' | 'artwork') =>
+  expect(
+    page.getByText(picture === 'live' ? 'Enter UPI ID' : 'Pay a contact', { exact: true }),
+  ).toBeInViewport();
+
+const showCode = (page: Page, code: string) =>
+  page.evaluate(
+    (text) => window.phone.modules.QRScannerModule.change({ inView: 'code', code: text }),
+    code,
+  );
+const showNothing = (page: Page) =>
+  page.evaluate(() => window.phone.modules.QRScannerModule.change({ inView: 'nothing' }));
+
+async function scroll(page: Page, distance: number) {
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, distance);
+}
+
+async function openHome(page: Page) {
+  await page.goto('/app/');
+  await page.getByText('Continue as 9000000001').click();
+  await seesCard(page, 'live');
+}
+
+async function leaveAndReturn(page: Page) {
+  for (const place of ['background', 'active'] as const) {
+    await page.evaluate(
+      (next) => window.phone.modules.AppStateMonitor.change({ place: next }),
+      place,
+    );
+  }
+}
+
+/** Waits for the amount page, and tells what it was opened with. */
+async function amountParameters(page: Page): Promise<unknown> {
+  await expect(
+    page.getByText('There is no screen for the route "AmountInputV2" yet.'),
+  ).toBeInViewport();
+  return JSON.parse(await page.getByTestId('route-parameters').innerText());
+}
+
+test('the home page scans for a while, and gives way to a pill when it is scrolled', async ({
+  page,
+}) => {
+  await openHome(page);
+  await seesCard(page, 'artwork');
+  await scroll(page, 500);
+  await pill(page).click();
+  await expect(scanner(page)).toBeVisible();
+  await pressBack(page);
+  await expect(scanner(page)).toBeHidden();
+
+  await scroll(page, -500);
+  await seesCard(page, 'artwork');
+  await leaveAndReturn(page);
+  await seesCard(page, 'live');
+});
+
+test('a code in view opens the amount page, from the card and from the full screen', async ({
+  page,
+}) => {
+  await openHome(page);
+  await showCode(page, SHOP);
+  const scanned = { mode: 'SCAN', paymentAddress: SHOP, source: 'CAMERA' };
+  expect(await amountParameters(page)).toMatchObject({
+    requestContext: scanned,
+    screenParams: { isFullScreen: false },
+  });
+
+  await showNothing(page);
+  await pressBack(page);
+  await seesCard(page, 'artwork');
+  await card(page).dblclick({ position: { x: 20, y: 20 } });
+  await expect(scanner(page)).toBeVisible();
+  await showCode(page, SHOP);
+  expect(await amountParameters(page)).toMatchObject({
+    requestContext: scanned,
+    screenParams: { isFullScreen: true },
+  });
+  await expect(scanner(page)).toBeHidden();
+});
+
+test('a mandate is asked about once, also where two pages have a scanner', async ({
+  page,
+  control,
+}) => {
+  await openHome(page);
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/scan' }),
+  );
+  await expect(page.getByText('Pay again')).toBeInViewport();
+  await showCode(page, 'upi://mandate?pa=music@kavora');
+  await expect(page.getByText('Pay ₹199 each month?')).toBeInViewport();
+  const asked = (await control.requests()).filter(({ body }) =>
+    JSON.stringify(body ?? '').includes('KVUPI__QR_SCAN_AND_PAY'),
+  );
+  expect(asked).toHaveLength(1);
+});
+
+async function closeInvalidCode(page: Page) {
+  const title = page.getByText("We couldn't scan this QR");
+  await expect(title).toBeInViewport();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(title).toBeHidden();
+}
+
+test('the user hears why a code is none for a payment', async ({ page }) => {
+  const reasons = () =>
+    page.evaluate(() =>
+      window.phone.events
+        .filter(({ name }) => name === 'qr_scan_failed_bs_load')
+        .map(({ attributes }) => attributes.failure_reason),
+    );
+  await openHome(page);
+  await showCode(page, 'https://example.com');
+  await closeInvalidCode(page);
+
+  await card(page).click({ position: { x: 20, y: 20 } });
+  await closeInvalidCode(page);
+  expect(new Set(await reasons())).toEqual(new Set(['unrecognized_format', 'external_web_url']));
+});
+
+test('the user’s own code is saved among the photos, and leads to their address', async ({
+  page,
+}) => {
+  const photos = page.getByRole('dialog', { name: 'Photos' });
+  await openHome(page);
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/upi/my_qr?amount=250' }),
+  );
+  await page.getByRole('button', { name: 'Download QR code' }).click();
+  await expect(page.getByText('QR downloaded successfully in gallery!')).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByText('My QR')).toBeHidden();
+
+  await leaveAndReturn(page);
+  await page.getByRole('button', { name: 'Gallery' }).click();
+  await photos.getByRole('button').first().click();
+  expect(await amountParameters(page)).toMatchObject({
+    requestContext: {
+      paymentAddress: 'upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00',
+      source: 'GALLERY',
+    },
+  });
+});
