@@ -70,7 +70,14 @@ export function CardScanner({ ref, successAction, isLive, onLiveChange }: Props)
     onBlocked: () => setObstacle('CAMERA_BLOCKED'),
   });
   useScannerPill(() => tapToScan(TapToScanClicked.COMPRESSED_SCANNER));
-  useCameraRules({ isAppFocused, hasPermission, openCamera, closeCamera, showScanner });
+  useCameraRules({
+    isAppFocused,
+    hasPermission,
+    // An open one would count as what has read the code of the full-screen scanner.
+    openCamera: () => !isScannerVisible && openCamera(),
+    closeCamera,
+    showScanner,
+  });
 
   const intent = useIntentOfCard(isAppFocused);
   // The full-screen scanner has a stream of its own: both would read the same code.

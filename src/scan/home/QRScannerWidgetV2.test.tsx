@@ -147,6 +147,9 @@ test('the full-screen scanner has the camera to itself', async () => {
   await leaveAndReturn();
   expect(isCameraOn()).toBe(false);
   expect(phone.calls('QRScannerModule', 'showQRScanner')).toHaveLength(1);
+  // Nor has the card's own camera been waiting for its turn.
+  await act(() => scanner.calls.hideQRScanner());
+  expect(isCameraOn()).toBe(false);
 });
 
 test('a page that was left within the tap opens no scanner', async () => {
