@@ -5,11 +5,7 @@ process.env.EXPO_PUBLIC_ENVIRONMENT = 'local';
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
-jest.mock('react-native-reanimated', () => {
-  const reanimated = jest.requireActual('react-native-reanimated/mock');
-  // The library's own stand-in lacks the methods of a shared value.
-  return Object.assign(reanimated, { useScrollOffset: () => reanimated.useSharedValue(0) });
-});
+jest.mock('react-native-reanimated', () => jest.requireActual('react-native-reanimated/mock'));
 // Binds gestures to the worklet runtime, which a test run has not.
 jest.mock(
   'react-native-gesture-handler/lib/module/handlers/gestures/installUIRuntimeBindings',

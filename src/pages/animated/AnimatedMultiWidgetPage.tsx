@@ -50,6 +50,7 @@ function AMMultiWidgetPage({ page, isLoading, onRefresh, updatedAt }: PageLayout
         mapSlot={() => AnimatedWidgetSlot}
         header={page.pageData?.navigationBar && <NavigationBar {...page.pageData} />}
         isBottomBar={params.isBottomBar}
+        isAnimated
         onScroll={triggerScrollListeners}
       />
       <AnimatedContentComponent />

@@ -1,13 +1,15 @@
-import { createContext, use, useState, type PropsWithChildren } from 'react';
-import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import {
-  useAnimatedRef,
-  useScrollOffset,
-  type AnimatedRef,
-  type SharedValue,
-} from 'react-native-reanimated';
+  createContext,
+  use,
+  useRef,
+  useState,
+  type PropsWithChildren,
+  type RefObject,
+} from 'react';
+import type { FlatList } from 'react-native';
 import { createContentSlot } from '@/designsystem/layout/contentSlot';
 import type { Slot } from '@/network/wire/page';
+import { createPageScroll, type PageScroll } from './scrolling';
 
 const overList = createContentSlot();
 
@@ -18,54 +20,23 @@ export const useAnimatedContentControl = overList.useControl;
 
 export const AnimatedContentComponent = overList.Content;
 
-type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
-
-interface PageScroll extends ScrollListeners {
-  flatListRef: AnimatedRef<FlatList<Slot>>;
-  /** How far the list is scrolled down, for animations: reading it draws nothing again. */
-  scrollY: SharedValue<number>;
+interface AnimatedPageScroll extends PageScroll {
+  flatListRef: RefObject<FlatList<Slot> | null>;
 }
 
-const ScrollContext = createContext<PageScroll | undefined>(undefined);
+const ScrollContext = createContext<AnimatedPageScroll | undefined>(undefined);
 
 /** Stands around the list of a page whose widgets move with its scrolling. */
 export function AnimatedMultiWidgetScrollProvider({ children }: PropsWithChildren) {
-  const flatListRef = useAnimatedRef<FlatList<Slot>>();
-  const scrollY = useScrollOffset(flatListRef);
-  const [listeners] = useState(createScrollListeners);
-  return <ScrollContext value={{ flatListRef, scrollY, ...listeners }}>{children}</ScrollContext>;
+  const flatListRef = useRef<FlatList<Slot>>(null);
+  const [scroll] = useState(createPageScroll);
+  return <ScrollContext value={{ flatListRef, ...scroll }}>{children}</ScrollContext>;
 }
 
-export function useAnimatedMultiWidgetScroll(): PageScroll {
+export function useAnimatedMultiWidgetScroll(): AnimatedPageScroll {
   const scroll = use(ScrollContext);
   if (!scroll) {
     throw new Error('The scrolling of an animated page is known only to its widgets');
   }
   return scroll;
-}
-
-type ScrollListeners = ReturnType<typeof createScrollListeners>;
-
-function createScrollListeners() {
-  const scroll = createListeners<ScrollEvent>();
-  const beginDrag = createListeners<void>();
-  return {
-    addScrollListener: scroll.add,
-    triggerScrollListeners: scroll.trigger,
-    /** Hears when the user begins to move the list. */
-    addScrollBeginDragListener: beginDrag.add,
-    triggerScrollBeginDragListeners: () => beginDrag.trigger(),
-  };
-}
-
-function createListeners<Event>() {
-  const listeners = new Set<{ listener: (event: Event) => void }>();
-  return {
-    add: (listener: (event: Event) => void): { remove: () => void } => {
-      const entry = { listener };
-      listeners.add(entry);
-      return { remove: () => void listeners.delete(entry) };
-    },
-    trigger: (event: Event): void => listeners.forEach(({ listener }) => listener(event)),
-  };
 }

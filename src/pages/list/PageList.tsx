@@ -1,5 +1,6 @@
 import { createContext, use, type ComponentType, type ReactElement, type Ref } from 'react';
 import {
+  Animated,
   FlatList,
   StyleSheet,
   View,
@@ -31,6 +32,8 @@ interface Props
   page: PageResponse;
   slots: Slot[];
   listRef?: Ref<FlatList<Slot>>;
+  /** `onScroll` is an event of `Animated`, which a phone answers by itself. */
+  isAnimated?: boolean;
   /** Stands above the slots; the page's title, unless given. */
   header?: ReactElement;
   /** Finds the view of a slot. */
@@ -45,6 +48,7 @@ export function PageList({
   header,
   mapSlot = SlotMapper,
   isBottomBar,
+  isAnimated,
   isLoading = false,
   onRefresh,
   updatedAt,
@@ -58,7 +62,7 @@ export function PageList({
   const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
-  const List = isGRBottomSheetPage ? GestureFlatList : FlatList;
+  const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
     const SlotView = mapSlot(item);
@@ -105,6 +109,9 @@ export function PageList({
     </NestedPageContext>
   );
 }
+
+// The library's own type forgets what the items are.
+const AnimatedFlatList = Animated.FlatList as unknown as typeof FlatList;
 
 /** Few pages have tabs: the others never load their code. */
 const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);

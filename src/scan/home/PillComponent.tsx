@@ -1,5 +1,4 @@
-import { StyleSheet } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { Animated, StyleSheet } from 'react-native';
 import { useAnimatedMultiWidgetScroll } from '@/pages/animated/pageServices';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
@@ -12,10 +11,9 @@ const CARD_WIDTH = windowWidth - 32;
 export function PillComponent({ tapToScan }: { tapToScan?: () => void }) {
   const { scrollY } = useAnimatedMultiWidgetScroll();
   const { insets } = usePlatformSafeArea();
-  const pillAnimation = useAnimatedStyle(() => pillStyle(scrollY.get(), CARD_WIDTH));
   const top = 7 + actuatedNormalizeVertical(insets.top);
   return (
-    <Animated.View style={[styles.place, { top }, pillAnimation]}>
+    <Animated.View style={[styles.place, { top }, pillStyle(scrollY, CARD_WIDTH)]}>
       <BrandPill onPress={() => tapToScan?.()} />
     </Animated.View>
   );

@@ -1,6 +1,5 @@
 import { useRef, useState, type RefObject } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { ActionArea } from '@/cards/ActionArea';
 import { Icon } from '@/designsystem/icons/Icon';
 import { Picture } from '@/designsystem/image/Picture';
@@ -72,9 +71,8 @@ function CardBackground() {
 /** Follows the page's scrolling up to where the pill appears. */
 function ScannerDrawing() {
   const { scrollY } = useAnimatedMultiWidgetScroll();
-  const qrCodeAnimation = useAnimatedStyle(() => artworkStyle(scrollY.get(), SIDE));
   return (
-    <Animated.View style={qrCodeAnimation}>
+    <Animated.View style={artworkStyle(scrollY, SIDE)}>
       <Icon name="QRWithScanner" width={SIDE / 2} height={SIDE / 2} />
     </Animated.View>
   );

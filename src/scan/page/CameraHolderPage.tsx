@@ -1,18 +1,20 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createElement, useEffect, useRef, type PropsWithChildren } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
-import Animated, {
-  useAnimatedRef,
-  useAnimatedStyle,
-  useScrollOffset,
-  type SharedValue,
-} from 'react-native-reanimated';
+import {
+  createElement,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type PropsWithChildren,
+} from 'react';
+import { Animated, Pressable, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
 import { Icon } from '@/designsystem/icons/Icon';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CameraHolderWidgetData } from '@/network/wire/widget';
+import { createPageScroll } from '@/pages/animated/scrolling';
 import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
 import { WidgetContainer } from '@/pages/list/WidgetContainer';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
@@ -51,8 +53,9 @@ import { useTabBarMotion } from './useTabBarMotion';
 export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
   const [scannerSlot] = listOf(page.slots);
   const { successAction, subWidget } = (scannerSlot?.widget?.data ?? {}) as CameraHolderWidgetData;
-  const { scrollView, scrollOffset, getScrollOffset, scrollTo, onScroll, whenScrollEnds } =
+  const { scrollView, pageScroll, getScrollOffset, scrollTo, onScroll, whenScrollEnds } =
     usePageScrolling();
+  const { scrollY, triggerScrollListeners, addScrollListener } = pageScroll;
   const holder = useCameraHolder({
     successAction,
     getScrollOffset,
@@ -62,6 +65,11 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
   const { insets } = usePlatformSafeArea();
   const windowYOffset = insets.top && actuatedNormalizeVertical(insets.top);
   const { tabBarHeight } = useTabBarStyle();
+  const followScroll = useEffectEvent((offset: number) => onScroll(offset, isCameraOpen));
+  useEffect(
+    () => addScrollListener(({ nativeEvent }) => followScroll(nativeEvent.contentOffset.y)).remove,
+    [addScrollListener],
+  );
   useEffect(reportMount, []);
   useDarkStatusBar();
 
@@ -73,14 +81,14 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
         <QRScannerCamera isHalfCamera {...cameraProps} />
       </View>
       <ScannerArtwork
-        scrollOffset={scrollOffset}
+        scrollY={scrollY}
         top={insets.top}
         windowYOffset={windowYOffset}
         hasPicture={hasPicture}
       />
       <Animated.ScrollView
         ref={scrollView}
-        onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y, isCameraOpen)}
+        onScroll={triggerScrollListeners}
         {...whenDragged(closeCamera)}
         {...whenScrollEnds}
         scrollEventThrottle={16}
@@ -89,7 +97,7 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
       >
-        <NavigationStrip scrollOffset={scrollOffset}>
+        <NavigationStrip scrollY={scrollY}>
           {page.pageData?.navigationBar && (
             <WidgetContainer widget={page.pageData.navigationBar} dataId={page.pageData.pageHash} />
           )}
@@ -100,14 +108,14 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
           style={{ height: SCANNER_END - WINDOW_TOP + STRIP_HEIGHT + insets.top }}
           onPress={tapToScan}
         />
-        <SubWidgetStrip scrollOffset={scrollOffset} top={SCANNER_END + insets.top}>
+        <SubWidgetStrip scrollY={scrollY} top={SCANNER_END + insets.top}>
           {subWidget && <WidgetContainer widget={subWidget} dataId={scannerSlot?.dataId} />}
         </SubWidgetStrip>
         <View style={[styles.body, { minHeight: windowHeight + tabBarHeight }]}>
           <WrappedMultiWidgetPage pageData={page} updatedAt={updatedAt} scrollEnabled={false} />
         </View>
       </Animated.ScrollView>
-      {!isCameraOpen && <Pill scrollOffset={scrollOffset} top={insets.top} onPress={tapToScan} />}
+      {!isCameraOpen && <Pill scrollY={scrollY} top={insets.top} onPress={tapToScan} />}
       <ErrorCardSheet
         isVisible={sheet.isVisible}
         onClose={sheet.close}
@@ -123,8 +131,8 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
 
 /** Scrolling moves views and the bottom tabs, and draws nothing again. */
 function usePageScrolling() {
-  const scrollView = useAnimatedRef<Animated.ScrollView>();
-  const scrollOffset = useScrollOffset(scrollView);
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const [pageScroll] = useState(createPageScroll);
   const scroll = useRef(initialScroll);
   const moveTabBar = useTabBarMotion();
 
@@ -146,7 +154,7 @@ function usePageScrolling() {
   const onScroll = (offset: number, isCameraOpen: boolean) =>
     follow(scrolledTo(offset, scroll.current, isCameraOpen));
   const getScrollOffset = () => scroll.current.offset;
-  return { scrollView, scrollOffset, getScrollOffset, scrollTo, onScroll, whenScrollEnds };
+  return { scrollView, pageScroll, getScrollOffset, scrollTo, onScroll, whenScrollEnds };
 }
 
 /** A list of widgets asks for light signs over a camera, but the window's wall is light itself. */
@@ -160,7 +168,7 @@ function useDarkStatusBar(): void {
 }
 
 interface Moving {
-  scrollOffset: SharedValue<number>;
+  scrollY: Animated.Value;
 }
 
 interface Placed extends Moving {
@@ -169,13 +177,12 @@ interface Placed extends Moving {
 
 /** The window before the camera, and the code that shrinks into the pill. */
 function ScannerArtwork({
-  scrollOffset,
+  scrollY,
   top,
   windowYOffset,
   hasPicture,
 }: Placed & { windowYOffset: number; hasPicture: boolean }) {
   const theme = fetchQRScannerBg();
-  const motion = useAnimatedStyle(() => artworkMotion(scrollOffset.get()));
   const codeTop = actuatedNormalize(64 + (top && actuatedNormalize(top)));
   return (
     <View style={styles.artwork}>
@@ -185,7 +192,7 @@ function ScannerArtwork({
         isOverlay: !hasPicture,
         windowYOffset,
       })}
-      <Animated.View style={[styles.code, { top: codeTop }, motion]}>
+      <Animated.View style={[styles.code, { top: codeTop }, artworkMotion(scrollY)]}>
         {!hasPicture &&
           createElement(DynamicQRScanner(theme), {
             width: CODE_SIDE,
@@ -200,20 +207,19 @@ function ScannerArtwork({
   );
 }
 
-function NavigationStrip({ scrollOffset, children }: PropsWithChildren<Moving>) {
-  const motion = useAnimatedStyle(() => barMotion(scrollOffset.get()));
-  return <Animated.View style={[styles.bar, motion]}>{children}</Animated.View>;
+function NavigationStrip({ scrollY, children }: PropsWithChildren<Moving>) {
+  return <Animated.View style={[styles.bar, barMotion(scrollY)]}>{children}</Animated.View>;
 }
 
-function SubWidgetStrip({ scrollOffset, top, children }: PropsWithChildren<Placed>) {
-  const motion = useAnimatedStyle(() => stripMotion(scrollOffset.get()));
-  return <Animated.View style={[styles.strip, { top }, motion]}>{children}</Animated.View>;
-}
-
-function Pill({ scrollOffset, top, onPress }: Placed & { onPress: () => void }) {
-  const motion = useAnimatedStyle(() => pillMotion(scrollOffset.get()));
+function SubWidgetStrip({ scrollY, top, children }: PropsWithChildren<Placed>) {
   return (
-    <Animated.View style={[styles.pill, { top: PILL_TOP + top }, motion]}>
+    <Animated.View style={[styles.strip, { top }, stripMotion(scrollY)]}>{children}</Animated.View>
+  );
+}
+
+function Pill({ scrollY, top, onPress }: Placed & { onPress: () => void }) {
+  return (
+    <Animated.View style={[styles.pill, { top: PILL_TOP + top }, pillMotion(scrollY)]}>
       <BrandPill onPress={onPress} />
     </Animated.View>
   );

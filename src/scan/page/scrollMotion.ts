@@ -1,7 +1,6 @@
-import type { ViewStyle } from 'react-native';
-import { interpolate } from 'react-native-reanimated';
+import type { Animated } from 'react-native';
+import { awayFrom, awayUntil, between } from '@/pages/animated/scrolling';
 import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
-import { between } from '../between';
 import { TOP } from './scanCamera';
 import { SCANNER_END } from './scanPageSizes';
 
@@ -12,32 +11,27 @@ const SHRINKING = 0.4 * windowWidth;
 const shiftX = actuatedNormalize(-33);
 const shiftY = actuatedNormalize(-122);
 
-export function artworkMotion(offset: number): ViewStyle {
-  'worklet';
-  return {
-    opacity: between(offset, [0, SCANNER_END - 20], [1, 0]),
-    transform: [
-      { translateX: between(offset, [0, SHRINKING], [0, shiftX]) },
-      { translateY: between(offset, [0, SHRINKING], [0, shiftY]) },
-      { scale: between(offset, [0, SHRINKING], [1, 0.13]) },
-    ],
-  };
-}
+export const artworkMotion = (scrollY: Animated.Value) => ({
+  opacity: between(scrollY, [0, SCANNER_END - 20], [1, 0]),
+  transform: [
+    { translateX: between(scrollY, [0, SHRINKING], [0, shiftX]) },
+    { translateY: between(scrollY, [0, SHRINKING], [0, shiftY]) },
+    { scale: between(scrollY, [0, SHRINKING], [1, 0.13]) },
+  ],
+});
 
-/** A pill that can't be seen takes no taps. */
-export function pillMotion(offset: number): ViewStyle {
-  'worklet';
-  const opacity = between(offset, [SCANNER_END - 100, SCANNER_END], [0, 1]);
-  return { opacity, display: opacity > 0 ? 'flex' : 'none' };
-}
+export const pillMotion = (scrollY: Animated.Value) => ({
+  opacity: between(scrollY, [SCANNER_END - 100, SCANNER_END], [0, 1]),
+  transform: [{ translateY: awayUntil(scrollY, SCANNER_END - 100) }],
+});
 
-export function barMotion(offset: number): ViewStyle {
-  'worklet';
-  return { transform: [{ translateY: interpolate(offset, [0, SHRINKING], [1, -100]) }] };
-}
+export const barMotion = (scrollY: Animated.Value) => ({
+  transform: [
+    { translateY: scrollY.interpolate({ inputRange: [0, SHRINKING], outputRange: [1, -100] }) },
+  ],
+});
 
-export function stripMotion(offset: number): ViewStyle {
-  'worklet';
-  const opacity = between(offset, [0, TOP], [1, 0]);
-  return { opacity, display: opacity > 0 ? 'flex' : 'none' };
-}
+export const stripMotion = (scrollY: Animated.Value) => ({
+  opacity: between(scrollY, [0, TOP], [1, 0]),
+  transform: [{ translateX: awayFrom(scrollY, TOP) }],
+});

@@ -1,0 +1,55 @@
+import { Animated, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
+export type PageScroll = ReturnType<typeof createPageScroll>;
+
+/** The scrolling of a page: views follow `scrollY` by their styles, and all others by listening. */
+export function createPageScroll() {
+  /** How far the page is scrolled down. It moves views without drawing them again. */
+  const scrollY = new Animated.Value(0);
+  const scroll = createListeners<ScrollEvent>();
+  const beginDrag = createListeners<void>();
+  return {
+    scrollY,
+    /** For an animated list or scroll view: a phone moves `scrollY` before the app's code hears. */
+    triggerScrollListeners: Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
+      useNativeDriver: nativeDriver,
+      listener: scroll.trigger,
+    }),
+    addScrollListener: scroll.add,
+    /** Hears when the user begins to move the page. */
+    addScrollBeginDragListener: beginDrag.add,
+    triggerScrollBeginDragListeners: () => beginDrag.trigger(),
+  };
+}
+
+function createListeners<Event>() {
+  const listeners = new Set<{ listener: (event: Event) => void }>();
+  return {
+    add: (listener: (event: Event) => void): { remove: () => void } => {
+      const entry = { listener };
+      listeners.add(entry);
+      return { remove: () => void listeners.delete(entry) };
+    },
+    trigger: (event: Event): void => listeners.forEach(({ listener }) => listener(event)),
+  };
+}
+
+type Way = [number, number];
+
+/** A value that changes along part of the way down, and stays at its ends. */
+export const between = (scrollY: Animated.Value, way: Way, values: Way) =>
+  scrollY.interpolate({ inputRange: way, outputRange: values, extrapolate: 'clamp' });
+
+/** Further than any screen is wide or high. */
+const AWAY = 10_000;
+
+/** Keeps a view off the screen up to this offset: what can't be seen is to take no taps. */
+export const awayUntil = (scrollY: Animated.Value, start: number) =>
+  between(scrollY, [start, start + 1], [-AWAY, 0]);
+
+/** The same from this offset on. */
+export const awayFrom = (scrollY: Animated.Value, end: number) =>
+  between(scrollY, [end - 1, end], [0, -AWAY]);
