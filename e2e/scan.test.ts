@@ -100,6 +100,9 @@ test('a mandate is asked about once, also where two pages have a scanner', async
     window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/scan' }),
   );
   await expect(page.getByText('Pay again')).toBeInViewport();
+  // All pages hear what the full-screen scanner reads.
+  await page.getByRole('button', { name: 'Scan', exact: true }).click();
+  await expect(scanner(page)).toBeVisible();
   await showCode(page, 'upi://mandate?pa=music@kavora');
   await expect(page.getByText('Pay ₹199 each month?')).toBeInViewport();
   const asked = (await control.requests()).filter(({ body }) =>
