@@ -25,7 +25,7 @@ const sets: Readonly<Record<string, PageNudges>> = {
   'End of an intent': {
     INTENT_CLOSE_NUDGE: {
       closeIntentData: { Status: 'SUCCESS', txnId: 'KV2112' },
-      pageTimeout: 4000,
+      pageTimeout: 8000,
       pageResponse: sheetOf('Payment done', 'You return to the other app in a moment.'),
     },
   },

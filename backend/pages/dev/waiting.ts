@@ -23,6 +23,7 @@ const forAnotherApp = {
   type: 'INTENT_ACTION_RESPONSE',
   action: next,
   closeIntentData: { Status: 'SUCCESS' },
+  pageTimeout: 8000,
 } as const;
 
 /** One for each way in which a wait can end. */
