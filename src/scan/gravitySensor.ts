@@ -14,6 +14,7 @@ import {
   fetchGravitySensorDeviceBlockList,
 } from '@/platform/remoteConfig/getters';
 import { isAndroid } from '@/platform/system/platform';
+import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 
 /** Whether this phone opens a page's camera when it is raised. */
@@ -62,14 +63,15 @@ export function checkGravitySensorState(
   return isAndroid && config.isEnabled && isListed && !blockList.includes(device);
 }
 
-/** Hears the phone being raised and laid down, while the page is in front and the app unlocked. */
+/** Hears the phone being raised and laid down, while the page is in front of an unlocked user. */
 export function useGravitySensor(
   isWanted: boolean,
   onEvent: (event: GravitySensorEvent) => void,
 ): void {
   const isFocused = useIsFocused();
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
-  const isListening = isAndroid && isWanted && isFocused && isUnlocked;
+  const { isAppFocused } = useAppState();
+  const isListening = isAndroid && isWanted && isFocused && isAppFocused && isUnlocked;
   const hear = useEffectEvent(onEvent);
 
   useEffect(() => {

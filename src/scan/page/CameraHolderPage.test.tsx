@@ -78,6 +78,7 @@ test('the camera runs for 8 seconds, and again when the app comes back', async (
 test('a tap leaves the camera to the full-screen scanner', async () => {
   await open();
   await tap('Scan');
+  await tap('Scan');
   expect(isCameraOn()).toBe(false);
   await pass(240);
   expect(isScannerOpen()).toBe(false);
@@ -104,6 +105,10 @@ test('after a code that asks for no payment the scanner tries again', async () =
   await act(async () => scanner.change({ inView: 'code', code: 'https://example.com' }));
   expect(isCameraOn()).toBe(false);
   expect(screen.getByText("We couldn't scan this QR")).toBeTruthy();
+  await act(async () => scanner.change({ inView: 'nothing' }));
+  await put('background');
+  await put('active');
+  expect(isCameraOn()).toBe(false);
   await act(async () => fireEvent.press(screen.getByText('Retry')));
   await pass(50);
   expect(isScannerOpen()).toBe(true);
@@ -136,6 +141,9 @@ test('a phone that is raised keeps the camera on until it lies down', async () =
   await pass(60_000);
   expect(isCameraOn()).toBe(true);
   await hold(false);
+  expect(isCameraOn()).toBe(false);
+  await put('background');
+  await hold(true);
   expect(isCameraOn()).toBe(false);
 });
 

@@ -38,7 +38,9 @@ import { reportMount } from './scanPageEvents';
 import {
   BAR_GAP,
   BAR_HEIGHT,
+  BAR_TOP,
   SCANNER_END,
+  SCANNER_HEIGHT,
   STRIP_HEIGHT,
   WINDOW_HEIGHT,
   WINDOW_MARGIN,
@@ -80,12 +82,7 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
       >
         <QRScannerCamera isHalfCamera {...cameraProps} />
       </View>
-      <ScannerArtwork
-        scrollY={scrollY}
-        top={insets.top}
-        windowYOffset={windowYOffset}
-        hasPicture={hasPicture}
-      />
+      <ScannerArtwork scrollY={scrollY} windowYOffset={windowYOffset} hasPicture={hasPicture} />
       <Animated.ScrollView
         ref={scrollView}
         onScroll={triggerScrollListeners}
@@ -105,7 +102,7 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
         <Pressable
           role="button"
           aria-label="Scan"
-          style={{ height: SCANNER_END - WINDOW_TOP + STRIP_HEIGHT + insets.top }}
+          style={{ height: SCANNER_HEIGHT + STRIP_HEIGHT + insets.top }}
           onPress={tapToScan}
         />
         <SubWidgetStrip scrollY={scrollY} top={SCANNER_END + insets.top}>
@@ -178,12 +175,11 @@ interface Placed extends Moving {
 /** The window before the camera, and the code that shrinks into the pill. */
 function ScannerArtwork({
   scrollY,
-  top,
   windowYOffset,
   hasPicture,
-}: Placed & { windowYOffset: number; hasPicture: boolean }) {
+}: Moving & { windowYOffset: number; hasPicture: boolean }) {
   const theme = fetchQRScannerBg();
-  const codeTop = actuatedNormalize(64 + (top && actuatedNormalize(top)));
+  const codeTop = WINDOW_TOP - BAR_GAP + windowYOffset;
   return (
     <View style={styles.artwork}>
       {createElement(DynamicQRScannerThemeMapper(theme), {
@@ -249,7 +245,7 @@ const styles = StyleSheet.create({
   bar: {
     zIndex: 1,
     height: BAR_HEIGHT,
-    marginTop: isIOS ? actuatedNormalizeVertical(16) : 0,
+    marginTop: BAR_TOP,
     marginBottom: BAR_GAP,
   },
   strip: {

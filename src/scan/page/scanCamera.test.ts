@@ -19,7 +19,7 @@ test.each([
   [{ isPageInFront: false }, false],
   [{ hasPermission: false }, false],
   [{ isRequestPending: true }, false],
-  [{ isScannerOpen: true }, false],
+  [{ isCovered: true }, false],
   [{ isKeptClosed: true }, false],
 ])('with %j the camera opens by itself: %p', (difference, isOpening) => {
   const around = {
@@ -28,7 +28,7 @@ test.each([
     scrollOffset: 0,
     hasPermission: true,
     isRequestPending: false,
-    isScannerOpen: false,
+    isCovered: false,
     isKeptClosed: false,
   };
   expect(opensByItself({ ...around, ...difference })).toBe(isOpening);

@@ -35,7 +35,8 @@ interface Surroundings {
   hasPermission: boolean;
   /** Set by a request, until the app has been away with the permission granted. */
   isRequestPending: boolean;
-  isScannerOpen: boolean;
+  /** By the full-screen scanner or a sheet. */
+  isCovered: boolean;
   /** The route wants the camera to stay off. */
   isKeptClosed: boolean;
 }
@@ -47,7 +48,7 @@ export function opensByItself(around: Surroundings): boolean {
     around.scrollOffset <= TOP &&
     around.hasPermission &&
     !around.isRequestPending &&
-    !around.isScannerOpen &&
+    !around.isCovered &&
     !around.isKeptClosed
   );
 }

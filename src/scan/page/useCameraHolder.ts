@@ -51,6 +51,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   const { hasPermission, isRequestPending } = permission;
   const isInFront = useIsFocused();
   const { isAppFocused } = useAppState();
+  const isCovered = isScannerVisible || sheet.isVisible;
   const route = useScannerRoute();
 
   const openIfDue = useEffectEvent(() => {
@@ -60,7 +61,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       scrollOffset: getScrollOffset(),
       hasPermission,
       isRequestPending,
-      isScannerOpen: isScannerVisible,
+      isCovered,
       isKeptClosed: route.closeCamera,
     });
     if (isDue) {
@@ -117,8 +118,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       send('CLOSED');
     }
   }, [isSensorAllowed]);
-  const isSensorWanted = hasPermission && !isScannerVisible && !sheet.isVisible;
-  useGravitySensor(isSensorAllowed && isSensorWanted, (event) => {
+  useGravitySensor(isSensorAllowed && hasPermission && !isCovered, (event) => {
     reportSensorEvent(event);
     if (event.isVertical) {
       send('RAISED');
@@ -129,6 +129,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   });
 
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
+  const isScannerDue = useRef(false);
   function tapToScan() {
     if (isIOS && !isUnlocked) {
       return;
@@ -138,8 +139,12 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       permission.requestForScanner();
     } else if (isCameraOpen) {
       closeCamera();
-      setTimeout(showScanner, CAMERA_RELEASE);
-    } else {
+      isScannerDue.current = true;
+      setTimeout(() => {
+        isScannerDue.current = false;
+        showScanner();
+      }, CAMERA_RELEASE);
+    } else if (!isScannerDue.current) {
       showScanner();
     }
   }
@@ -152,14 +157,10 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     /** For the camera screen. */
     cameraProps: {
       // The scanner reads with a stream of its own: both would route the same code.
-      showCamera: isCameraOpen && !isScannerVisible,
+      showCamera: isCameraOpen && !isCovered,
       isOverlay: !camera.hasPicture,
       hasCameraPermission: hasPermission,
-      onPreviewStateChange: (isStreaming: boolean) => {
-        if (isInFront) {
-          send(isStreaming ? 'PICTURE' : 'NO_PICTURE');
-        }
-      },
+      onPreviewStateChange: (isStreaming: boolean) => send(isStreaming ? 'PICTURE' : 'NO_PICTURE'),
       onQrDetected: routeScannedQr,
       onQrDetectionFailed: rejectCode,
     },
