@@ -1,16 +1,6 @@
-import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
 import { AnimatedMultiWidgetPage } from './animated/AnimatedMultiWidgetPage';
 import { registerPageLayout } from './pageLayouts';
-import { fetchMockDataFromURL } from './placeholders/placeholderPages';
-
-services.register(
-  'loadPlaceholderPage',
-  (path) =>
-    new Promise((resolve) => {
-      fetchMockDataFromURL(path, ({ RESPONSE }) => resolve(RESPONSE));
-    }),
-);
 
 registerPageLayout(
   'TABS_SLOT',

@@ -8,7 +8,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { startService } from '@/platform/services/callService';
 import { isIOS } from '@/platform/system/platform';
-import { isPinAsked, watchForReset } from '@/session/session';
+import { watchAccess } from '@/session/session';
 
 /** Ends the payments that another app, or a web page or partner in this one, has asked for. */
 export class IntentPayUtil {
@@ -24,19 +24,19 @@ export class IntentPayUtil {
    * Android itself waits with the result for another app; all other closes wait here. Another app
    * hears its result in any case, but the pages of the next user, or of a locked app, stay.
    */
-  closeIntentWithData(data: IntentCloseData, hasUserLeft?: () => boolean): void {
+  closeIntentWithData(data: IntentCloseData, mayOpenPages?: () => boolean): void {
     if (data.isInAppIntent || isIOS) {
-      this.startTimer(data, data.intentClosePageTimeout ?? 0, hasUserLeft);
+      this.startTimer(data, data.intentClosePageTimeout ?? 0, mayOpenPages);
     } else {
       UPIPayDataNativeCallback(data.intentPayData, data.intentClosePageTimeout);
     }
   }
 
   /** Takes the place of the close that waits. */
-  startTimer(data: IntentCloseData, delay: number, hasUserLeft = watchForReset()): void {
+  startTimer(data: IntentCloseData, delay: number, mayOpenPages = watchAccess()): void {
     this.clearTimer();
     const close = data.isInAppIntent ? returnInsideApp : returnToOtherApp;
-    this.timer = setTimeout(() => close(data, !hasUserLeft() && !isPinAsked()), delay);
+    this.timer = setTimeout(() => close(data, mayOpenPages()), delay);
   }
 
   clearTimer(): void {

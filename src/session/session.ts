@@ -85,6 +85,15 @@ export function watchForReset(): () => boolean {
 export const isPinAsked = (): boolean =>
   currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
 
+/**
+ * Starts to watch whether a late page may still open: not for the next user, and not over the page
+ * that asks for the app PIN.
+ */
+export function watchAccess(): () => boolean {
+  const hasUserLeft = watchForReset();
+  return () => !hasUserLeft() && !isPinAsked();
+}
+
 /** The session as events may carry it. */
 export function withoutTokens(session: Session | null | undefined) {
   if (!session) {

@@ -88,6 +88,6 @@ function sheetOf(title: string, text: string, canLeave = false): PageResponse {
   return page(
     { pn: 'Nudge', pgid: 'nudge' },
     [titleSlot(title), textSlot('text', text), ...(canLeave ? [buttonSlot('leave', [leave])] : [])],
-    { layoutParams: { backgroundColor: '#FFFFFF', padding: '8px 0px 16px' } },
+    { layoutParams: { padding: '8px 0px 16px' } },
   );
 }

@@ -6,6 +6,7 @@ import { phone } from '@/native/simulated/phone';
 import type { PageNudges } from '@/network/wire/page';
 import { services } from '@/platform/services/services';
 import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
 import { userSignedOut } from '@/session/session';
 import { usePageNudge } from './usePageNudge';
 
@@ -108,13 +109,20 @@ test('the next page on the screen takes back the sheet that waits', async () => 
   expect(phone.calls('InAppReviewModule')).toHaveLength(1);
 });
 
-test('who has left sees nothing, but the asking app hears how the payment ended', async () => {
+test.each([
+  ['the user has left', userSignedOut()],
+  ['the app asks for its PIN', setAuthenticationState('ROUTED_TO_MPIN')],
+])('when %s nothing opens, but the asking app hears of its payment', async (_, change) => {
   const { handle } = await openScreen();
+  phone.delay('InAppReviewModule', 'triggerInAppReview', 100);
+  handle({ INAPPREVIEW: { action } });
+  await jest.advanceTimersByTimeAsync(150);
   handle({ INAPPREVIEW: { action }, BOTTOMSHEET, INTENTCLOSE: {} });
-  store.dispatch(userSignedOut());
+  store.dispatch(change);
   await jest.runAllTimersAsync();
-  expect(mockLog).toEqual([[500, 'close', 'FAILURE', 5000]]);
-  expect(phone.calls('InAppReviewModule')).toEqual([]);
+  store.dispatch(resetAuthenticationState());
+  expect(mockLog).toEqual([[650, 'close', 'FAILURE', 5000]]);
+  expect(phone.calls('InAppReviewModule')).toHaveLength(1);
 });
 
 test.each([

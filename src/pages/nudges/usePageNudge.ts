@@ -18,7 +18,7 @@ import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
-import { isPinAsked, watchForReset } from '@/session/session';
+import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
 /** Does what a page wants done by itself when it arrives. */
@@ -33,9 +33,9 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const lastTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
-  function handlePageNudges(...[nudges, onSheetShown]: Parameters<HandlePageNudges>) {
+  const handlePageNudges: HandlePageNudges = (nudges, onSheetShown) => {
     clearTimeout(lastTimer.current);
-    const arrival = { url: params?.url, onSheetShown, handler, hasUserLeft: watchForReset() };
+    const arrival = { url: params?.url, onSheetShown, handler, mayOpenPages: watchAccess() };
     for (const [kind, data] of Object.entries(nudges ?? {})) {
       const nudge = data && ownEntry<Nudge<object>>(pageNudges, kind);
       if (nudge?.delay) {
@@ -44,7 +44,7 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
         nudge?.run(data, arrival);
       }
     }
-  }
+  };
   return { handlePageNudges };
 }
 
@@ -54,7 +54,7 @@ interface Arrival {
   url?: string;
   onSheetShown?: () => void;
   handler: RunAction;
-  hasUserLeft: () => boolean;
+  mayOpenPages: () => boolean;
 }
 
 interface Nudge<Data> {
@@ -72,7 +72,7 @@ const endIntent: NudgeOf<'INTENTCLOSE'> = {
       intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
       intentClosePageTimeout: pageTimeout ?? 5000,
     };
-    startService('closeIntentWithData', close, arrival.hasUserLeft);
+    startService('closeIntentWithData', close, arrival.mayOpenPages);
     showSheet({ nudgeWidgetData: pageResponse, canDismissBottomSheet: false }, arrival);
   },
 };
@@ -116,7 +116,7 @@ const pageNudges: { readonly [Kind in keyof PageNudges]: NudgeOf<Kind> } = {
   INAPPREVIEW: {
     delay: 100,
     run({ action }, arrival) {
-      if (!arrival.hasUserLeft()) {
+      if (arrival.mayOpenPages()) {
         unawaited(() =>
           triggerInAppReview(
             (state) => handleAppReviewFail(state, action, arrival),
@@ -128,17 +128,15 @@ const pageNudges: { readonly [Kind in keyof PageNudges]: NudgeOf<Kind> } = {
   },
 };
 
-/** Not for the next user, and not over the page that asks for the app PIN. */
 function showSheet(
   content: Omit<NudgeParams, 'url'>,
-  { onSheetShown, hasUserLeft }: Arrival,
+  { onSheetShown, mayOpenPages }: Arrival,
 ): void {
-  if (hasUserLeft() || isPinAsked()) {
-    return;
+  if (mayOpenPages()) {
+    const params: NudgeParams = { ...content, url: isIOS ? 'nudge' : '' };
+    push(Routes.Nudge, params);
+    onSheetShown?.();
   }
-  const params: NudgeParams = { ...content, url: isIOS ? 'nudge' : '' };
-  push(Routes.Nudge, params);
-  onSheetShown?.();
 }
 
 type ReviewEnd = (reviewState: string, action: Action | undefined, arrival: Arrival) => void;
@@ -151,8 +149,12 @@ const handleAppReviewSuccess: ReviewEnd = (reviewState, ...end) =>
     ...end,
   );
 
-function endReview(ck: string, ...[reviewState, action, arrival]: Parameters<ReviewEnd>): void {
-  const { url, handler, hasUserLeft } = arrival;
+function endReview(
+  ck: string,
+  reviewState: string,
+  action: Action | undefined,
+  { url, handler, mayOpenPages }: Arrival,
+): void {
   const en = 'inAppReview_functional';
   EventManager.triggerGenericClientEvent(
     {
@@ -163,7 +165,7 @@ function endReview(ck: string, ...[reviewState, action, arrival]: Parameters<Rev
     ['Vurorov', 'Relic'],
   );
   dispatch(dismissLottieLoader());
-  if (action && !hasUserLeft()) {
+  if (action && mayOpenPages()) {
     void handler({ ...action, params: { ...action.params, reviewState } });
   }
 }

@@ -1,6 +1,4 @@
 import { updateBottomTabConfig } from '@/navigation/bottomTabConfig';
-import { callService } from '@/platform/services/callService';
-import '../register';
 import { pushItemNTimes } from './builtInPages';
 import { fetchMockDataFromURL, registerPlaceholderPage } from './placeholderPages';
 
@@ -22,7 +20,6 @@ test('each path has a page that stands in for it', async () => {
     'BANK_SELECTION_MOCK',
     'BANK_SELECTION_MOCK',
   ]);
-  expect(await callService('loadPlaceholderPage', '/txn/amt')).toBe(amountPage.RESPONSE);
 });
 
 test('a list repeats one item', () => {

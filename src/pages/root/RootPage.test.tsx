@@ -1,16 +1,18 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, render } from '@testing-library/react-native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { navigationRef } from '@/navigation/navigationRef';
+import type { Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { drawnViews } from '@/testing/drawnViews';
 import { writePage } from '../cache/pageCache';
+import { registerPlaceholderPage } from '../placeholders/placeholderPages';
 import { registerWidgetView } from '../widgetViews';
 import { headerOptions, useHeaderSetting, pageAtHand } from './pageHeader';
 import { RootPage } from './RootPage';
@@ -20,7 +22,11 @@ registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (
 ));
 const widget = (text: string) => ({ type: 'TEST', data: { text } });
 
-/** The server gives the same ids to the parts of every receipt. */
+/** The server gives the same ids to the parts of every page. */
+const slotsOf = (text: string, dataId = 'a'): Slot[] => [
+  { slotType: 'WIDGET', elementId: 'a', dataId, widget: widget(text) },
+];
+
 const keepReceipt = (id: string) =>
   writePage(
     '/receipt',
@@ -31,14 +37,14 @@ const keepReceipt = (id: string) =>
         pageHash: 'bar',
         navigationBar: widget(`Receipt ${id}`),
       },
-      slots: [{ slotType: 'WIDGET', elementId: 'a', dataId: 'a', widget: widget(`Paid to ${id}`) }],
+      slots: slotsOf(`Paid to ${id}`),
     },
     `id=${id}`,
   );
 
 const Stack = createStackNavigator<{ home: PageRouteParams }>();
 
-function Screens() {
+function Screens({ url }: PageRouteParams) {
   const setting = useHeaderSetting();
   return (
     <Stack.Navigator
@@ -47,27 +53,45 @@ function Screens() {
         animation: 'none',
       })}
     >
-      <Stack.Screen name="home" component={RootPage} initialParams={{ url: '/receipt?id=A' }} />
+      <Stack.Screen name="home" component={RootPage} initialParams={{ url }} />
     </Stack.Navigator>
   );
 }
 
-test('a screen that comes to show another receipt keeps nothing of the first', async () => {
-  await keepReceipt('A');
-  await render(
+const open = (url: string) =>
+  render(
     <Provider store={store}>
       <FirebaseRemoteConfigProvider>
         <ContentComponentProvider>
           <NavigationContainer ref={navigationRef}>
-            <Screens />
+            <Screens url={url} />
           </NavigationContainer>
         </ContentComponentProvider>
       </FirebaseRemoteConfigProvider>
     </Provider>,
   );
-  const texts = () => new Set(drawnViews('Text').map(({ children }) => children));
+const texts = () => new Set(drawnViews('Text').map(({ children }) => children));
+
+test('a screen that comes to show another receipt keeps nothing of the first', async () => {
+  await keepReceipt('A');
+  await open('/receipt?id=A');
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
   await keepReceipt('B');
   await act(async () => navigationRef.setParams({ url: '/receipt?id=B' } as never));
   expect(texts()).toEqual(new Set(['Receipt B', 'Paid to B']));
+});
+
+test('a placeholder stands in for an amount page until that has come', async () => {
+  const RESPONSE = { slots: slotsOf('Placeholder', 'b') };
+  registerPlaceholderPage('/txn/amt', async () => ({ 'REQUEST-ID': 'MOCK', RESPONSE }));
+  let answer: (response: Response) => void = () => undefined;
+  globalThis.fetch = () =>
+    new Promise((resolve) => {
+      answer = resolve;
+    });
+  await open('/txn/amt?pa=a@b');
+  await waitFor(() => screen.getByText('Placeholder'));
+  await act(async () => answer(Response.json({ RESPONSE: { slots: slotsOf('Pay a@b') } })));
+  await waitFor(() => screen.getByText('Pay a@b'));
+  expect(screen.queryByText('Placeholder')).toBeNull();
 });

@@ -15,7 +15,6 @@ import {
   useRemoteConfig,
   useTxnLedgerRemoteConfig,
 } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
-import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import {
   LottieLoaderSource,
@@ -26,6 +25,7 @@ import {
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { usePageNudge } from '../nudges/usePageNudge';
 import { chooseLayout } from '../pageLayouts';
+import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
 import { fetchOptions, useFocusFetch } from './useFocusFetch';
@@ -117,7 +117,7 @@ function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
       return undefined;
     }
     let isWanted = true;
-    void callService('loadPlaceholderPage', path)?.then((page) => {
+    fetchMockDataFromURL(path, ({ RESPONSE: page }) => {
       if (isWanted) {
         setPlaceholder({ path, page });
       }

@@ -4,7 +4,6 @@ import type { Attributes } from '@/native/contracts/outsideServices';
 import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import type { UPILiteStep } from '@/network/wire/npci';
-import type { PageResponse } from '@/network/wire/page';
 import type { IntentCloseData } from '@/network/wire/payment';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
@@ -82,13 +81,11 @@ export interface Services {
   /** Forgets the ledger before the user's UPI ID is given up. */
   deregisterRoutineCleanup: () => Promise<void>;
 
-  /** The built-in page that stands in while the page of this path loads. */
-  loadPlaceholderPage: (path: string) => Promise<PageResponse | undefined>;
   /**
    * Hands the outcome of a payment back to the app that asked for it. Who has waited with it says
-   * whether the payment's user has left since.
+   * whether pages may still open.
    */
-  closeIntentWithData: (data: IntentCloseData, hasUserLeft?: () => boolean) => void;
+  closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** A picture's bytes as Base64 text. */
