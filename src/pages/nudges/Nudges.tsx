@@ -29,6 +29,7 @@ export function Nudges({ route: { params } }: { route: { params?: NudgeParams } 
   const navigation = useNavigation();
   const takeBackKey = useEffectEvent(() => {
     const isInFront = navigation.isFocused();
+    // A sheet of which nothing is said offers no other way out, and may have no button.
     if (isInFront && canDismissBottomSheet !== false) {
       close();
     }
