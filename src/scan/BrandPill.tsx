@@ -6,9 +6,9 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 
 /** Opens the scanner from the top of a page whose own scanner has scrolled away. */
-export function BrandPill({ onPress, disabled }: { onPress: () => void; disabled?: boolean }) {
+export function BrandPill({ onPress }: { onPress: () => void }) {
   return (
-    <Pressable role="button" disabled={disabled} style={styles.pill} onPress={onPress}>
+    <Pressable role="button" style={styles.pill} onPress={onPress}>
       <Icon name="QRWithScanner" width={24} height={24} />
       <TextView variant={TypographyVariant.Body1} weight={FontWeight.Bold} style={styles.text}>
         zeniUPI

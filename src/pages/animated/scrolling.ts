@@ -49,7 +49,3 @@ const AWAY = 10_000;
 /** Keeps a view off the screen up to this offset: what can't be seen is to take no taps. */
 export const awayUntil = (scrollY: Animated.Value, start: number) =>
   between(scrollY, [start, start + 1], [-AWAY, 0]);
-
-/** The same from this offset on. */
-export const awayFrom = (scrollY: Animated.Value, end: number) =>
-  between(scrollY, [end - 1, end], [0, -AWAY]);

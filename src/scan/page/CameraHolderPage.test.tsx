@@ -147,12 +147,27 @@ test('a phone that is raised keeps the camera on until it lies down', async () =
   expect(isCameraOn()).toBe(false);
 });
 
-test('scrolling draws nothing again', async () => {
-  await open();
+function findBody() {
   const [body] = screen.container.queryAll(({ type }) => type === 'RCTScrollView');
   if (!body) {
     throw new Error('The page does not scroll');
   }
+  return body;
+}
+
+test('the pill opens the scanner once the page has come to rest below its top', async () => {
+  await open({ closeCamera: true });
+  await tap('zeniUPI');
+  expect(isScannerOpen()).toBe(false);
+  await fireEvent(findBody(), 'momentumScrollEnd', { nativeEvent: { contentOffset: { y: 60 } } });
+  await tap('zeniUPI');
+  await pass(0);
+  expect(isScannerOpen()).toBe(true);
+});
+
+test('scrolling draws nothing again', async () => {
+  await open();
+  const body = findBody();
   await fireEvent(body, 'scrollBeginDrag');
   expect(isCameraOn()).toBe(false);
   onDraw.mockClear();

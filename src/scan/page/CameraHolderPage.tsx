@@ -34,6 +34,7 @@ import { QRScannerCamera } from '../QRScannerCamera';
 import { invalidCodeCard, settingsCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
 import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
+import { TOP } from './scanCamera';
 import { reportMount } from './scanPageEvents';
 import {
   BAR_GAP,
@@ -46,7 +47,7 @@ import {
   WINDOW_MARGIN,
   WINDOW_TOP,
 } from './scanPageSizes';
-import { artworkMotion, barMotion, pillMotion, stripMotion } from './scrollMotion';
+import { artworkMotion, barMotion, pillOpacity, stripOpacity } from './scrollMotion';
 import { useCameraHolder } from './useCameraHolder';
 import { useScrollEnd } from './useScrollEnd';
 import { useTabBarMotion } from './useTabBarMotion';
@@ -55,8 +56,15 @@ import { useTabBarMotion } from './useTabBarMotion';
 export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
   const [scannerSlot] = listOf(page.slots);
   const { successAction, subWidget } = (scannerSlot?.widget?.data ?? {}) as CameraHolderWidgetData;
-  const { scrollView, pageScroll, getScrollOffset, scrollTo, onScroll, whenScrollEnds } =
-    usePageScrolling();
+  const {
+    scrollView,
+    pageScroll,
+    isScrolled,
+    getScrollOffset,
+    scrollTo,
+    onScroll,
+    whenScrollEnds,
+  } = usePageScrolling();
   const { scrollY, triggerScrollListeners, addScrollListener } = pageScroll;
   const holder = useCameraHolder({
     successAction,
@@ -105,14 +113,16 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
           style={{ height: SCANNER_HEIGHT + STRIP_HEIGHT + insets.top }}
           onPress={tapToScan}
         />
-        <SubWidgetStrip scrollY={scrollY} top={SCANNER_END + insets.top}>
+        <SubWidgetStrip scrollY={scrollY} top={SCANNER_END + insets.top} isShown={!isScrolled}>
           {subWidget && <WidgetContainer widget={subWidget} dataId={scannerSlot?.dataId} />}
         </SubWidgetStrip>
         <View style={[styles.body, { minHeight: windowHeight + tabBarHeight }]}>
           <WrappedMultiWidgetPage pageData={page} updatedAt={updatedAt} scrollEnabled={false} />
         </View>
       </Animated.ScrollView>
-      {!isCameraOpen && <Pill scrollY={scrollY} top={insets.top} onPress={tapToScan} />}
+      {!isCameraOpen && (
+        <Pill scrollY={scrollY} top={insets.top} isShown={isScrolled} onPress={tapToScan} />
+      )}
       <ErrorCardSheet
         isVisible={sheet.isVisible}
         onClose={sheet.close}
@@ -131,6 +141,7 @@ function usePageScrolling() {
   const scrollView = useRef<ScrollViewInstance>(null);
   const [pageScroll] = useState(createPageScroll);
   const scroll = useRef(initialScroll);
+  const [isScrolled, setScrolled] = useState(false);
   const moveTabBar = useTabBarMotion();
 
   function follow(next: PageScroll) {
@@ -141,17 +152,29 @@ function usePageScrolling() {
   }
   function scrollTo(y: number) {
     follow(ownScroll(scroll.current));
+    setScrolled(y > TOP);
     scrollView.current?.scrollTo({ y, animated: true });
   }
   const whenScrollEnds = useScrollEnd(scrollView, (offset) => {
     if (snapsToEnd(offset, SCANNER_END)) {
       scrollTo(SCANNER_END);
+    } else {
+      setScrolled(offset > TOP);
     }
   });
   const onScroll = (offset: number, isCameraOpen: boolean) =>
     follow(scrolledTo(offset, scroll.current, isCameraOpen));
   const getScrollOffset = () => scroll.current.offset;
-  return { scrollView, pageScroll, getScrollOffset, scrollTo, onScroll, whenScrollEnds };
+  return {
+    scrollView,
+    pageScroll,
+    /** Whether the page rests, or comes to rest, below its top. */
+    isScrolled,
+    getScrollOffset,
+    scrollTo,
+    onScroll,
+    whenScrollEnds,
+  };
 }
 
 /** A list of widgets asks for light signs over a camera, but the window's wall is light itself. */
@@ -168,8 +191,10 @@ interface Moving {
   scrollY: Animated.Value;
 }
 
-interface Placed extends Moving {
+interface Fading extends Moving {
   top: number;
+  /** Else it takes no taps. No motion sees to that: iOS looks for a view where it was last drawn. */
+  isShown: boolean;
 }
 
 /** The window before the camera, and the code that shrinks into the pill. */
@@ -207,15 +232,19 @@ function NavigationStrip({ scrollY, children }: PropsWithChildren<Moving>) {
   return <Animated.View style={[styles.bar, barMotion(scrollY)]}>{children}</Animated.View>;
 }
 
-function SubWidgetStrip({ scrollY, top, children }: PropsWithChildren<Placed>) {
+function SubWidgetStrip({ scrollY, top, isShown, children }: PropsWithChildren<Fading>) {
+  const motion = { opacity: stripOpacity(scrollY) };
   return (
-    <Animated.View style={[styles.strip, { top }, stripMotion(scrollY)]}>{children}</Animated.View>
+    <Animated.View style={[styles.strip, { top }, motion, !isShown && styles.untouchable]}>
+      {children}
+    </Animated.View>
   );
 }
 
-function Pill({ scrollY, top, onPress }: Placed & { onPress: () => void }) {
+function Pill({ scrollY, top, isShown, onPress }: Fading & { onPress: () => void }) {
+  const motion = { top: PILL_TOP + top, opacity: pillOpacity(scrollY) };
   return (
-    <Animated.View style={[styles.pill, { top: PILL_TOP + top }, pillMotion(scrollY)]}>
+    <Animated.View style={[styles.pill, motion, !isShown && styles.untouchable]}>
       <BrandPill onPress={onPress} />
     </Animated.View>
   );
@@ -262,4 +291,5 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.white,
   },
   pill: { position: 'absolute', alignSelf: 'center' },
+  untouchable: { pointerEvents: 'none' },
 });

@@ -5,6 +5,7 @@ const top = scrolledTo(5, initialScroll, false);
 test.each([
   ['a little down, up again and to the top', [80, 60, 5], [true, true, false]],
   ['far down, a point up, down again', [300, 299, 300, 420], [true, false, true, true]],
+  ['far down, to rest there', [300, 300], [true, true]],
   ['down in small steps', [80, 104, 106, 105], [true, true, true, false]],
   ['beyond the top and down', [-20, 1], [false, true]],
 ])('the tabs hide while the page scrolls %s', (_, offsets, hidden) => {

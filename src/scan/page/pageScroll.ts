@@ -24,6 +24,10 @@ export const ownScroll = (scroll: PageScroll): PageScroll => ({
 });
 
 export function scrolledTo(offset: number, scroll: PageScroll, isCameraOpen: boolean): PageScroll {
+  // A page that comes to rest may tell of its place once more.
+  if (offset === scroll.offset) {
+    return scroll;
+  }
   return {
     offset,
     anchor: scrollAnchor(scroll.anchor, offset),

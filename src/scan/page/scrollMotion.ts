@@ -1,5 +1,5 @@
 import type { Animated } from 'react-native';
-import { awayFrom, awayUntil, between } from '@/pages/animated/scrolling';
+import { between } from '@/pages/animated/scrolling';
 import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
 import { TOP } from './scanCamera';
 import { SCANNER_END } from './scanPageSizes';
@@ -20,10 +20,8 @@ export const artworkMotion = (scrollY: Animated.Value) => ({
   ],
 });
 
-export const pillMotion = (scrollY: Animated.Value) => ({
-  opacity: between(scrollY, [SCANNER_END - 100, SCANNER_END], [0, 1]),
-  transform: [{ translateY: awayUntil(scrollY, SCANNER_END - 100) }],
-});
+export const pillOpacity = (scrollY: Animated.Value) =>
+  between(scrollY, [SCANNER_END - 100, SCANNER_END], [0, 1]);
 
 export const barMotion = (scrollY: Animated.Value) => ({
   transform: [
@@ -31,7 +29,4 @@ export const barMotion = (scrollY: Animated.Value) => ({
   ],
 });
 
-export const stripMotion = (scrollY: Animated.Value) => ({
-  opacity: between(scrollY, [0, TOP], [1, 0]),
-  transform: [{ translateX: awayFrom(scrollY, TOP) }],
-});
+export const stripOpacity = (scrollY: Animated.Value) => between(scrollY, [0, TOP], [1, 0]);
