@@ -93,7 +93,7 @@ export function PageList({
           isBottomBar,
           ignoreBottombarSpace,
         })}
-        initialNumToRender={countFirstSlots(slots)}
+        initialNumToRender={countFirstSlots(slots, isAnimated)}
         onViewableItemsChanged={onViewableItemsChanged}
         viewabilityConfig={viewabilityConfig}
         showsVerticalScrollIndicator={false}

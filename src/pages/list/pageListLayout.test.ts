@@ -59,7 +59,9 @@ test('a slot with many cards fills more of the first screen', () => {
     widget: { data: { renderableComponents: Array(length).fill({}) } },
   });
   const text = { widget: {} };
+  const scanner = { widget: { type: 'QRCODE_SCANNER_WIDGET_V2' } };
   expect(countFirstSlots([text, list(6), list(5), list(8), text])).toBe(3);
+  expect(countFirstSlots([text, scanner, list(5), text], true)).toBe(3);
   expect(countFirstSlots(Array(60).fill(text))).toBe(12);
   expect(countFirstSlots([])).toBe(12);
 });

@@ -47,12 +47,16 @@ export function pageContentStyle(
 /** Cards, texts or buttons that fill a screen. */
 const SCREENFUL = 12;
 
-/** How many slots fill the first screen: one may hold a whole list, and all of it is drawn at once. */
-export function countFirstSlots(slots: readonly Slot[]): number {
+/**
+ * How many slots fill the first screen: one may hold a whole list, and all of it is drawn at once.
+ * The scanner card, which only an animated page shows, is half a screen high.
+ */
+export function countFirstSlots(slots: readonly Slot[], isAnimated = false): number {
   let pieces = 0;
   const last = slots.findIndex(({ widget }) => {
     const { renderableComponents } = (widget?.data ?? {}) as { renderableComponents?: object[] };
-    pieces += listOf(renderableComponents).length || 1;
+    const isScannerCard = isAnimated && widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET_V2;
+    pieces += isScannerCard ? SCREENFUL / 2 : listOf(renderableComponents).length || 1;
     return pieces >= SCREENFUL;
   });
   return last < 0 ? SCREENFUL : last + 1;
