@@ -111,6 +111,18 @@ test('a mandate is asked about once, also where two pages have a scanner', async
   expect(asked).toHaveLength(1);
 });
 
+test('a page that scrolls over its scanner leaves none of it half in view', async ({ page }) => {
+  await openHome(page);
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/scan' }),
+  );
+  await page.getByText('Pay again').hover();
+  await page.mouse.wheel(0, 60);
+  await expect(page.getByText('Pay a bill').last()).toBeInViewport();
+  await pill(page).last().click();
+  await expect(scanner(page)).toBeVisible();
+});
+
 async function closeInvalidCode(page: Page) {
   const title = page.getByText("We couldn't scan this QR");
   await expect(title).toBeInViewport();

@@ -2,10 +2,13 @@ import { createContext, use, type ComponentType, type ReactElement, type Ref } f
 import {
   Animated,
   FlatList,
+  Platform,
+  ScrollView,
   StyleSheet,
   View,
   type FlatListProps,
   type ListRenderItemInfo,
+  type ScrollViewProps,
   type ViewProps,
 } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
@@ -62,6 +65,7 @@ export function PageList({
   const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
+  const isStill = scrolling.scrollEnabled === false;
   const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
@@ -76,6 +80,7 @@ export function PageList({
     <NestedPageContext value>
       <List
         {...scrolling}
+        renderScrollComponent={isStill ? passTouches : undefined}
         ref={listRef}
         data={slots}
         keyExtractor={slotKey}
@@ -101,7 +106,7 @@ export function PageList({
         keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
         bounces={canRefresh}
         refreshControl={
-          isNested ? undefined : (
+          isNested || isStill ? undefined : (
             <PullToRefresh enabled={canRefresh} refreshing={isLoading} onRefresh={onRefresh} />
           )
         }
@@ -109,6 +114,12 @@ export function PageList({
     </NestedPageContext>
   );
 }
+
+/** In a browser a list that can't scroll keeps the touches that are to scroll what is around it. */
+const passTouches =
+  Platform.OS === 'web'
+    ? (props: ScrollViewProps) => <ScrollView {...props} scrollEnabled />
+    : undefined;
 
 // The library's own type forgets what the items are.
 const AnimatedFlatList = Animated.FlatList as unknown as typeof FlatList;
