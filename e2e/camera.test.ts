@@ -81,7 +81,7 @@ test('what the panel adds to the photos can be picked and read', async ({ page }
   await pick(CODE);
   await expect(app.getByText(`GALLERY: ${CODE}`)).toBeVisible();
   await pick('Bill.pdf');
-  await expect(app.getByText('No code')).toBeVisible();
+  await expect(app.getByText('No payment code')).toBeVisible();
   await app.getByRole('button', { name: 'Photos' }).click();
   await press(page, 'Back');
   await expect(app.getByText('Nothing chosen')).toBeVisible();

@@ -13,6 +13,7 @@ import { loginMiddleware } from '@/network/routing/answerSteps';
 import { CLContextSlice } from '@/npci/CLContextSlice';
 import { UPILiteSlice } from '@/npci/UPILiteSlice';
 import { HomepageCacheSlice } from '@/pages/cache/HomepageCacheSlice';
+import { HomeIntentSlice } from '@/pages/fetch/HomeIntentSlice';
 import { RecentPayeesSlice } from '@/payees/RecentPayeesSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
@@ -20,7 +21,6 @@ import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
 import { holdStore } from '@/platform/storeRef';
 import { UiContextSlice } from '@/platform/ui/UiContextSlice';
-import { HomeIntentSlice } from '@/scan/HomeIntentSlice';
 import { AuthSlice } from '@/session/AuthSlice';
 
 /**

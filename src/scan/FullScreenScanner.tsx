@@ -8,7 +8,9 @@ import { unawaited } from '@/platform/async';
 import { lazyView } from '@/platform/ui/lazyView';
 import { useAuthenticationState, useSession } from '@/session/AuthSlice';
 
-const ScannerScreen = lazyView(async () => (await import('./ScannerScreen')).ScannerScreen);
+const FullScreenScannerView = lazyView(
+  async () => (await import('./FullScreenScannerView')).FullScreenScannerView,
+);
 
 const scanner = nativeModule('QRScannerModule');
 const leave = () => unawaited(() => scanner.report('onScanBackPress'));
@@ -27,7 +29,7 @@ export function FullScreenScanner() {
       <View role="dialog" aria-modal aria-label="Scanner" style={styles.cover}>
         <ErrorBoundary fallback={<Left />}>
           <LeftByBackKey />
-          <ScannerScreen {...opening} onBack={leave} />
+          <FullScreenScannerView {...opening} onBack={leave} />
         </ErrorBoundary>
       </View>
     )

@@ -150,13 +150,18 @@ describe('the gallery', () => {
     expect(screen.queryByText('Open settings')).toBeNull();
   });
 
-  test('closed after its host has closed the camera leaves that off', async () => {
-    const gallery = Promise.withResolvers<never>();
-    phone.answer('ImagePicker', 'openImagePicker', gallery.promise);
+  test('keeps the camera off; then its host decides', async () => {
     const { rerender } = await render(page({ showCamera: true }));
-    await settle(() => handle.current?.onGalleryPress());
-    await rerender(page({ showCamera: false }));
-    await settle(() => gallery.reject(new Error('closed')));
-    expect(isOn()).toBe(false);
+    for (const showCamera of [false, true]) {
+      const gallery = Promise.withResolvers<never>();
+      phone.answer('ImagePicker', 'openImagePicker', gallery.promise);
+      await settle(() => handle.current?.onGalleryPress());
+      // The app goes to the background behind some phones' galleries.
+      await rerender(page({ showCamera: false }));
+      await rerender(page({ showCamera }));
+      expect(isOn()).toBe(false);
+      await settle(() => gallery.reject(new Error('closed')));
+      expect(isOn()).toBe(showCamera);
+    }
   });
 });

@@ -22,8 +22,8 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { isIOS } from '@/platform/system/platform';
 import type { QRScanSource } from '@/platform/text/paymentTexts';
-import { FullScreenCamera } from './FullScreenCamera';
 import { Scanner } from './Scanner';
+import { ScannerFrame } from './ScannerFrame';
 import { settingsCard } from './scannerSheets';
 import { usePicturePicker } from './usePicturePicker';
 
@@ -72,8 +72,6 @@ export function QRScannerCamera({
   const [isSettingsSheetOpen, setSettingsSheetOpen] = useState(false);
   const camera = useRef<CameraViewHandle>(null);
   const pause = (caller: Caller) => moveCamera(camera.current, 'pause', caller);
-  useRunningCamera(camera, showCamera, hasCameraPermission);
-  useEffect(reportMount, []);
 
   function detect(text: string, source: QRScanSource) {
     if (isOnline) {
@@ -108,12 +106,14 @@ export function QRScannerCamera({
   const toggleTorch = () => camera.current?.toggleTorch();
   const processImage = (path: string) => path && camera.current?.processImageFromGallery(path);
 
-  const pickPicture = usePicturePicker({
+  const { pickPicture, isPicking } = usePicturePicker({
     onPicture: processImage,
     onOtherFile: reject,
     // The host may have closed the camera meanwhile.
     onNothing: () => showCamera !== false && moveCamera(camera.current, 'resume', 'ImagePicker'),
   });
+  useRunningCamera({ camera, showCamera, isMounted: hasCameraPermission, isPicking });
+  useEffect(reportMount, []);
   const askForPictures = usePicturePermission(setSettingsSheetOpen);
   async function openGallery() {
     pause('onGalleryPress');
@@ -149,7 +149,7 @@ export function QRScannerCamera({
       {isHalfCamera ? (
         picture
       ) : (
-        <FullScreenCamera
+        <ScannerFrame
           isOverlay={isOverlay ?? isCovered}
           onBack={() => {
             reportClick('BackClicked', 'NA', 'Head_Widget');
@@ -159,7 +159,7 @@ export function QRScannerCamera({
           onGallery={() => void openGallery()}
         >
           {picture}
-        </FullScreenCamera>
+        </ScannerFrame>
       )}
       <ErrorCardSheet
         isVisible={isSettingsSheetOpen}
@@ -170,18 +170,28 @@ export function QRScannerCamera({
   );
 }
 
+interface RunningCamera {
+  camera: RefObject<CameraViewHandle | null>;
+  showCamera: boolean | undefined;
+  isMounted: boolean;
+  isPicking: () => boolean;
+}
+
 /** Runs the camera while the host wants it, also one that is mounted later than the host's wish. */
-function useRunningCamera(
-  camera: RefObject<CameraViewHandle | null>,
-  showCamera: boolean | undefined,
-  isMounted: boolean,
-): void {
+function useRunningCamera({ camera, showCamera, isMounted, isPicking }: RunningCamera): void {
+  const followHost = useEffectEvent(() => {
+    // The app may be in front again before it knows what was picked: that counts, not what is in view.
+    if (showCamera === undefined || (showCamera && isPicking())) {
+      return;
+    }
+    moveCamera(camera.current, showCamera ? 'resume' : 'pause', 'props.showCamera-UseEffect');
+  });
   // Before the view's own effects, so that a camera which isn't wanted never starts.
   useLayoutEffect(() => {
-    if (showCamera !== undefined && isMounted) {
-      moveCamera(camera.current, showCamera ? 'resume' : 'pause', 'props.showCamera-UseEffect');
+    if (isMounted) {
+      followHost();
     }
-  }, [camera, showCamera, isMounted]);
+  }, [showCamera, isMounted]);
 
   const isFocused = useIsFocused();
   const followFocus = useEffectEvent(() => {

@@ -21,9 +21,9 @@ beforeEach(async () => {
   await phone.reset();
 });
 
-async function open(uriToMatch?: string) {
+async function open() {
   const ref = createRef<CameraViewHandle>();
-  const view = await render(<Scanner ref={ref} uriToMatch={uriToMatch} {...host} />);
+  const view = await render(<Scanner ref={ref} {...host} />);
   const give = (command: keyof CameraViewHandle, path = '') =>
     act(async () => ref.current?.[command](path));
   return { ...view, give };
@@ -42,12 +42,6 @@ test.each([
   expect(heard()).toEqual([report, 'onPreviewStateChange true']);
 });
 
-test('a host may accept other texts', async () => {
-  await open('["zeni://"]');
-  await show('zeni://pay?pa=a@b');
-  expect(host.onQrDetected.mock.calls).toEqual([['zeni://pay?pa=a@b', 'CAMERA']]);
-});
-
 test('one code is reported, then none until the camera is resumed', async () => {
   const { give } = await open();
   await show('upi://pay?pa=one');
@@ -63,7 +57,7 @@ test('one code is reported, then none until the camera is resumed', async () => 
 });
 
 test('a picture is read while the camera is paused, and one without a code is rejected', async () => {
-  const { give } = await open('[""]');
+  const { give } = await open();
   await give('pauseCamera');
   await give('processImageFromGallery', 'code:upi://pay?pa=a@b');
   expect(host.onQrDetected.mock.calls).toEqual([['upi://pay?pa=a@b', 'GALLERY']]);

@@ -14,8 +14,6 @@ import {
 
 interface ScannerProps {
   ref?: Ref<CameraViewHandle>;
-  /** JSON list of the beginnings to accept; `[""]` accepts every text. */
-  uriToMatch?: string;
   onQrDetected: (text: string, source: QRScanSource) => void;
   /** Also for a picture without a code. */
   onQRDetectionFailed: () => void;
@@ -28,7 +26,6 @@ const paymentBeginnings = JSON.stringify([UPI_QR_PATTERN, BHARAT_QR_PATTERN, UPI
 /** The camera inside a page: it tells its host of codes, and monitoring how the camera fares. */
 export function Scanner({
   ref,
-  uriToMatch = paymentBeginnings,
   onQrDetected,
   onQRDetectionFailed,
   onPreviewStateChange,
@@ -37,7 +34,7 @@ export function Scanner({
   return (
     <CameraView
       ref={ref}
-      uriToMatch={uriToMatch}
+      uriToMatch={paymentBeginnings}
       onPreviewStateChange={({ isStreaming }) => {
         reportPreview(isStreaming);
         onPreviewStateChange?.(isStreaming);

@@ -5,7 +5,7 @@ import type { CameraViewHandle } from '@/native/contracts/scanner';
 import { nativeModule } from '@/native/nativeModule';
 import { Scanner } from './Scanner';
 
-/** Any code counts here; the panel's sections "Camera" and "Photos" say what there is to see. */
+/** The panel's sections "Camera" and "Photos" say what there is to see. */
 function ScannerTrial() {
   const scanner = useRef<CameraViewHandle>(null);
   const [reports, setReports] = useState<string[]>([]);
@@ -22,9 +22,8 @@ function ScannerTrial() {
       <View style={styles.camera}>
         <Scanner
           ref={scanner}
-          uriToMatch={'[""]'}
           onQrDetected={(text, source) => note(`${source}: ${text}`)}
-          onQRDetectionFailed={() => note('No code')}
+          onQRDetectionFailed={() => note('No payment code')}
           onPreviewStateChange={(isStreaming) => note(isStreaming ? 'Live' : 'Dark')}
           isTorchOn={(isOn) => note(isOn ? 'Torch on' : 'Torch off')}
         />

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { nativeModule } from '@/native/nativeModule';
+import { now } from '@/platform/chance';
 
 interface Picked {
   onPicture: (path: string) => void;
@@ -9,8 +10,10 @@ interface Picked {
   onNothing: () => void;
 }
 
+const LONGEST_DOUBLE_TAP = 1_000;
+
 /** Lets the user pick one of the phone's pictures, for the code in it. */
-export function usePicturePicker(picked: Picked): () => Promise<void> {
+export function usePicturePicker(picked: Picked) {
   // The phone's pictures may lie over the app for long: the choice meets the view as it is by then.
   const latest = useRef<Picked>(undefined);
   useLayoutEffect(() => {
@@ -20,12 +23,13 @@ export function usePicturePicker(picked: Picked): () => Promise<void> {
     };
   });
 
-  const isOpen = useRef(false);
-  return async () => {
-    if (isOpen.current) {
+  const openedAt = useRef<number>(undefined);
+  async function pickPicture(): Promise<void> {
+    // Who taps later than that sees no pictures: the phone has lost the first call.
+    if (openedAt.current !== undefined && now() - openedAt.current < LONGEST_DOUBLE_TAP) {
       return;
     }
-    isOpen.current = true;
+    openedAt.current = now();
     try {
       const { path, mime } = await nativeModule('ImagePicker').openImagePicker({
         width: 300,
@@ -40,7 +44,8 @@ export function usePicturePicker(picked: Picked): () => Promise<void> {
     } catch {
       latest.current?.onNothing();
     } finally {
-      isOpen.current = false;
+      openedAt.current = undefined;
     }
-  };
+  }
+  return { pickPicture, isPicking: () => openedAt.current !== undefined };
 }

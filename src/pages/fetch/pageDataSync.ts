@@ -14,7 +14,7 @@ import { ownEntry } from '@/platform/json';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
-import { getIntentDataRequest, setHomeQrIntentContext } from '@/scan/HomeIntentSlice';
+import { getIntentDataRequest, setHomeQrIntentContext } from './HomeIntentSlice';
 import type { PageAddress } from './PageAddress';
 
 /** What the app's stores want to know beside the page. */

@@ -10,7 +10,7 @@ import { newId, now } from '@/platform/chance';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { RemoteConfigKey } from '@/platform/remoteConfig/settings';
 import { currentState } from '@/platform/storeRef';
-import { UserIntent } from '@/scan/HomeIntentSlice';
+import { UserIntent } from '../fetch/HomeIntentSlice';
 import type { PageFetch } from '../fetch/usePageFetch';
 
 /** Reports what the user gets to see, and how long it took. `page` is the one on screen. */

@@ -6,12 +6,16 @@ import {
   useAnimatedContentControl,
   useAnimatedMultiWidgetScroll,
 } from '@/pages/animated/pageServices';
+import {
+  selectHomeQRIntentState,
+  setHomeQrIntentContext,
+  UserIntent,
+} from '@/pages/fetch/HomeIntentSlice';
 import { now } from '@/platform/chance';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { dispatch } from '@/platform/storeRef';
 import { useAppState } from '@/platform/system/useAppState';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
-import { selectHomeQRIntentState, setHomeQrIntentContext, UserIntent } from '../HomeIntentSlice';
 import { QRScannerCamera, type QRScannerHandle } from '../QRScannerCamera';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
 import { QrFailureReason, useQRScanner } from '../useQRScanner';
@@ -49,8 +53,8 @@ export function CardScanner({ ref, successAction, isLive, onLiveChange }: Props)
   const [isStreaming, setStreaming] = useState(false);
   const [obstacle, setObstacle] = useState<ScanObstacle>();
   const { isAppFocused } = useAppState();
-  const isInFront = useIsFocused() && isAppFocused;
-  const { isCameraOpen, openCamera, closeCamera } = useCardCamera(isInFront);
+  const isFocused = useIsFocused();
+  const { isCameraOpen, openCamera, closeCamera } = useCardCamera(isFocused && isAppFocused);
 
   const { routeScannedQr } = useScanRouting({ successAction, isCameraOpen, closeCamera });
   const rejectCode = (reason: QrFailureReason = QrFailureReason.UNRECOGNIZED_FORMAT) => {
@@ -62,7 +66,8 @@ export function CardScanner({ ref, successAction, isLive, onLiveChange }: Props)
     routeScannedQr,
     rejectCode,
     closeCamera,
-    (path) => camera.current?.processImageFromPath(path),
+    // A large picture takes a while to come: a code in view may have opened its page by then.
+    (path) => isFocused && camera.current?.processImageFromPath(path),
   );
   const { hasPermission, tapToScan } = useTapToScan({
     closeCamera,
@@ -88,7 +93,11 @@ export function CardScanner({ ref, successAction, isLive, onLiveChange }: Props)
 
   useImperativeHandle(ref, () => ({
     tapToScan,
-    openGallery,
+    openGallery: () => {
+      // On iOS it runs on behind the photos, and a code in view would open a payment.
+      closeCamera();
+      openGallery();
+    },
     toggleTorch: () => camera.current?.onToggleTorch(),
   }));
 

@@ -11,9 +11,9 @@ import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { AnimatedMultiWidgetPage } from '@/pages/animated/AnimatedMultiWidgetPage';
+import { setHomeQrIntentContext } from '@/pages/fetch/HomeIntentSlice';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { setAuthenticationState } from '@/session/AuthSlice';
-import { setHomeQrIntentContext } from '../HomeIntentSlice';
 
 const CAMERA = 'android.permission.CAMERA';
 const scanner = phone.modules.QRScannerModule;
@@ -112,8 +112,11 @@ test.each([
   expect(isCameraOn()).toBe(isOn);
 });
 
-test('the camera goes off with a drag, and with another page over it', async () => {
+test('the camera goes off with a drag, and with photos or another page over it', async () => {
   await open();
+  await tap('Gallery');
+  expect(isCameraOn()).toBe(false);
+  await leaveAndReturn();
   await fireEvent(list(), 'scrollBeginDrag');
   expect(isCameraOn()).toBe(false);
   await leaveAndReturn();

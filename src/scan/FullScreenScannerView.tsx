@@ -8,14 +8,13 @@ import { unawaited } from '@/platform/async';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { useAppState } from '@/platform/system/useAppState';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
-import { MissingPicture, useMissingPicture } from './CameraNotice';
-import { FullScreenCamera } from './FullScreenCamera';
+import { MissingPicture, ScannerFrame, useMissingPicture } from './ScannerFrame';
 import { usePicturePicker } from './usePicturePicker';
 
 type Props = NonNullable<ScannerOpening> & { onBack: () => void };
 
 /** The full-screen scanner. The page that opened it hears by events of all that happens here. */
-export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: Props) {
+export function FullScreenScannerView({ enableReportScan, reportScanInterval, onBack }: Props) {
   const camera = useRef<CameraViewHandle>(null);
   const { isAppFocused } = useAppState();
   const [isPicking, setPicking] = useState(false);
@@ -31,7 +30,7 @@ export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: 
     }
   }, [isRunning]);
 
-  const pickPicture = usePicturePicker({
+  const { pickPicture } = usePicturePicker({
     // The camera stays off: what it sees by now isn't what the user has chosen.
     onPicture: (path) => camera.current?.processImageFromGallery(path),
     onOtherFile: () => reportCode('', 'GALLERY'),
@@ -40,7 +39,7 @@ export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: 
 
   return (
     <>
-      <FullScreenCamera
+      <ScannerFrame
         isOverlay={!isStreaming}
         onBack={onBack}
         onTorch={() => camera.current?.toggleTorch()}
@@ -61,7 +60,7 @@ export function ScannerScreen({ enableReportScan, reportScanInterval, onBack }: 
           }}
           onTorchChange={() => undefined}
         />
-      </FullScreenCamera>
+      </ScannerFrame>
       {hasFailed && <MissingPicture />}
       {enableReportScan && (
         <ProblemButton

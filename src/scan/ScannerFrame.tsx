@@ -1,12 +1,13 @@
-import { useEffect, type PropsWithChildren } from 'react';
+import { useEffect, useState, type PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import type { IconName } from '@/assets/icons/iconNames';
+import { TesselButton } from '@/designsystem/button/TesselButton';
 import { Icon } from '@/designsystem/icons/Icon';
+import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { isIOS } from '@/platform/system/platform';
-import { SystemBarManager } from '@/platform/system/SystemBarManager';
 
 interface BarProps {
   onBack: () => void;
@@ -19,9 +20,8 @@ interface Props extends PropsWithChildren, BarProps {
   isOverlay: boolean;
 }
 
-/** How a camera looks that fills the screen: its children are the live picture. */
-export function FullScreenCamera({ isOverlay, children, ...bar }: Props) {
-  useLightStatusBar();
+/** What lies over a live picture that fills the screen, its children. */
+export function ScannerFrame({ isOverlay, children, ...bar }: Props) {
   return (
     <View style={styles.screen}>
       <View style={StyleSheet.absoluteFill}>{children}</View>
@@ -29,17 +29,6 @@ export function FullScreenCamera({ isOverlay, children, ...bar }: Props) {
       <CustomTopBar {...bar} />
     </View>
   );
-}
-
-/** Only on iOS does the picture reach under the status bar, whose dark signs would be lost there. */
-function useLightStatusBar(): void {
-  useEffect(() => {
-    if (!isIOS) {
-      return undefined;
-    }
-    SystemBarManager.setStatusBarTheme(false);
-    return () => SystemBarManager.setStatusBarTheme();
-  }, []);
 }
 
 /** The window in which the user holds the code. */
@@ -83,6 +72,54 @@ function BarButton({ icon, label, onPress }: ButtonProps) {
   );
 }
 
+interface Notice {
+  text?: string;
+  button?: { title: string; onPress: () => void };
+}
+
+/** Says inside the window why no code is read there, or what helps. */
+export function CameraNotice({ text, button }: Notice) {
+  return (
+    <View style={styles.notice}>
+      {text && (
+        <TextView variant={TypographyVariant.Body1} style={styles.noticeText}>
+          {text}
+        </TextView>
+      )}
+      {button && (
+        <TesselButton
+          value={{ title: button.title, buttonViewType: 'OUTLINE' }}
+          onClick={button.onPress}
+        />
+      )}
+    </View>
+  );
+}
+
+export const MissingPicture = () => (
+  <CameraNotice text="The camera doesn't start. You can pick a picture of the code instead." />
+);
+
+/** So long a camera may take before the user is told. */
+const LONGEST_START = 5_000;
+
+/** Whether a picture that is due has failed to come; the camera view may know earlier. */
+export function useMissingPicture(isDue: boolean) {
+  const [hasFailed, setFailed] = useState(false);
+  useEffect(() => {
+    if (!isDue) {
+      return undefined;
+    }
+    const timer = setTimeout(() => setFailed(true), LONGEST_START);
+    return () => {
+      clearTimeout(timer);
+      setFailed(false);
+    };
+  }, [isDue]);
+  // An iPhone also tells of a failure after which its picture goes on.
+  return [isDue && hasFailed, setFailed] as const;
+}
+
 const WINDOW_SIDE = 256;
 
 const corners =
@@ -90,6 +127,15 @@ const corners =
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: tesselPalette.black },
+  notice: {
+    ...StyleSheet.absoluteFill,
+    justifyContent: 'center',
+    gap: 16,
+    // Inside the window's corners.
+    paddingHorizontal: 80,
+    pointerEvents: 'box-none',
+  },
+  noticeText: { color: tesselPalette.white, textAlign: 'center' },
   centre: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
