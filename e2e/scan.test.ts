@@ -8,11 +8,11 @@ const pill = (page: Page) => page.getByRole('button', { name: 'zeniUPI' });
 const scanner = (page: Page) => page.getByRole('dialog', { name: 'Scanner' });
 const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
-/** The home page's card shows the live picture or its artwork: each has a button of its own. */
+/** The home page's card has another button while it shows the camera's live picture. */
+const cardButton = (page: Page, picture: 'live' | 'artwork') =>
+  page.getByText(picture === 'live' ? 'Enter UPI ID' : 'Pay a contact', { exact: true });
 const seesCard = (page: Page, picture: 'live' | 'artwork') =>
-  expect(
-    page.getByText(picture === 'live' ? 'Enter UPI ID' : 'Pay a contact', { exact: true }),
-  ).toBeInViewport();
+  expect(cardButton(page, picture)).toBeInViewport();
 
 const showCode = (page: Page, code: string) =>
   page.evaluate(
@@ -33,13 +33,17 @@ async function openHome(page: Page) {
   await seesCard(page, 'live');
 }
 
-async function leaveAndReturn(page: Page) {
-  for (const place of ['background', 'active'] as const) {
-    await page.evaluate(
-      (next) => window.phone.modules.AppStateMonitor.change({ place: next }),
-      place,
-    );
-  }
+/** The app comes back to the front, which it may overlook when it was away for a moment only. */
+async function reopenCamera(page: Page) {
+  await expect(async () => {
+    for (const place of ['background', 'active'] as const) {
+      await page.evaluate(
+        (next) => window.phone.modules.AppStateMonitor.change({ place: next }),
+        place,
+      );
+    }
+    await expect(cardButton(page, 'live')).toBeInViewport({ timeout: 3000 });
+  }).toPass();
 }
 
 /** Waits for the amount page, and tells what it was opened with. */
@@ -63,8 +67,7 @@ test('the home page scans for a while, and gives way to a pill when it is scroll
 
   await scroll(page, -500);
   await seesCard(page, 'artwork');
-  await leaveAndReturn(page);
-  await seesCard(page, 'live');
+  await reopenCamera(page);
 });
 
 test('a code in view opens the amount page, from the card and from the full screen', async ({
@@ -159,7 +162,7 @@ test('the user’s own code is saved among the photos, and leads to their addres
   await pressBack(page);
   await expect(page.getByText('My QR')).toBeHidden();
 
-  await leaveAndReturn(page);
+  await reopenCamera(page);
   await page.getByRole('button', { name: 'Gallery' }).click();
   await photos.getByRole('button').first().click();
   expect(await amountParameters(page)).toMatchObject({

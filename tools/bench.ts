@@ -33,6 +33,7 @@ const lastText = {
   weeks: '₹440 to Meera',
   form: 'Many boxes',
   accounts: 'Kotak Bank XX1003',
+  amount: 'There is no screen for the route "AmountInputV2" yet.',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -69,6 +70,7 @@ const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 await timeStarts();
 await timePages();
 await timePinPage();
+await timeScans();
 await timeTyping();
 await browser.close();
 await weighMemory();
@@ -161,6 +163,41 @@ async function tapToPinPage(page: Page): Promise<number> {
     (pressed as HTMLElement).click();
     return (await asked) - start;
   }, handle);
+}
+
+async function timeScans(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/homepage'), lastText.home);
+  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  const scans: number[] = [];
+  for (let scan = 0; scan < TAPS; scan += 1) {
+    scans.push(await scanToAmount(page));
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstScan = NaN, ...laterScans] = scans;
+  console.log(`first code in view to the amount page: ${ms(firstScan)}`);
+  judge('code in view to the amount page, ms', median(laterScans), 300);
+}
+
+/** Shows a code to the camera of the home page, which opens when the app comes to the front. */
+function scanToAmount(page: Page): Promise<number> {
+  return page.evaluate(async (amount) => {
+    const { AppStateMonitor, QRScannerModule } = window.phone.modules;
+    const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+    QRScannerModule.change({ inView: 'nothing' });
+    while (QRScannerModule.state.liveCameras === 0) {
+      AppStateMonitor.change({ place: 'background' });
+      await pause(200);
+      AppStateMonitor.change({ place: 'active' });
+      await pause(1000);
+    }
+    // At any moment between two looks of the camera.
+    await pause(Math.random() * 100);
+    const start = performance.now();
+    QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=shop.acme@okbizaxis&am=500' });
+    return (await window.paintedAt(amount)) - start;
+  }, lastText.amount);
 }
 
 async function timeTyping(): Promise<void> {
