@@ -1,0 +1,23 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { ActionCall, ActionSource } from '../answers/sources';
+import { readScan } from './scans';
+
+type Answer = (call: Pick<ActionCall, 'params'>) => ActionResponse;
+
+const { answer } = readScan as ActionSource & { answer: Answer };
+
+const opened = (url: string) => ({ action: { type: 'NAVIGATION', url } });
+
+test.each([
+  ['upi://mandate?pa=music@kavora', opened('/upi/mandate')],
+  ['upi://pay?pn=Shop&pa=shop@kavora', opened('/txn/amt?pa=shop@kavora')],
+  [
+    '00020101021126440010A0000005240119shop.acme@okbizaxis020310052045413530335654035005802IN',
+    opened('/txn/amt?pa=shop.acme@okbizaxis'),
+  ],
+  ['upi://pay?am=5', { type: 'TOAST_MESSAGE' }],
+  ['https://example.com', { type: 'TOAST_MESSAGE' }],
+])('%s', (qrScannedData, actionResponseContext) => {
+  const params = { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData };
+  expect(answer({ params })).toMatchObject({ actionResponseContext });
+});
