@@ -39,15 +39,13 @@ import { reportMount } from './scanPageEvents';
 import {
   BAR_GAP,
   BAR_HEIGHT,
-  BAR_TOP,
   SCANNER_END,
-  SCANNER_HEIGHT,
   STRIP_HEIGHT,
   WINDOW_HEIGHT,
   WINDOW_MARGIN,
   WINDOW_TOP,
 } from './scanPageSizes';
-import { artworkMotion, barMotion, pillOpacity, stripOpacity } from './scrollMotion';
+import { artworkMotion, barMotion, pillOpacity, stripOpacity, windowOpacity } from './scrollMotion';
 import { useCameraHolder } from './useCameraHolder';
 import { useScrollEnd } from './useScrollEnd';
 import { useTabBarMotion } from './useTabBarMotion';
@@ -110,7 +108,7 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
         <Pressable
           role="button"
           aria-label="Scan"
-          style={{ height: SCANNER_HEIGHT + STRIP_HEIGHT + insets.top }}
+          style={{ height: SCANNER_END - WINDOW_TOP + STRIP_HEIGHT + insets.top }}
           onPress={tapToScan}
         />
         <SubWidgetStrip scrollY={scrollY} top={SCANNER_END + insets.top} isShown={!isScrolled}>
@@ -207,12 +205,14 @@ function ScannerArtwork({
   const codeTop = WINDOW_TOP - BAR_GAP + windowYOffset;
   return (
     <View style={styles.artwork}>
-      {createElement(DynamicQRScannerThemeMapper(theme), {
-        width: windowWidth,
-        height: windowWidth / (theme === 'HALF_QR_WINDOW' ? 0.45 : 6 / 13),
-        isOverlay: !hasPicture,
-        windowYOffset,
-      })}
+      <Animated.View style={{ opacity: windowOpacity(scrollY) }}>
+        {createElement(DynamicQRScannerThemeMapper(theme), {
+          width: windowWidth,
+          height: windowWidth / (theme === 'HALF_QR_WINDOW' ? 0.45 : 6 / 13),
+          isOverlay: !hasPicture,
+          windowYOffset,
+        })}
+      </Animated.View>
       <Animated.View style={[styles.code, { top: codeTop }, artworkMotion(scrollY)]}>
         {!hasPicture &&
           createElement(DynamicQRScanner(theme), {
@@ -274,7 +274,7 @@ const styles = StyleSheet.create({
   bar: {
     zIndex: 1,
     height: BAR_HEIGHT,
-    marginTop: BAR_TOP,
+    marginTop: isIOS ? actuatedNormalizeVertical(16) : 0,
     marginBottom: BAR_GAP,
   },
   strip: {

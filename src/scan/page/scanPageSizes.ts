@@ -1,20 +1,16 @@
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/windowSize';
 
-export const BAR_TOP = isIOS ? actuatedNormalizeVertical(16) : 0;
 export const BAR_HEIGHT = actuatedNormalize(64);
 export const BAR_GAP = actuatedNormalize(16);
 
 /** The opening through which the camera is seen, from the top of the page. */
-export const WINDOW_TOP = BAR_TOP + BAR_HEIGHT + BAR_GAP;
+export const WINDOW_TOP = BAR_HEIGHT + BAR_GAP;
 export const WINDOW_MARGIN = 24;
 export const WINDOW_HEIGHT = actuatedNormalize(228);
 
-/** What the user taps to scan: the opening, and what is left below it. */
-export const SCANNER_HEIGHT = WINDOW_HEIGHT + actuatedNormalizeVertical(isIOS ? 32 : 21);
-
 /** Where the page has scrolled its scanner away. */
-export const SCANNER_END = BAR_HEIGHT + BAR_GAP + SCANNER_HEIGHT;
+export const SCANNER_END = WINDOW_TOP + actuatedNormalizeVertical(isIOS ? 32 : 21) + WINDOW_HEIGHT;
 
 /** The line of the page under the scanner. */
 export const STRIP_HEIGHT = 64;

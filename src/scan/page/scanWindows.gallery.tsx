@@ -3,8 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { DynamicQRScannerThemes } from '@/platform/remoteConfig/defaults/scanSettings';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
+import { WINDOW_HEIGHT, WINDOW_TOP } from './scanPageSizes';
 
 const WIDTH = 300;
+const CODE_SIDE = 160;
 
 function Window({ theme, isOverlay }: { theme: string; isOverlay: boolean }) {
   return (
@@ -16,7 +18,8 @@ function Window({ theme, isOverlay }: { theme: string; isOverlay: boolean }) {
         windowYOffset: 0,
       })}
       <View style={styles.code}>
-        {isOverlay && createElement(DynamicQRScanner(theme), { width: 160, height: 160 })}
+        {isOverlay &&
+          createElement(DynamicQRScanner(theme), { width: CODE_SIDE, height: CODE_SIDE })}
       </View>
     </View>
   );
@@ -29,5 +32,5 @@ export const gallery: GalleryEntry[] = Object.values(DynamicQRScannerThemes).fla
 
 const styles = StyleSheet.create({
   window: { width: WIDTH, alignItems: 'center', backgroundColor: '#101828' },
-  code: { position: 'absolute', top: 103 },
+  code: { position: 'absolute', top: WINDOW_TOP + (WINDOW_HEIGHT - CODE_SIDE) / 2 },
 });

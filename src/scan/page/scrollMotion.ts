@@ -23,6 +23,10 @@ export const artworkMotion = (scrollY: Animated.Value) => ({
 export const pillOpacity = (scrollY: Animated.Value) =>
   between(scrollY, [SCANNER_END - 100, SCANNER_END], [0, 1]);
 
+/** The page at its end doesn't cover the upper edge, and what hangs there. */
+export const windowOpacity = (scrollY: Animated.Value) =>
+  between(scrollY, [SCANNER_END - 100, SCANNER_END], [1, 0]);
+
 export const barMotion = (scrollY: Animated.Value) => ({
   transform: [
     { translateY: scrollY.interpolate({ inputRange: [0, SHRINKING], outputRange: [1, -100] }) },
