@@ -19,11 +19,11 @@ export const start: PageSource = {
           link('Long page', '/demo/long', 'Sixty widgets'),
           link('Collapsible headers', '/demo/collapsible'),
           link('Tabs', '/demo/tabs', 'Both looks of a row of tabs'),
-          link('Nudges', '/demo/nudges', 'What a page does when it arrives'),
           link('Design', '/dev/design', 'Buttons, texts and pictures in every kind'),
           link('Cards', '/dev/cards', 'One of every kind'),
           link('Error card', '/dev/error-card'),
           link('Forms', '/dev/forms', 'Fields of every kind'),
+          link('Nudges', '/demo/nudges', 'What a page does when it arrives'),
         ]),
         section('Layouts', [
           link('Sheet', '/demo/sheet', 'Over this page', 'BottomSheet'),
