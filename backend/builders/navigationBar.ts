@@ -21,9 +21,14 @@ export const backButton = (origin: string): NavigationBarData['closeButton'] => 
   action: action('CLIENT_CLOSE_PAGE'),
 });
 
-/** An icon on the right. */
-export const barIcon = (origin: string, path: string, run: Action): NavigationBarItem => ({
-  value: { icon: icon(origin, path) },
+/** An icon on the right, with its name for people who don't see it. */
+export const barIcon = (
+  origin: string,
+  path: string,
+  alternateText: string,
+  run: Action,
+): NavigationBarItem => ({
+  value: { icon: { ...icon(origin, path), alternateText } },
   action: run,
 });
 

@@ -23,7 +23,7 @@ export const homepage: PageSource = {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
       navigationBar: navigationBar('Kavora', {
-        actions: [barIcon(origin, 'profile/purple_qr.png', navigate(OWN_CODE_PAGE))],
+        actions: [barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE))],
       }),
       layoutParams: {
         backgroundColor: '#F9FAFB',

@@ -20,11 +20,13 @@ export const ownCode: PageSource = {
           barIcon(
             origin,
             'app/download.png',
+            'Download QR code',
             action('CLIENT_DOWNLOAD_QR', { params: { ...code } }),
           ),
           barIcon(
             origin,
             'rewards/share_new.png',
+            'Share QR code',
             action('CLIENT_SHARE', {
               params: { dataAction: { shareContext: { shareType: 'QR', ...code } } },
             }),

@@ -14,21 +14,26 @@ export function OwnCodeCard(details: OwnCodeDetails) {
       <Image source={IMAGE_ASSETS.LOGO_MARK_WITH_TITLE} style={styles.logo} />
       <TextView variant={TypographyVariant.Body1}>Scan and Pay using any UPI app</TextView>
       <QRElement qrString={details.qrString} />
-      <TextView variant={TypographyVariant.Heading6} weight={FontWeight.Bold} style={styles.title}>
+      <TextView
+        variant={TypographyVariant.Heading6}
+        weight={FontWeight.Bold}
+        style={styles.centred}
+      >
         {cardTitle(details)}
       </TextView>
-      <TextView
-        variant={TypographyVariant.Body2}
-      >{`UPI ID : ${details.payeeUpiId ?? ''}`}</TextView>
+      <TextView variant={TypographyVariant.Body2} style={styles.centred}>
+        {`UPI ID : ${details.payeeUpiId ?? ''}`}
+      </TextView>
     </View>
   );
 }
 
 /** Whom the code pays, and how much if it says so. */
-export function cardTitle({ amount, currency = '', payeeName = '' }: OwnCodeDetails): string {
+export function cardTitle({ amount, currency, payeeName }: OwnCodeDetails): string {
   // The server may send a number as a text.
   const sum = Number(amount);
-  return sum ? `Pay ${currency}${sum.toFixed(2)} to ${payeeName}` : payeeName;
+  const name = payeeName ?? '';
+  return sum ? `Pay ${currency ?? ''}${sum.toFixed(2)} to ${name}` : name;
 }
 
 const styles = StyleSheet.create({
@@ -42,5 +47,5 @@ const styles = StyleSheet.create({
     backgroundColor: tesselColors.gray[50],
   },
   logo: { width: 129, height: 43 },
-  title: { textAlign: 'center' },
+  centred: { textAlign: 'center' },
 });

@@ -89,7 +89,7 @@ const outlets: Record<CardPurpose, (picture: string) => Promise<void> | void> = 
       message: 'Kavora QR Code',
       url: `data:image/png;base64,${picture}`,
     };
-    // The sheet covers the app, so nobody misses the icon meanwhile.
+    // Its answer may be lost. An icon that is ready too early is still covered by the sheet.
     await limitWait(nativeModule('ShareSheet').open(content)).catch(() => undefined);
   },
 };

@@ -49,6 +49,7 @@ test.each<[OwnCodeDetails, string]>([
   [{ payeeName: 'Asha', currency: '₹', amount: '99.5' as never }, 'Pay ₹99.50 to Asha'],
   [{ payeeName: 'Asha', currency: '₹', amount: 0 }, 'Asha'],
   [{ payeeName: 'Asha' }, 'Asha'],
+  [{ payeeName: null as never, currency: null as never, amount: 5 }, 'Pay 5.00 to '],
 ])('the card of %j says "%s"', (details, title) => {
   expect(cardTitle(details)).toBe(title);
 });

@@ -22,7 +22,7 @@ export function useScreenshotShare() {
       const { captureWholeScreen } = await import('./capture');
       const url = await captureWholeScreen();
       if (isMounted.current && !hasUserLeft()) {
-        // The sheet covers the view, so nobody misses it meanwhile.
+        // Its answer may be lost. A view that is ready too early is still covered by the sheet.
         await limitWait(nativeModule('ShareSheet').open({ ...content, url }));
       }
     } catch {

@@ -96,6 +96,14 @@ test('a capture that fails or never ends leaves the icon ready', async () => {
   expect(saved()).toEqual([]);
 });
 
+test('without a code nothing is saved, and the icon stays ready', async () => {
+  await render(<Navigationbar widgetData={{ actions: [item({ type: 'CLIENT_DOWNLOAD_QR' })] }} />);
+  await press('Download QR code');
+  await wait(1100);
+  expect(screen.getByLabelText('Download QR code')).toBeOnTheScreen();
+  expect(saved()).toEqual([]);
+});
+
 test('while a picture of the screen is shared, no icon takes a tap', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
   const sheet = Promise.withResolvers<void>();

@@ -58,7 +58,7 @@ export function Navigationbar({
 
 function CloseButton({ value, action }: RenderableComponent<ButtonValue>) {
   return (
-    <TapArea action={action} label={value?.image?.alternateText ?? 'Back'} hitSlop={5}>
+    <TapArea action={action} label={value?.image?.alternateText || 'Back'} hitSlop={5}>
       <ImageComponentResolve value={value?.image} />
     </TapArea>
   );
@@ -66,7 +66,7 @@ function CloseButton({ value, action }: RenderableComponent<ButtonValue>) {
 
 function ImageButton({ value, action }: RenderableComponent<ImageValue>) {
   const isReferral = value?.source === 'REFERRAL_HOMEPAGE_BUTTON';
-  const label = value?.alternateText ?? (isReferral ? 'Invite a friend' : undefined);
+  const label = value?.alternateText || (isReferral ? 'Invite a friend' : undefined);
   return (
     <TapArea action={action} label={label} hitSlop={10}>
       {isReferral ? (
@@ -99,13 +99,18 @@ function Title({ value = {}, action }: RenderableComponent<NavigationBarTitle>) 
           <TesselTextView
             variant={TypographyVariant.Body1}
             weight={FontWeight.Medium}
+            numberOfLines={2}
             style={styles.titleText}
           >
             {title}
           </TesselTextView>
         ) : null}
         {subtitle ? (
-          <TesselTextView variant={TypographyVariant.Body1} style={styles.subtitle}>
+          <TesselTextView
+            variant={TypographyVariant.Body1}
+            numberOfLines={1}
+            style={styles.subtitle}
+          >
             {subtitle}
           </TesselTextView>
         ) : null}
@@ -127,6 +132,7 @@ function Tag({ text, textColor, backgroundColor }: TagValue) {
     <View style={styles.tag}>
       <TesselTextView
         variant={TypographyVariant.Subtitle2}
+        numberOfLines={1}
         style={[styles.tagText, { color: textColor ?? tesselColors.gray[500], backgroundColor }]}
       >
         {text}
@@ -180,7 +186,7 @@ function IconItem({ icon, action, screenshots }: IconItemProps) {
 
   return (
     <>
-      {qr.isReadyToDownload && qr.downloadQR(action?.params as OwnCodeDetails)}
+      {qr.isReadyToDownload && qr.downloadQR((action?.params ?? {}) as OwnCodeDetails)}
       {qr.isreadyToShareQR && qr.shareQR(action?.params?.dataAction?.shareContext ?? {})}
       {qr.downloadLoading || qr.shareLoading ? (
         <View role="progressbar" aria-label="Loading">
@@ -195,7 +201,7 @@ function IconItem({ icon, action, screenshots }: IconItemProps) {
       ) : (
         <Pressable
           role="button"
-          aria-label={icon.alternateText ?? (job && labels[job])}
+          aria-label={icon.alternateText || (job && labels[job])}
           hitSlop={10}
           onPress={onRightItemPress}
         >
@@ -300,7 +306,13 @@ const styles = StyleSheet.create({
   shrinking: { flexShrink: 1 },
   titleText: scaledText(16, 20),
   subtitle: scaledText(12, 16),
-  tag: { flex: 1, alignItems: 'flex-start', marginLeft: normalizeHorizontal(8) },
+  tag: {
+    flex: 1,
+    // A long title leaves it room for a word.
+    minWidth: '20%',
+    alignItems: 'flex-start',
+    marginLeft: normalizeHorizontal(8),
+  },
   tagText: {
     ...scaledText(12, 16),
     fontWeight: '500',

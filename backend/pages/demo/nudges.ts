@@ -56,6 +56,7 @@ const nudges: PageSource = {
             barIcon(
               origin,
               'rewards/share_new.png',
+              'Share this screen',
               action('CLIENT_SHARE', {
                 params: { dataAction: { shareContext: { shareType: 'SCREENSHOT' } } },
               }),

@@ -36,7 +36,7 @@ export function ErrorCardSheet({ isVisible, onClose, card, tracking }: Props) {
 }
 
 const styles = StyleSheet.create({
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.9)' },
   sheet: {
     position: 'absolute',
     bottom: 12,
