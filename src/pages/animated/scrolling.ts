@@ -42,10 +42,3 @@ type Way = [number, number];
 /** A value that changes along part of the way down, and stays at its ends. */
 export const between = (scrollY: Animated.Value, way: Way, values: Way) =>
   scrollY.interpolate({ inputRange: way, outputRange: values, extrapolate: 'clamp' });
-
-/** Further than any screen is wide or high. */
-const AWAY = 10_000;
-
-/** Keeps a view off the screen up to this offset: what can't be seen is to take no taps. */
-export const awayUntil = (scrollY: Animated.Value, start: number) =>
-  between(scrollY, [start, start + 1], [-AWAY, 0]);

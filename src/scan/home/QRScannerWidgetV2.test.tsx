@@ -173,6 +173,10 @@ test('a code that asks for no payment is told, and the camera stays off', async 
   await open();
   await act(async () => scanner.change({ inView: 'code', code: 'https://example.com' }));
   expect(screen.getByText("We couldn't scan this QR")).toBeTruthy();
+  // A code that comes into view now would open its page behind the sheet.
+  await act(async () => scanner.change({ inView: 'nothing' }));
+  await leaveAndReturn();
+  expect(isCameraOn()).toBe(false);
   await act(async () => fireEvent.press(screen.getByText('Try again')));
   expect(screen.queryByText("We couldn't scan this QR")).toBeNull();
   expect(isCameraOn()).toBe(false);

@@ -35,7 +35,7 @@ export function QRScannerWidgetV2({
     <View style={styles.card}>
       <View style={StyleSheet.absoluteFill}>
         {isPainted && (
-          <CardScanner {...{ successAction, isLive }} ref={scanner} onLiveChange={setLive} />
+          <CardScanner ref={scanner} successAction={successAction} onLiveChange={setLive} />
         )}
       </View>
       {!isLive && <CardBackground />}

@@ -1,5 +1,5 @@
 import type { Animated } from 'react-native';
-import { awayUntil, between } from '@/pages/animated/scrolling';
+import { between } from '@/pages/animated/scrolling';
 
 /** Of the artwork on a card of this side: it shrinks towards the pill and fades. */
 export const artworkStyle = (scrollY: Animated.Value, side: number) => ({
@@ -11,8 +11,14 @@ export const artworkStyle = (scrollY: Animated.Value, side: number) => ({
   ],
 });
 
-/** Of the pill: it appears when a card of this width has nearly left. */
-export const pillStyle = (scrollY: Animated.Value, width: number) => ({
-  opacity: between(scrollY, [width - 120, width], [0, 1]),
-  transform: [{ translateY: awayUntil(scrollY, width - 120) }],
-});
+/** Further than any screen is high. */
+const AWAY = 10_000;
+
+/** Of the pill: it appears when a card of this width has nearly left. Off the screen it takes no taps. */
+export const pillStyle = (scrollY: Animated.Value, width: number) => {
+  const start = width - 120;
+  return {
+    opacity: between(scrollY, [start, width], [0, 1]),
+    transform: [{ translateY: between(scrollY, [start, start + 1], [-AWAY, 0]) }],
+  };
+};

@@ -30,11 +30,11 @@ import {
   windowWidth,
 } from '@/platform/system/windowSize';
 import { BrandPill } from '../BrandPill';
+import { TOP } from '../opensByItself';
 import { QRScannerCamera } from '../QRScannerCamera';
 import { invalidCodeCard, settingsCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
 import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
-import { TOP } from './scanCamera';
 import { reportMount } from './scanPageEvents';
 import {
   BAR_GAP,

@@ -1,4 +1,4 @@
-import { TOP } from './scanCamera';
+import { TOP } from '../opensByItself';
 
 /** What the bottom tabs go by while the page scrolls. */
 export interface PageScroll {

@@ -1,7 +1,7 @@
 import type { Animated } from 'react-native';
 import { between } from '@/pages/animated/scrolling';
 import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
-import { TOP } from './scanCamera';
+import { TOP } from '../opensByItself';
 import { SCANNER_END } from './scanPageSizes';
 
 // How the views of the page follow its scrolling.

@@ -6,11 +6,12 @@ import { isAndroid, isIOS } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
+import { opensByItself } from '../opensByItself';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
 import { useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
-import { closedCamera, opensByItself, scanCameraReducer } from './scanCamera';
+import { closedCamera, scanCameraReducer } from './scanCamera';
 import { reportCameraPermission, reportInvalidCode, reportTapToScan } from './scanPageEvents';
 
 export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
