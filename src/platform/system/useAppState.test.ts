@@ -21,6 +21,14 @@ test('the app loses and regains its focus', async () => {
   expect(result.current).toMatchObject({ isAppFocused: true, isAppBackground: false });
 });
 
+test('what opens while the app is away is not in front', async () => {
+  await goTo('background');
+  const { result } = await renderHook(useAppState);
+  expect(result.current.isAppFocused).toBe(false);
+  await goTo('active');
+  expect(result.current.isAppFocused).toBe(true);
+});
+
 test('the biometric prompt is no change', async () => {
   const { result } = await renderHook(useAppState);
   setIsBiometricRunning(true);

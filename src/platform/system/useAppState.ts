@@ -13,10 +13,13 @@ export function useAppState() {
     appStateRef.current = undefined;
     return onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
       const last = appStateRef.current;
-      if (last && getIsBiometricRunning()) {
+      if (getIsBiometricRunning()) {
+        appStateRef.current ??= state;
         return;
       }
-      if (last && (last === 'active') !== (state === 'active')) {
+      // What opens while the app is away isn't in front either. One that starts may be inactive.
+      const wasActive = last ? last === 'active' : state !== 'inactive';
+      if (wasActive !== (state === 'active')) {
         setIsAppFocused(state === 'active');
       }
       appStateRef.current = state;
