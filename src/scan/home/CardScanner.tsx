@@ -5,10 +5,6 @@ import { setHomeQrIntentContext, UserIntent } from '@/pages/fetch/HomeIntentSlic
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { dispatch } from '@/platform/storeRef';
 import { QRScannerCamera, type QRScannerHandle } from '../QRScannerCamera';
-import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
-import { QrFailureReason, useQRScanner } from '../useQRScanner';
-import { useScannerRoute } from '../useScannerRoute';
-import { useScanRouting } from '../useScanRouting';
 import {
   deviceCamBlockedEvent,
   deviceCamDeniedEvent,
@@ -16,7 +12,11 @@ import {
   onQRDetectionFailedEvent,
   tapToScanEvent,
   TapToScanClicked,
-} from './homeScannerEvents';
+} from '../scannerEvents';
+import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
+import { QrFailureReason, useQRScanner } from '../useQRScanner';
+import { useScannerRoute } from '../useScannerRoute';
+import { useScanRouting } from '../useScanRouting';
 import { PillComponent } from './PillComponent';
 import { ScannerSheets, type ScanObstacle } from './ScannerSheets';
 import { useCameraRules, useCardCamera, useIntentOfCard } from './useCardCamera';

@@ -13,8 +13,8 @@ import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
 import { useIsPainted } from '@/platform/ui/useIsPainted';
 import { ButtonListWidget } from '@/widgets/ButtonListWidget';
+import { scanActionEvent, TapToScanAction, TapToScanClicked } from '../scannerEvents';
 import type { CardScannerHandle } from './CardScanner';
-import { scanActionEvent, TapToScanAction, TapToScanClicked } from './homeScannerEvents';
 import { artworkStyle } from './scrollMotion';
 
 const CardScanner = lazyView(async () => (await import('./CardScanner')).CardScanner);

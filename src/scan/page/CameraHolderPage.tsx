@@ -32,10 +32,10 @@ import {
 import { BrandPill } from '../BrandPill';
 import { TOP } from '../opensByItself';
 import { QRScannerCamera } from '../QRScannerCamera';
+import { reportMount } from '../scannerEvents';
 import { invalidCodeCard, settingsCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
 import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
-import { reportMount } from './scanPageEvents';
 import {
   BAR_GAP,
   BAR_HEIGHT,

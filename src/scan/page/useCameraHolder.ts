@@ -1,18 +1,19 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import type { Action } from '@/network/wire/action';
+import type { AnalyticsSink } from '@/platform/analytics/EventManager';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
 import { opensByItself } from '../opensByItself';
+import { reportCameraPermission, reportInvalidCode, reportTapToScan } from '../scannerEvents';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
 import { useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { closedCamera, scanCameraReducer } from './scanCamera';
-import { reportCameraPermission, reportInvalidCode, reportTapToScan } from './scanPageEvents';
 
 export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
 
@@ -22,6 +23,8 @@ interface Host {
   getScrollOffset: () => number;
   scrollToTop: () => void;
 }
+
+const SINKS: AnalyticsSink[] = ['Vurorov', 'Relic'];
 
 const AUTO_CLOSE = 8_000;
 /** The page's own camera needs it to let go of the phone's. */
@@ -39,7 +42,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   const { routeScannedQr } = useScanRouting({ successAction, isCameraOpen, closeCamera });
   function rejectCode() {
     closeCamera();
-    reportInvalidCode();
+    reportInvalidCode(SINKS);
     sheet.show('INVALID_QR');
   }
   const { isScannerVisible, showScanner } = useQRScanner(routeScannedQr, rejectCode, closeCamera);
@@ -197,16 +200,16 @@ function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: ()
     'CAMERA',
     {
       granted: () => {
-        reportCameraPermission('allow');
+        reportCameraPermission('allow', SINKS);
         sheet.hide();
         if (isScannerWanted.current) {
           isScannerWanted.current = false;
           openScanner();
         }
       },
-      denied: () => reportCameraPermission('deny'),
+      denied: () => reportCameraPermission('deny', SINKS),
       blocked: () => {
-        reportCameraPermission('deny');
+        reportCameraPermission('deny', SINKS);
         sheet.show('CAMERA');
         handleSettingsListener();
       },

@@ -1,0 +1,90 @@
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { MountTrackUtil, MountTriggerPoints } from '@/platform/analytics/TimeTracker';
+import { newId } from '@/platform/chance';
+
+const { ACTION_CLICKED, APP_PERF, TRANSACTION_EVENT, WIDGET_VIEW } = CLIENT_EVENT_TYPE;
+const { BODY_WIDGET, BOTTOMSHEET_WIDGET } = WIDGET_NAME;
+
+// The home page's scanner
+
+/** What was tapped to open the full-screen scanner. */
+export const TapToScanClicked = {
+  SCANNER: 'scanner',
+  COMPRESSED_SCANNER: 'compressed sticky scanner',
+} as const;
+export type TapToScanClicked = (typeof TapToScanClicked)[keyof typeof TapToScanClicked];
+
+/** The buttons over the live picture. */
+export const TapToScanAction = {
+  FLASHLIGHT: 'flashlight',
+  GALLERY_UPLOAD: 'gallery upload',
+} as const;
+export type TapToScanAction = (typeof TapToScanAction)[keyof typeof TapToScanAction];
+
+export function tapToScanEvent(clicked: TapToScanClicked): void {
+  send(ACTION_CLICKED, 'plt_home_scanner_clicked_wd_it', ['MoEngage', 'Relic'], {
+    en: 'plt_home_scanner_clicked_wd_it',
+    ...widget(BODY_WIDGET),
+    ck: 'plt_home_scanner_clicked',
+    CTA_type: clicked,
+  });
+}
+
+export function scanActionEvent(action: TapToScanAction): void {
+  send(WIDGET_VIEW, 'plt_home_scan_actions_clicked_wd_it', ['MoEngage'], {
+    en: 'plt_home_UPI_actions_clicked_it',
+    ...widget(BODY_WIDGET),
+    ck: 'plt_home_UPI_actions_clicked',
+    CTA_type: action,
+  });
+}
+
+export const deviceCamBlockedEvent = () => reportCameraPermission('deny', ['Relic']);
+export const deviceCamDeniedEvent = () => reportCameraPermission('deny', ['Relic']);
+export const deviceCamGratedEvent = () => reportCameraPermission('allow', ['Relic']);
+export const onQRDetectionFailedEvent = () => reportInvalidCode(['Relic']);
+
+// The scan-and-pay page
+
+export function reportMount(): void {
+  const { CAMERA_HOLDER_PAGE } = MountTriggerPoints;
+  const isFirstTimeMount =
+    MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(CAMERA_HOLDER_PAGE);
+  send(APP_PERF, EVENT_TYPE.CAMERA_HOLDER_PAGE_RENDER, ['Relic'], { isFirstTimeMount });
+}
+
+export function reportTapToScan(): void {
+  send(ACTION_CLICKED, 'ScannerClicked_wd_it', ['Relic'], {
+    en: 'ScannerClicked_wd_it',
+    ...widget(BODY_WIDGET),
+    ck: 'ScannerClicked',
+  });
+}
+
+// Both, each to its own services
+
+export function reportCameraPermission(cv: 'allow' | 'deny', sinks: AnalyticsSink[]): void {
+  send(ACTION_CLICKED, 'allowCameraPermission_wd_it', sinks, {
+    en: 'allowCameraPermission_wd_it',
+    ...widget(BOTTOMSHEET_WIDGET),
+    pn: 'Scanner',
+    ck: 'allowCameraPermission',
+    cv,
+  });
+}
+
+export function reportInvalidCode(sinks: AnalyticsSink[]): void {
+  send(TRANSACTION_EVENT, EVENT_TYPE.INVALID_QR_SCANNED, sinks);
+}
+
+const widget = (name: string) => ({ iid: `${name}-${newId()}`, wn: name });
+
+function send(
+  eventType: string,
+  eventName: string,
+  sinks: AnalyticsSink[],
+  params?: Record<string, unknown>,
+): void {
+  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
+}
