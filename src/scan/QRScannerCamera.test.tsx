@@ -108,6 +108,19 @@ test('on iOS another page in front turns it off, whatever its host wants', async
   }
 });
 
+test('what a picture shows counts only until the user has gone on', async () => {
+  const read = () => settle(() => handle.current?.processImageFromPath(`code:${CODE}`));
+  const { rerender } = await render(page({ isReplaced: true }));
+  await read();
+  await rerender(page({}));
+  await settle(() => push(Routes.ErrorScreen, { url: '/error' }));
+  await read();
+  expect(heard).toEqual([]);
+  await settle(goBack);
+  await read();
+  expect(heard).toEqual(['100 ms', `${CODE} GALLERY`]);
+});
+
 test('clicks are reported', async () => {
   await render(page({ showCamera: true }));
   for (const button of ['Torch', 'Gallery', 'Back']) {

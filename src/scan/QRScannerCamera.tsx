@@ -47,6 +47,8 @@ export interface QRScannerCameraProps {
   /** Whether the window around the code is drawn; the screen's own flag where absent. */
   isOverlay?: boolean;
   hasCameraPermission: boolean;
+  /** The user scans with another camera by now. */
+  isReplaced?: boolean;
   onPreviewStateChange?: (isStreaming: boolean) => void;
   onQrDetected: (text: string, source: QRScanSource) => void;
   onQrDetectionFailed: () => void;
@@ -61,6 +63,7 @@ export function QRScannerCamera({
   isHalfCamera,
   isOverlay,
   hasCameraPermission,
+  isReplaced = false,
   onPreviewStateChange,
   onQrDetected,
   onQrDetectionFailed,
@@ -73,7 +76,13 @@ export function QRScannerCamera({
   const camera = useRef<CameraViewHandle>(null);
   const pause = (caller: Caller) => moveCamera(camera.current, 'pause', caller);
 
+  // A large picture takes a while to be read. Who has gone on by then expects no payment.
+  const isAwaited = useIsFocused() && !isReplaced;
+
   function detect(text: string, source: QRScanSource) {
+    if (!isAwaited) {
+      return;
+    }
     if (isOnline) {
       Vibration.vibrate(100);
       pause('onQrDetected');
@@ -85,6 +94,9 @@ export function QRScannerCamera({
   }
 
   function reject() {
+    if (!isAwaited) {
+      return;
+    }
     pause('onQrDetectionFailed');
     Vibration.vibrate(200);
     onQrDetectionFailed();

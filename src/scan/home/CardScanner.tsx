@@ -41,7 +41,7 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
   const [isStreaming, setStreaming] = useState(false);
   const [obstacle, setObstacle] = useState<ScanObstacle>();
   const cardCamera = useCardCamera();
-  const { isPageInFront, isAppInFront, isCameraOpen, closeCamera } = cardCamera;
+  const { isAppInFront, isCameraOpen, closeCamera } = cardCamera;
 
   const { routeScannedQr } = useScanRouting({ successAction, isCameraOpen, closeCamera });
   const rejectCode = (reason: QrFailureReason = QrFailureReason.UNRECOGNIZED_FORMAT) => {
@@ -53,8 +53,7 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
     routeScannedQr,
     rejectCode,
     closeCamera,
-    // A large picture takes a while to come: a code in view may have opened its page by then.
-    (path) => isPageInFront && camera.current?.processImageFromPath(path),
+    (path) => camera.current?.processImageFromPath(path),
   );
   const openScanner = () => {
     closeCamera();
@@ -89,6 +88,7 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
         isHalfCamera
         showCamera={showCamera}
         hasCameraPermission={hasPermission}
+        isReplaced={isScannerVisible}
         onPreviewStateChange={setStreaming}
         onQrDetected={routeScannedQr}
         onQrDetectionFailed={() => rejectCode()}
