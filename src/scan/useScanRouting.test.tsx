@@ -5,12 +5,14 @@ import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { useScanRouting, whatFollowsScan } from './useScanRouting';
 
 const mockSteps: unknown[][] = [];
+let mockIsCalling = false;
 
 jest.mock('@/navigation/navigationService', () => ({
   push: (...opened: unknown[]) => void mockSteps.push(['push', ...opened]),
 }));
 jest.mock('@/actions/useActionHandler', () => ({
   useActionHandler: () => ({
+    isCalling: () => mockIsCalling,
     handler: async (...run: unknown[]) => void mockSteps.push(['run', ...run]),
   }),
 }));
@@ -118,4 +120,20 @@ test('a mandate goes to the backend, and a scan without a network nowhere', asyn
     duration: 3000,
     snackbarType: 'INFO',
   });
+});
+
+test('the backend is asked for a mandate once, until it has answered', async () => {
+  const { result } = await renderHook(() =>
+    useScanRouting({ isCameraOpen: true, closeCamera: () => undefined }),
+  );
+  store.dispatch(updateInternetConnection(true));
+  mockSteps.length = 0;
+  const asked = ['a', 'a', 'b'].map((payee) => {
+    result.current.routeScannedQr(`upi://mandate?pa=${payee}`, 'CAMERA');
+    mockIsCalling = true;
+    return mockSteps.length;
+  });
+  mockIsCalling = false;
+  result.current.routeScannedQr('upi://mandate?pa=b', 'CAMERA');
+  expect([...asked, mockSteps.length]).toEqual([1, 1, 2, 3]);
 });

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import type { SnackbarData } from '@/designsystem/feedback/Snackbar';
 import { push } from '@/navigation/navigationService';
@@ -21,7 +22,8 @@ interface ScanHost {
 export function useScanRouting({ successAction, isCameraOpen, closeCamera }: ScanHost): {
   routeScannedQr: (text: string, source: QRScanSource) => void;
 } {
-  const { handler } = useActionHandler();
+  const { handler, isCalling } = useActionHandler();
+  const askedFor = useRef<string>(undefined);
 
   return {
     routeScannedQr: (text, source) => {
@@ -32,7 +34,11 @@ export function useScanRouting({ successAction, isCameraOpen, closeCamera }: Sca
       if (next === 'OFFLINE') {
         dispatch(triggerSnack(offlineNotice));
       } else if (next === 'ASK_BACKEND') {
-        void handler(scanAction, { qrScannedData: text, source });
+        // A camera that opens again under a slow answer may see the same code once more.
+        if (!isCalling() || text !== askedFor.current) {
+          askedFor.current = text;
+          void handler(scanAction, { qrScannedData: text, source });
+        }
       } else {
         if (next.route === Routes.AmountInputV2) {
           TimeTracker.getInstance().initializeEvent(TrackerEventNames.TRANSACTION, { mode });
