@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { onBackKey } from '@/navigation/backKey';
@@ -13,11 +13,15 @@ export interface NudgeParams extends Pick<PageRouteParams, 'url' | 'canDismissBo
   nudgeWidgetData?: PageResponse;
   /** Runs once the sheet has been closed. */
   bottomSheetDismissAction?: Action;
+  /** The phone closes the app after so many milliseconds. */
+  appClosesIn?: number;
 }
 
 /** A sheet that a page raises by itself. */
 export function Nudges({ route: { params } }: { route: { params?: NudgeParams } }) {
-  const { nudgeWidgetData, bottomSheetDismissAction, canDismissBottomSheet } = params ?? {};
+  const { nudgeWidgetData, bottomSheetDismissAction, appClosesIn } = params ?? {};
+  const isAppLeftOpen = useLeftOpen(appClosesIn);
+  const canDismissBottomSheet = isAppLeftOpen || params?.canDismissBottomSheet;
   const { handler } = useActionHandler();
   function close() {
     // Going back afterwards would close the page that the action opens.
@@ -46,4 +50,19 @@ export function Nudges({ route: { params } }: { route: { params?: NudgeParams } 
       <WrappedMultiWidgetPage pageData={nudgeWidgetData} />
     </BottomSheetPage>
   );
+}
+
+const LATEST_CLOSE = 3_000;
+
+/** A phone that fails to close the app would leave the user before a sheet without a way out. */
+function useLeftOpen(appClosesIn?: number): boolean {
+  const [isLeftOpen, setLeftOpen] = useState(false);
+  useEffect(() => {
+    if (appClosesIn === undefined) {
+      return undefined;
+    }
+    const timer = setTimeout(() => setLeftOpen(true), appClosesIn + LATEST_CLOSE);
+    return () => clearTimeout(timer);
+  }, [appClosesIn]);
+  return isLeftOpen;
 }

@@ -49,7 +49,7 @@ const sheet = (more: object) => [
   'sheet',
   { url: expect.any(String) as string, nudgeWidgetData: pageResponse, ...more },
 ];
-const lockedSheet = sheet({ canDismissBottomSheet: false });
+const lockedSheet = (appClosesIn: number) => sheet({ canDismissBottomSheet: false, appClosesIn });
 const BOTTOMSHEET = { pageResponse, canDismissBottomSheet: true, action };
 
 test.each<[string, unknown, unknown[][]]>([
@@ -61,12 +61,12 @@ test.each<[string, unknown, unknown[][]]>([
   [
     'the end of an intent',
     { INTENTCLOSE: { pageResponse, closeIntentData: { Status: 'SUCCESS' }, pageTimeout: 0 } },
-    [[500, 'close', 'SUCCESS', 0], lockedSheet, [500, 'shown']],
+    [[500, 'close', 'SUCCESS', 0], lockedSheet(0), [500, 'shown']],
   ],
   [
     'the end of an intent of which nothing is known',
     { INTENT_CLOSE_NUDGE: { pageResponse } },
-    [[500, 'close', 'FAILURE', 5000], lockedSheet, [500, 'shown']],
+    [[500, 'close', 'FAILURE', 5000], lockedSheet(5000), [500, 'shown']],
   ],
   [
     'a review and a sheet',

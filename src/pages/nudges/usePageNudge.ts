@@ -68,12 +68,16 @@ type NudgeOf<Kind extends keyof PageNudges> = Nudge<NonNullable<PageNudges[Kind]
 const endIntent: NudgeOf<'INTENTCLOSE'> = {
   delay: 500,
   run({ closeIntentData, pageTimeout, pageResponse }, arrival) {
+    const appClosesIn = pageTimeout ?? 5000;
     const close = {
       intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
-      intentClosePageTimeout: pageTimeout ?? 5000,
+      intentClosePageTimeout: appClosesIn,
     };
     startService('closeIntentWithData', close, arrival.mayOpenPages);
-    showSheet({ nudgeWidgetData: pageResponse, canDismissBottomSheet: false }, arrival);
+    showSheet(
+      { nudgeWidgetData: pageResponse, canDismissBottomSheet: false, appClosesIn },
+      arrival,
+    );
   },
 };
 
