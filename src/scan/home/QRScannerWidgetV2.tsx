@@ -38,7 +38,7 @@ export function QRScannerWidgetV2({
           <CardScanner ref={scanner} successAction={successAction} onLiveChange={setLive} />
         )}
       </View>
-      {!isLive && <CardBackground />}
+      <CardBackground isShown={!isLive} />
       <Pressable
         role="button"
         aria-label="Scan any QR"
@@ -60,9 +60,10 @@ export function QRScannerWidgetV2({
   );
 }
 
-function CardBackground() {
+/** Stays while the camera is on: a picture that is drawn anew comes a moment late. */
+function CardBackground({ isShown }: { isShown: boolean }) {
   return (
-    <View style={styles.background}>
+    <View style={[styles.background, !isShown && styles.hidden]}>
       <Picture source={IMAGE_ASSETS.QR_SCANNER_V2_BG} style={styles.picture} />
     </View>
   );
@@ -120,6 +121,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     backgroundImage: 'linear-gradient(#3019BE, #4541FD)',
   },
+  hidden: { opacity: 0 },
   picture: { width: '100%', height: '100%' },
   column: {
     flex: 1,
