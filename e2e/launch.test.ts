@@ -179,8 +179,9 @@ for (const { name, begin, isReported } of troubles) {
     await tap(page, 'UPI');
     await tap(page, 'Profile');
     await sees(page, 'Asha Rao');
-    const texts = Object.values(await storedTexts(page));
-    expect(tracesIn(texts.join())).toEqual(['Asha', 'Rao']);
+    // The page is stored after it has been drawn.
+    const storedTraces = async () => tracesIn(Object.values(await storedTexts(page)).join());
+    await expect.poll(storedTraces).toEqual(['Asha', 'Rao']);
 
     const breakOff = async (route: Route) => {
       const response = await route.fetch();
