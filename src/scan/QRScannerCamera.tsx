@@ -44,8 +44,6 @@ export interface QRScannerCameraProps {
   showCamera?: boolean;
   /** Inside a page, as large as its place there; otherwise full-screen, with a bar of its own. */
   isHalfCamera?: boolean;
-  /** Whether the window around the code is drawn; the screen's own flag where absent. */
-  isOverlay?: boolean;
   hasCameraPermission: boolean;
   /** The user scans with another camera by now. */
   isReplaced?: boolean;
@@ -61,7 +59,6 @@ export function QRScannerCamera({
   ref,
   showCamera,
   isHalfCamera,
-  isOverlay,
   hasCameraPermission,
   isReplaced = false,
   onPreviewStateChange,
@@ -162,7 +159,7 @@ export function QRScannerCamera({
         picture
       ) : (
         <ScannerFrame
-          isOverlay={isOverlay ?? isCovered}
+          isOverlay={isCovered}
           onBack={() => {
             reportClick('BackClicked', 'NA', 'Head_Widget');
             leave();

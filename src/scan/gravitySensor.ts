@@ -1,6 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useSelector } from 'react-redux';
 import { GRAVITY_SENSOR_EVENT, type GravitySensorEvent } from '@/native/contracts/scanner';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -13,13 +12,14 @@ import {
   fetchGravitySensorDeviceAllowList,
   fetchGravitySensorDeviceBlockList,
 } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { isAndroid } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 
 /** Whether this phone opens a page's camera when it is raised. */
 export function useSensorAllowed(): boolean {
-  const isEnabled = useSelector(() => isAndroid && fetchGravitySensorConfig().isEnabled);
+  const isEnabled = useSetting(() => isAndroid && fetchGravitySensorConfig().isEnabled);
   const [isAllowed, setIsAllowed] = useState(false);
 
   useEffect(() => {

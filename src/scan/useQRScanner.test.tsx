@@ -92,6 +92,22 @@ test('a scanner that never opens gives the camera back', async () => {
   expect(scanner().isScannerVisible).toBe(false);
 });
 
+test('a delayed scanner counts as visible, opens once, and not for a page that is gone', async () => {
+  const { scanner, unmount } = await openHost();
+  const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+  await act(() => scanner().showScanner(250));
+  await act(() => scanner().showScanner());
+  expect([scanner().isScannerVisible, isOpen()]).toEqual([true, false]);
+  await wait(250);
+  expect(isOpen()).toBe(true);
+
+  await act(() => scanner().hideScanner());
+  await act(() => scanner().showScanner(250));
+  await unmount();
+  await wait(250);
+  expect(phone.calls('QRScannerModule', 'showQRScanner')).toHaveLength(1);
+});
+
 test('of two pages only the one that asked hears an answer', async () => {
   const home = await openHost('home');
   const page = await openHost('page');

@@ -27,7 +27,8 @@ export type QrFailureReason = (typeof QrFailureReason)[keyof typeof QrFailureRea
 
 export interface FullScreenScanner {
   isScannerVisible: boolean;
-  showScanner: () => void;
+  /** After the delay in milliseconds, unless it is on its way already. Counts as visible at once. */
+  showScanner: (delay?: number) => void;
   hideScanner: () => void;
   /** The picture that the user picks comes to `onPicture`. */
   openGallery: () => void;
@@ -41,6 +42,9 @@ const scanner = nativeModule('QRScannerModule');
  */
 const openedBy: { scanner?: symbol; gallery?: symbol } = {};
 
+/** Milliseconds in which a page's own camera lets go of the phone's. */
+export const CAMERA_RELEASE = 250;
+
 /** The full-screen scanner, for a page that opens it. */
 export function useQRScanner(
   onScan: (text: string, source: QRScanSource) => void,
@@ -49,10 +53,7 @@ export function useQRScanner(
   onPicture?: (uri: string) => void,
 ): FullScreenScanner {
   const [host] = useState(() => Symbol('scanner host'));
-  const isMounted = useRef(true);
   const { isScannerVisible, open, close } = useScannerState();
-  const enableReport = enableReportScan();
-  const reportInterval = reportScanInterval();
 
   const closeOwn = () => {
     if (openedBy.scanner === host) {
@@ -85,7 +86,6 @@ export function useQRScanner(
   });
 
   useEffect(() => {
-    isMounted.current = true;
     const isScanning = () => openedBy.scanner === host;
     const stops = [
       listen('onQrCodeScannedResult', (event) => isScanning() && onResult(event)),
@@ -94,7 +94,6 @@ export function useQRScanner(
       listen('onUriResolved', (event) => openedBy.gallery === host && onPicked(event)),
     ];
     return () => {
-      isMounted.current = false;
       stops.forEach((stop) => stop());
       if (isScanning()) {
         openedBy.scanner = undefined;
@@ -105,13 +104,11 @@ export function useQRScanner(
 
   return {
     isScannerVisible,
-    showScanner: () => {
-      // Pages open it a moment after the tap. Nobody would hear what one without a page reads.
-      if (!isMounted.current) {
-        return;
+    showScanner: (delay) => {
+      if (!isScannerVisible) {
+        openedBy.scanner = host;
+        open(delay);
       }
-      openedBy.scanner = host;
-      open(enableReport, reportInterval);
     },
     hideScanner: close,
     openGallery: () => {
@@ -126,25 +123,36 @@ function useScannerState() {
   const [isOpen, setIsOpen] = useState(false);
   /** The call that opens it, until it is open, or the call has failed or had its time. */
   const [opening, setOpening] = useState<symbol>();
+  const delayed = useRef<ReturnType<typeof setTimeout>>(undefined);
 
-  useEffect(
-    () =>
-      onNativeEvent<ScannerOpening>('QRScannerModule', SCANNER_STATE_EVENT, (state) => {
-        setIsOpen(state !== null);
-        setOpening((call) => (state ? undefined : call));
-      }),
-    [],
-  );
+  useEffect(() => {
+    const stop = onNativeEvent<ScannerOpening>('QRScannerModule', SCANNER_STATE_EVENT, (state) => {
+      setIsOpen(state !== null);
+      setOpening((call) => (state ? undefined : call));
+    });
+    return () => {
+      stop();
+      clearTimeout(delayed.current);
+    };
+  }, []);
 
   return {
     isScannerVisible: isOpen || opening !== undefined,
-    open: (enableReport: boolean, reportInterval: number) => {
+    open: (delay = 0) => {
       const call = Symbol('opening');
       const end = () => setOpening((last) => (last === call ? undefined : last));
+      const start = () =>
+        limitWait(scanner.showQRScanner(enableReportScan(), reportScanInterval())).then(end, end);
       setOpening(call);
-      limitWait(scanner.showQRScanner(enableReport, reportInterval)).then(end, end);
+      clearTimeout(delayed.current);
+      if (delay > 0) {
+        delayed.current = setTimeout(() => void start(), delay);
+      } else {
+        void start();
+      }
     },
     close: () => {
+      clearTimeout(delayed.current);
       setOpening(undefined);
       unawaited(scanner.hideQRScanner);
     },

@@ -23,6 +23,7 @@ import { useQR } from '@/ownCode/useQR';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { listOf } from '@/platform/json';
 import { fetchGiftFriendNewTagEnabled } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { lazyView } from '@/platform/ui/lazyView';
@@ -65,6 +66,7 @@ function CloseButton({ value, action }: RenderableComponent<ButtonValue>) {
 }
 
 function ImageButton({ value, action }: RenderableComponent<ImageValue>) {
+  const hasNewTag = useSetting(fetchGiftFriendNewTagEnabled);
   const isReferral = value?.source === 'REFERRAL_HOMEPAGE_BUTTON';
   const label = value?.alternateText || (isReferral ? 'Invite a friend' : undefined);
   return (
@@ -74,7 +76,7 @@ function ImageButton({ value, action }: RenderableComponent<ImageValue>) {
       ) : (
         <TesselImageComponent value={value} />
       )}
-      {fetchGiftFriendNewTagEnabled() ? (
+      {hasNewTag ? (
         <View style={styles.newTag}>
           <TesselTextView
             variant={TypographyVariant.Overline}

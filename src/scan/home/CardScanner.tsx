@@ -14,7 +14,7 @@ import {
   TapToScanClicked,
 } from '../scannerEvents';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
-import { QrFailureReason, useQRScanner } from '../useQRScanner';
+import { CAMERA_RELEASE, QrFailureReason, useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { PillComponent } from './PillComponent';
@@ -55,15 +55,15 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
     closeCamera,
     (path) => camera.current?.processImageFromPath(path),
   );
-  const openScanner = () => {
+  const openScanner = (delay?: number) => {
     closeCamera();
-    showScanner();
+    showScanner(delay);
   };
-  const { hasPermission, tapToScan } = useTapToScan({ closeCamera, openScanner, setObstacle });
+  const { hasPermission, tapToScan } = useTapToScan(openScanner, setObstacle);
   useScannerPill(() => tapToScan(TapToScanClicked.COMPRESSED_SCANNER));
-  useRouteWish(openScanner);
+  const isKeptClosed = useScannerRoute({ isAppInFront, openScanner });
   const isCovered = isScannerVisible || obstacle !== undefined;
-  useCameraRules(cardCamera, { hasPermission, isCovered });
+  useCameraRules(cardCamera, { hasPermission, isCovered, isKeptClosed });
 
   const intent = useIntentOfCard(isAppInFront);
   // The full-screen scanner has a stream of its own: both would read the same code.
@@ -98,20 +98,13 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
   );
 }
 
-interface TapSteps {
-  closeCamera: () => void;
-  openScanner: () => void;
-  setObstacle: (obstacle?: ScanObstacle) => void;
-}
-
-/** Leaves the card's camera the time to close. */
-const SCANNER_DELAY = 250;
-
 /** Opens the full-screen scanner, for which the phone may have to ask the user first. */
-function useTapToScan({ closeCamera, openScanner, setObstacle }: TapSteps) {
+function useTapToScan(
+  openScanner: (delay?: number) => void,
+  setObstacle: (obstacle?: ScanObstacle) => void,
+) {
   const [isStatusRead, setStatusRead] = useState(false);
   const opensAfterGrant = useRef(false);
-  const dueScanner = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const { hasPermission, requestPermission } = usePermissionHandler(
     'CAMERA',
@@ -139,9 +132,7 @@ function useTapToScan({ closeCamera, openScanner, setObstacle }: TapSteps) {
     dispatch(setHomeQrIntentContext(UserIntent.UPI));
     tapToScanEvent(clicked);
     if (hasPermission) {
-      closeCamera();
-      clearTimeout(dueScanner.current);
-      dueScanner.current = setTimeout(openScanner, SCANNER_DELAY);
+      openScanner(CAMERA_RELEASE);
     } else {
       opensAfterGrant.current = true;
       requestPermission();
@@ -159,18 +150,4 @@ function useScannerPill(onTap: () => void): void {
     setProps({ tapToScan: () => tap() });
     return setComponent(PillComponent);
   }, [setComponent, setProps]);
-}
-
-/** The page may have been opened for its scanner. */
-function useRouteWish(openScanner: () => void): void {
-  const route = useScannerRoute();
-  const fulfil = useEffectEvent(() => {
-    openScanner();
-    route.takeBack('showScanner');
-  });
-  useEffect(() => {
-    if (route.showScanner) {
-      fulfil();
-    }
-  }, [route.showScanner]);
 }

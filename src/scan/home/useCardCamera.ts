@@ -7,7 +7,6 @@ import { now } from '@/platform/chance';
 import { useAppState } from '@/platform/system/useAppState';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
 import { opensByItself } from '../opensByItself';
-import { useScannerRoute } from '../useScannerRoute';
 
 const OPEN_TIME = 8000;
 
@@ -50,6 +49,8 @@ interface Surroundings {
   hasPermission: boolean;
   /** By the full-screen scanner or a sheet. */
   isCovered: boolean;
+  /** The route wants the camera to stay off. */
+  isKeptClosed: boolean;
 }
 
 /** Sensors tell of one movement several times. */
@@ -58,9 +59,8 @@ const SENSOR_PAUSE = 100;
 /** What opens and closes the camera, beside the user's taps. */
 export function useCameraRules(
   { isPageInFront, isAppInFront, openCamera, closeCamera }: ReturnType<typeof useCardCamera>,
-  { hasPermission, isCovered }: Surroundings,
+  { hasPermission, isCovered, isKeptClosed }: Surroundings,
 ): void {
-  const route = useScannerRoute();
   const { flatListRef, addScrollListener, addScrollBeginDragListener } =
     useAnimatedMultiWidgetScroll();
   const scrollOffset = useRef(0);
@@ -73,12 +73,10 @@ export function useCameraRules(
       scrollOffset: scrollOffset.current,
       hasPermission,
       isCovered,
-      isKeptClosed: route.closeCamera,
+      isKeptClosed,
     });
     if (isDue) {
       openCamera();
-    } else if (!isAppInFront && route.closeCamera) {
-      route.takeBack('closeCamera');
     }
   });
   useEffect(() => followApp(), [isAppInFront, hasPermission]);

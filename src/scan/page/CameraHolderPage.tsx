@@ -20,6 +20,7 @@ import { WidgetContainer } from '@/pages/list/WidgetContainer';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { listOf } from '@/platform/json';
 import { fetchQRScannerBg } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
@@ -201,7 +202,7 @@ function ScannerArtwork({
   windowYOffset,
   hasPicture,
 }: Moving & { windowYOffset: number; hasPicture: boolean }) {
-  const theme = fetchQRScannerBg();
+  const theme = useSetting(fetchQRScannerBg);
   const codeTop = WINDOW_TOP - BAR_GAP + windowYOffset;
   return (
     <View style={styles.artwork}>

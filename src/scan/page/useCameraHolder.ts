@@ -10,7 +10,7 @@ import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravit
 import { opensByItself } from '../opensByItself';
 import { reportCameraPermission, reportInvalidCode, reportTapToScan } from '../scannerEvents';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
-import { useQRScanner } from '../useQRScanner';
+import { CAMERA_RELEASE, useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { closedCamera, scanCameraReducer } from './scanCamera';
@@ -27,8 +27,6 @@ interface Host {
 const SINKS: AnalyticsSink[] = ['Vurorov', 'Relic'];
 
 const AUTO_CLOSE = 8_000;
-/** The page's own camera needs it to let go of the phone's. */
-const CAMERA_RELEASE = 250;
 /** The sheet must have gone before the scanner covers the page. */
 const SHEET_CLOSE = 50;
 
@@ -46,9 +44,9 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     sheet.show('INVALID_QR');
   }
   const { isScannerVisible, showScanner } = useQRScanner(routeScannedQr, rejectCode, closeCamera);
-  function openScanner() {
+  function openScanner(delay?: number) {
     closeCamera();
-    showScanner();
+    showScanner(delay);
   }
 
   const permission = useCameraPermission(sheet, openScanner);
@@ -56,7 +54,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   const isInFront = useIsFocused();
   const { isAppFocused } = useAppState();
   const isCovered = isScannerVisible || sheet.isVisible;
-  const route = useScannerRoute();
+  const isKeptClosed = useScannerRoute({ isAppInFront: isAppFocused, openScanner });
 
   const openIfDue = useEffectEvent(() => {
     const isDue = opensByItself({
@@ -66,7 +64,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       hasPermission,
       isRequestPending,
       isCovered,
-      isKeptClosed: route.closeCamera,
+      isKeptClosed,
     });
     if (isDue) {
       send('OPENED');
@@ -85,9 +83,6 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   const leaveApp = useEffectEvent(() => {
     closeCamera();
     permission.endRequest();
-    if (route.closeCamera) {
-      route.takeBack('closeCamera');
-    }
   });
   useEffect(() => {
     if (!isAppFocused) {
@@ -104,16 +99,6 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       leavePage();
     }
   }, [isInFront]);
-
-  const openAsWished = useEffectEvent(() => {
-    route.takeBack('showScanner');
-    openScanner();
-  });
-  useEffect(() => {
-    if (route.showScanner) {
-      openAsWished();
-    }
-  }, [route.showScanner]);
 
   const isSensorAllowed = useSensorAllowed();
   useEffect(() => {
@@ -133,7 +118,6 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   });
 
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
-  const isScannerDue = useRef(false);
   function tapToScan() {
     if (isIOS && !isUnlocked) {
       return;
@@ -141,15 +125,8 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     reportTapToScan();
     if (!hasPermission) {
       permission.requestForScanner();
-    } else if (isCameraOpen) {
-      closeCamera();
-      isScannerDue.current = true;
-      setTimeout(() => {
-        isScannerDue.current = false;
-        showScanner();
-      }, CAMERA_RELEASE);
-    } else if (!isScannerDue.current) {
-      showScanner();
+    } else {
+      openScanner(isCameraOpen ? CAMERA_RELEASE : 0);
     }
   }
 
@@ -162,8 +139,8 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     cameraProps: {
       // The scanner reads with a stream of its own: both would route the same code.
       showCamera: isCameraOpen && !isCovered,
-      isOverlay: !camera.hasPicture,
       hasCameraPermission: hasPermission,
+      isReplaced: isScannerVisible,
       onPreviewStateChange: (isStreaming: boolean) => send(isStreaming ? 'PICTURE' : 'NO_PICTURE'),
       onQrDetected: routeScannedQr,
       onQrDetectionFailed: rejectCode,
@@ -173,7 +150,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
       close: () => {
         sheet.hide();
         if (sheet.kind === 'INVALID_QR') {
-          setTimeout(openScanner, SHEET_CLOSE);
+          openScanner(SHEET_CLOSE);
         }
       },
     },

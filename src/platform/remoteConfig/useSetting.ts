@@ -1,0 +1,9 @@
+import { useSelector } from 'react-redux';
+
+/**
+ * A setting that a view is drawn with. The first pages are there before the settings have been
+ * fetched; a getter that is called while drawing would keep the value of that moment.
+ */
+export function useSetting<Value extends string | number | boolean>(get: () => Value): Value {
+  return useSelector(() => get());
+}
