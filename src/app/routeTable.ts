@@ -73,7 +73,13 @@ export const routeTable: readonly RouteEntry[] = [
     initialParams: { MPINPageType: 'EnterMPINPage' },
   },
   { name: Routes.SearchScreen },
-  { name: Routes.ChooseToPay, options: transparentOverlay },
+  {
+    name: Routes.ChooseToPay,
+    screen: screen(
+      async () => (await import('@/payments/chooseToPay/ChooseToPayPage')).ChooseToPayPage,
+    ),
+    options: transparentOverlay,
+  },
   {
     name: Routes.FilterBottomSheet,
     screen: screen(async () => (await import('@/pages/SheetScreens')).FilterBottomSheetPage),
@@ -86,8 +92,18 @@ export const routeTable: readonly RouteEntry[] = [
   },
   { name: Routes.P2PTxnBottomSheet, options: transparentOverlay },
   { name: Routes.BuisnessDeclineBottomSheet, options: transparentOverlay },
-  { name: Routes.AmountInput, options: amountOptions },
-  { name: Routes.AmountInputV2, options: amountOptions },
+  {
+    name: Routes.AmountInput,
+    screen: screen(async () => (await import('@/payments/amount/AmountInputPage')).AmountInputPage),
+    options: amountOptions,
+  },
+  {
+    name: Routes.AmountInputV2,
+    screen: screen(
+      async () => (await import('@/payments/amount/AmountInputV2Page')).AmountInputV2Page,
+    ),
+    options: amountOptions,
+  },
   {
     name: Routes.InAppNotificationScreen,
     screen: screen(

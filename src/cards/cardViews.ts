@@ -12,6 +12,9 @@ const views: CardViews = {
   PRIMITIVE_CARD: PrimitiveCardView,
   RICH_CARD: RichCardView,
   RICH_ACTION_CARD: lazyView(async () => (await import('./RichActionCardView')).RichActionCardView),
+  BANK_ACCOUNT_CARD: lazyView(
+    async () => (await import('./BankAccountCardView')).BankAccountCardView,
+  ),
 };
 
 /** A feature brings the view of one kind of card. The first one stays. */

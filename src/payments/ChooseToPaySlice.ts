@@ -9,7 +9,7 @@ export interface LastUsedBankDetails {
 }
 
 /** The account of the last payment, apart for payees that take credit cards and those that don't. */
-interface ChooseToPayState {
+export interface ChooseToPayState {
   allowedCC?: LastUsedBankDetails;
   notAllowedCC?: LastUsedBankDetails;
 }

@@ -14,7 +14,11 @@ registerWidgetView('NAVIGATION_BAR_WIDGET', Navigationbar);
 registerWidgetView('PAGE_TITLE', PageTitleWidget);
 registerWidgetView('RICH_TEXT_TITLE', RichTextTitleWidget);
 
+const FooterWidget = lazyView(async () => (await import('./FooterWidget')).FooterWidget);
+
 registerWidgetView(
   'DIALOG_WIDGET',
   lazyView(async () => (await import('./DialogWidget')).DialogWidget),
 );
+registerWidgetView('FOOTER_WIDGET', FooterWidget);
+registerWidgetView('KV_FOOTER_WIDGET', FooterWidget);

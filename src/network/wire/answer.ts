@@ -2,7 +2,7 @@ import type { ToastType } from '@/designsystem/feedback/Snackbar';
 import type { Action } from './action';
 import type { DataSyncResponse } from './dataSync';
 import type { ClLibraryAction } from './npci';
-import type { IntentPayData } from './payment';
+import type { FailedTxnResponseContext, IntentPayData } from './payment';
 import type { PollingContext } from './polling';
 import type { Session } from './session';
 import type { Tracking, TrackingContext } from './tracking';
@@ -76,19 +76,7 @@ interface FieldsByType {
   DEFAULT_ACTION_RESPONSE: object;
   INTENT_ACTION_RESPONSE: IntentOutcome;
   IN_APP_INTENT_ACTION_RESPONSE: IntentOutcome;
-  FAILED_TXN_RESPONSE: {
-    /** The payee, and how it was given. */
-    dataMap?: { paymentAddress?: string; mode?: string };
-    errorTitle?: string;
-    errorDescription?: string;
-    errorCode?: string;
-    remarks?: string;
-    /** The account that was to pay. */
-    bankAccountUniqueId?: string;
-    primaryCta?: string;
-    secondaryCta?: string;
-    tertiaryCta?: string;
-  };
+  FAILED_TXN_RESPONSE: FailedTxnResponseContext;
   TOAST_MESSAGE: { toastMessage?: string; toastImage?: string; toastType?: ToastType };
   PAGE_REFRESH_ACTION_RESPONSE: object;
   LOGIN_V2: { retUrl?: string; cvpEnabled?: boolean };

@@ -1,6 +1,7 @@
 import type { LayoutChangeEvent } from 'react-native';
 import type { Action } from './action';
-import type { PrimitiveCard } from './card';
+import type { PrimitiveCard, RichCard } from './card';
+import type { TextBoxFieldValue } from './form';
 import type { SlotLayoutParams } from './page';
 import type { ServerViewStyle } from './style';
 import type { Tracking } from './tracking';
@@ -133,4 +134,18 @@ export interface QRScannerWidgetData {
   buttonListCameraOpen?: RenderableComponent<ButtonValue>[];
   /** Of either list. */
   buttonListStyle?: ServerViewStyle;
+}
+
+/** The amount of a payment, who pays it and the button that pays. */
+export interface AmountWidgetData {
+  amountInput?: TextBoxFieldValue;
+  noteInput?: TextBoxFieldValue;
+  /** The account that pays; a tap chooses another. */
+  primaryBankCard?: RenderableComponent<RichCard> | null;
+  payButton?: RenderableComponent<ButtonValue>;
+}
+
+/** A picture at the end of a page. */
+export interface FooterWidgetData {
+  imageValue?: ImageValue;
 }

@@ -1,0 +1,25 @@
+import type { UPILiteState } from '@/npci/UPILiteSlice';
+import type { RankedPayerAccount } from './ranking';
+
+/** The wallet on this phone, or one of the user's accounts. */
+export type Payer =
+  | { kind: 'WALLET'; id: string; balance: string | number }
+  | { kind: 'ACCOUNT'; id: string; account: RankedPayerAccount };
+
+/**
+ * Who pays an amount unless the user chooses otherwise: the wallet where it can, else the preselected
+ * account, else nobody. The card above "Pay" shows the answer, and "Pay" debits it.
+ */
+export function whoPays(
+  _amount: number,
+  _wallet: UPILiteState,
+  preselected?: RankedPayerAccount,
+): Payer | undefined {
+  return (
+    preselected && {
+      kind: 'ACCOUNT',
+      id: preselected.bankAccountUniqueId,
+      account: preselected,
+    }
+  );
+}

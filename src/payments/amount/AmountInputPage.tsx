@@ -1,0 +1,4 @@
+/** The amount of a payment whose page the server builds. */
+export function AmountInputPage() {
+  return null;
+}

@@ -1,0 +1,5 @@
+import type { FooterWidgetData, WidgetProps } from '@/network/wire/widget';
+
+export function FooterWidget(_props: WidgetProps<FooterWidgetData>) {
+  return null;
+}
