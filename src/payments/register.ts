@@ -1,10 +1,17 @@
 import { guardedTypes, registerActionCases } from '@/actions/actionCases';
+import { registerPlaceholderPage } from '@/pages/placeholders/placeholderPages';
 import { services } from '@/platform/services/services';
 import { IntentPayUtil } from './IntentPayUtil';
 
 services.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
+
+for (const path of ['/txn/amt', '/txn/amt/v2']) {
+  registerPlaceholderPage(path, async () =>
+    (await import('./amount/amountPage')).amountInputMockResponse(),
+  );
+}
 
 registerActionCases(
   [
