@@ -5,31 +5,39 @@ import {
   updateUPILiteBalance,
   UpiLiteAccountStatus,
   type UPILiteAccountDetail,
+  type UPILiteState,
 } from './UPILiteSlice';
 
 const heldState = () => currentState()?.UPILiteStore;
 const heldHeader = () => heldState()?.upiLiteCLState.header;
 
 /** Whether the device and the server both have a wallet that can pay now. */
-export function isUPILiteActivated(): boolean {
-  const header = heldHeader();
+export function isWalletActive(wallet: UPILiteState | undefined): boolean {
+  const header = wallet?.upiLiteCLState.header;
   return (
     fetchUPILiteConfig().isFeatureEnabled &&
     header?.isBound === true &&
     !header.isSyncRequired &&
-    heldState()?.upiLiteAccountDetail?.accountStatus === UpiLiteAccountStatus.ACTIVE
+    wallet?.upiLiteAccountDetail?.accountStatus === UpiLiteAccountStatus.ACTIVE
   );
 }
 
 /** Whether the wallet is to pay this amount unless the user chooses otherwise. */
-export function isUPILiteAsPreSelectedItem(amount?: string | number): boolean {
+export function canWalletPay(wallet: UPILiteState | undefined, amount?: string | number): boolean {
   return (
     Boolean(amount) &&
-    isUPILiteActivated() &&
-    Number(heldHeader()?.upiLiteBalance) >= Number(amount) &&
+    isWalletActive(wallet) &&
+    Number(wallet?.upiLiteCLState.header?.upiLiteBalance) >= Number(amount) &&
     Number(amount) <= fetchUPILiteConfig().perTransactionLimit
   );
 }
+
+// Of the wallet as it is now: a view that is drawn with one of these isn't drawn again when it changes.
+
+export const isUPILiteActivated = () => isWalletActive(heldState());
+
+export const isUPILiteAsPreSelectedItem = (amount?: string | number) =>
+  canWalletPay(heldState(), amount);
 
 /** What the fetch of a page asks for beside it. "%s" in a listed page is no wildcard. */
 export function getUPILiteAccountDataRequest(

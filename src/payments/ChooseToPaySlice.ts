@@ -1,6 +1,4 @@
-import { createSlice } from '@reduxjs/toolkit';
-import { ownEntry } from '@/platform/json';
-import { fetchMaximumAmountAllowedConfig } from '@/platform/remoteConfig/getters';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { userSignedOut } from '@/session/session';
 
 export interface LastUsedBankDetails {
@@ -19,14 +17,17 @@ const initialState: ChooseToPayState = {};
 export const ChooseToPaySlice = createSlice({
   name: 'ChooseToPay',
   initialState,
-  reducers: {},
+  reducers: {
+    updateLastUsedBankDetails: (state, { payload }: PayloadAction<LastUsedBankDetails>) => {
+      state[payload.allowCcPayment ? 'allowedCC' : 'notAllowedCC'] = payload;
+    },
+  },
   extraReducers: (builder) => {
     builder.addCase(userSignedOut, () => initialState);
   },
 });
 
-/** Whether a merchant category is one that takes no credit cards; "0000" is a person. */
-export function checkIfRiskyMcc(mcc: string): boolean {
-  const { mccNotAcceptingCC } = fetchMaximumAmountAllowedConfig();
-  return (ownEntry(mccNotAcceptingCC ?? {}, mcc) ?? '0000') !== '0000';
-}
+export const { updateLastUsedBankDetails } = ChooseToPaySlice.actions;
+
+export const lastPaymentConfig = ({ ChooseToPay }: { ChooseToPay: ChooseToPayState }) =>
+  ChooseToPay;

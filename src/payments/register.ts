@@ -1,6 +1,8 @@
 import { guardedTypes, registerActionCases } from '@/actions/actionCases';
 import { registerPlaceholderPage } from '@/pages/placeholders/placeholderPages';
 import { services } from '@/platform/services/services';
+import { dispatch } from '@/platform/storeRef';
+import { updateLastUsedBankDetails } from './ChooseToPaySlice';
 import { IntentPayUtil } from './IntentPayUtil';
 
 services.register('closeIntentWithData', (...close) =>
@@ -12,6 +14,9 @@ for (const path of ['/txn/amt', '/txn/amt/v2']) {
     (await import('./amount/amountPage')).amountInputMockResponse(),
   );
 }
+services.register('updateLastUsedBankDetails', (account) =>
+  dispatch(updateLastUsedBankDetails(account)),
+);
 
 registerActionCases(
   [

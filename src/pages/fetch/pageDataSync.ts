@@ -8,7 +8,7 @@ import {
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { getUPILiteAccountDataRequest } from '@/npci/upiLite';
-import { checkIfRiskyMcc } from '@/payments/ChooseToPaySlice';
+import { checkIfRiskyMcc } from '@/payees/payeeRules';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';

@@ -1,3 +1,4 @@
+import { canWalletPay, getUPILiteAccountId } from '@/npci/upiLite';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import type { RankedPayerAccount } from './ranking';
 
@@ -11,10 +12,15 @@ export type Payer =
  * account, else nobody. The card above "Pay" shows the answer, and "Pay" debits it.
  */
 export function whoPays(
-  _amount: number,
-  _wallet: UPILiteState,
+  amount: number,
+  wallet: UPILiteState,
   preselected?: RankedPayerAccount,
 ): Payer | undefined {
+  if (canWalletPay(wallet, amount)) {
+    const { upiLiteCLState, upiLiteAccountDetail } = wallet;
+    const balance = upiLiteCLState.header?.upiLiteBalance ?? '';
+    return { kind: 'WALLET', id: getUPILiteAccountId(upiLiteAccountDetail), balance };
+  }
   return (
     preselected && {
       kind: 'ACCOUNT',

@@ -62,7 +62,7 @@ export interface Services {
   handleUPILiteDeregisterAndPostExecution: (step: UPILiteStep) => void;
 
   /** The account that paid; it comes first the next time. */
-  updateLastUsedBankDetails: (account: { allowCcPayment?: boolean; bankUniqueId?: string }) => void;
+  updateLastUsedBankDetails: (account: { allowCcPayment: boolean; bankUniqueId: string }) => void;
 
   /** The number that belongs to a UPI address; nothing for an unknown address. */
   readMobileFromVpa: (vpa: string) => Promise<{ mobile: string; vpa: string } | undefined>;

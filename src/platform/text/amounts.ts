@@ -56,3 +56,23 @@ export function validateAmountInput(
     ? undefined
     : { amount: paise === undefined ? shownRupees : `${shownRupees}.${paise}` };
 }
+
+/**
+ * The text to show for an amount that a code, a bill or the server gave, in words of a field that
+ * refuses a leading 0. A typed letter or sign is dropped, but here it may mean another amount: "1e3"
+ * isn't 13, "-5" isn't 5. "₹500" is 500.
+ */
+export function givenAmount(text: string, pattern?: string): string | undefined {
+  const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;
+  const given = Number(text.replace(/^[^\d.+\-−]+|[^\d.]+$|,/g, ''));
+  return shown !== undefined && getNumberFromCommaSeparatedAmount(shown) === given
+    ? shown
+    : undefined;
+}
+
+// How amounts leave the app: as a number without traces of binary fractions, or as a text.
+
+export const amountToSend = (amount: number) => Number(amount.toFixed(2));
+
+/** "1500.00" */
+export const amountTextToSend = (amount: number) => amount.toFixed(2);
