@@ -22,8 +22,7 @@ function pagesFrom(page: unknown): string[] {
 }
 
 test('the start page leads to pages that there are', async ({ request, control }) => {
-  // These two would keep the test waiting.
-  await control.addRule({ page: '/txn/amt', status: 200 });
+  // It would keep the test waiting.
   await control.addRule({ page: '/demo/slow', status: 200 });
   const paths = pagesFrom(await fetchPage(request, '/dev/start'));
   expect(paths.length).toBeGreaterThan(20);

@@ -41,7 +41,7 @@ export const dataChanges: Readonly<Record<string, (user: User) => string>> = {
     return `Accounts left: ${records.bankAccounts.length}`;
   },
   'Forget Meera': ({ records }) => {
-    records.payees = records.payees.filter(({ vpa }) => vpa !== meera.vpa);
+    records.forgottenPayees.push(meera.vpa);
     return 'Meera is forgotten';
   },
 };

@@ -1,5 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { showMessage } from '../builders/answer.ts';
+import { failMeanwhile } from '../dataSync/bankFailure.ts';
+import { accountSetupActions } from './accountSetup.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
 import { checkBalance } from './balance.ts';
 import { changeData } from './changeData.ts';
@@ -8,7 +10,7 @@ import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
 import { paymentRequests } from './paymentRequests.ts';
 import { giveSample } from './sampleAnswers.ts';
-import { readScan } from './scans.ts';
+import { readIntent, readScan } from './scans.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
 const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
@@ -33,14 +35,16 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVCX__RESTORE_USER', acknowledge],
   ['PN_TOKEN_REGISTER', acknowledge],
   ...onboardingActions,
+  ...accountSetupActions,
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ...paymentRequests,
   ['KVUPI__QR_SCAN_AND_PAY', readScan],
+  ['KVUPI__INTENT_PAY', readIntent],
   ['DEV__SAMPLE_ANSWER', giveSample],
   ['DEV__REVIEWED', thankForReview],
   // What it asks for comes with every answer.
-  ['SYNC_DATA_REQUEST', acknowledge],
+  ['SYNC_DATA_REQUEST', { ...acknowledge, hold: failMeanwhile }],
   ['DEV__CHANGE_DATA', changeData],
   ...formActions,
 ]);

@@ -37,6 +37,9 @@ export const apiRoutes = new Hono<BackendEnv>()
     if (source?.delay) {
       await wait(source.delay);
     }
+    if (source?.hold && c.var.signIn) {
+      await source.hold(c.var.signIn.user.records);
+    }
     return answerFrom(c, source, {
       ...callerOf(c),
       params: actionRequestContext,

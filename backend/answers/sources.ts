@@ -5,6 +5,7 @@ import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { PageResponse } from '@/network/wire/page';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
 import { answerDataSync } from '../dataSync/answerDataSync.ts';
+import type { UserRecords } from '../dataSync/userRecords.ts';
 import type { User } from '../session/users.ts';
 import { envelope } from './envelope.ts';
 
@@ -44,6 +45,8 @@ export interface ActionCall extends Caller {
 export type ActionSource = Source<ActionCall, ActionResponse> & {
   /** Milliseconds that every caller waits. */
   delay?: number;
+  /** What the answer to a user waits for. */
+  hold?: (records: UserRecords) => Promise<void>;
 };
 
 export function callerOf(c: Context<BackendEnv>): Caller {

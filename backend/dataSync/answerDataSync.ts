@@ -1,6 +1,7 @@
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { version } from '../builders/page.ts';
 import { answerLedgerRequest } from '../ledger/answerLedgerRequest.ts';
+import { payeeAt, payeeWithNumber, type Payee } from './payees.ts';
 import type { UserRecords } from './userRecords.ts';
 
 /** Answers what a phone asks for beside a page or an action, to keep its copies current. */
@@ -10,16 +11,18 @@ export function answerDataSync(
 ): DataSyncResponse[] {
   return requests.flatMap((request) => {
     const answer = answers[request.type] as Answer | undefined;
-    return answer ? [answer(request, records)] : [];
+    return answer ? answer(request, records) : [];
   });
 }
 
+/** What is asked about one thing may bring more than that. */
 type Answer<Type extends DataSyncType = DataSyncType> = (
   request: DataSyncRequest<Type>,
   records: UserRecords,
-) => DataSyncResponse<Type>;
+) => DataSyncResponse | DataSyncResponse[];
 
-const MINUTE = 60_000;
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
 
 const answers: { [Type in DataSyncType]?: Answer<Type> } = {
   // An account that isn't named is gone, so all are, whatever the phone holds.
@@ -29,26 +32,27 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
   }),
   KVUPI__PAYER_ACCOUNT_DYNAMIC: ({ type }, { bankAccounts }) => ({
     type,
-    bankAccounts: bankAccounts.map(({ changing }) => current(changing)),
+    bankAccounts: bankAccounts.map(({ changing }) => current(changing, SECOND)),
   }),
-  KVUPI__PAYEE_DETAILS_STATIC: ({ type, paymentAddress: vpa, digest }, { payees }) => {
-    const payee = payees.find((one) => one.vpa === vpa);
+  KVUPI__PAYEE_DETAILS_STATIC: ({ paymentAddress, digest }, records) =>
+    lastingHalf(payeeAt(paymentAddress), records, digest),
+  KVUPI__PAYEE_DETAILS_DYNAMIC: ({ paymentAddress, digest }, records) =>
+    changingHalf(payeeAt(paymentAddress), records, digest),
+  // Whoever asks for the address behind a number is about to pay.
+  KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records) => {
+    const payee = payeeWithNumber(mobile);
     if (!payee) {
-      return { type, vpa, dataSyncStatus: true, invalidate: true };
+      return { type, mobile, dataSyncStatus: false };
     }
-    const kind = { mcc: '0000', merchantVerified: false, paymentMethodFilters: [] };
-    return { type, ...unlessHeld(digest, { vpa, name: payee.name, ...kind }) };
+    const { vpa, name } = payee;
+    return [
+      { type, mobile, vpa, ...unlessHeld(digest, { name }) },
+      lastingHalf(payee, records),
+      changingHalf(payee, records),
+    ];
   },
-  KVUPI__PAYEE_DETAILS_DYNAMIC: ({ type, paymentAddress: vpa, digest }, { payees }) =>
-    payees.some((one) => one.vpa === vpa)
-      ? { type, ...unlessHeld(digest, { vpa, successRate: 99, bankStatus: 'UP' }) }
-      : { type, vpa, dataSyncStatus: true, invalidate: true },
-  KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, { payees }) => {
-    const payee = payees.find((one) => one.mobileNumber === mobile);
-    return payee
-      ? { type, ...unlessHeld(digest, { mobile, vpa: payee.vpa, name: payee.name }) }
-      : { type, mobile, dataSyncStatus: false };
-  },
+  KVUPI__UPI_LITE_DETAIL: ({ type }, { wallet }) =>
+    wallet ? { type, upiLiteStatus: 'ACTIVE', ...unlessHeld(undefined, wallet) } : [],
   KVUPI__TRANSACTION: (request, { ledger }) => {
     const page = answerLedgerRequest(ledger, request);
     const hasDataChanged = page.txnDetailsData.length > 0;
@@ -68,17 +72,47 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
   },
 };
 
-function current<Fields extends object>(fields: Fields) {
+function lastingHalf(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
+  const { vpa, name, mcc, merchantVerified, paymentMethodFilters } = payee;
+  const fields = { name, mcc, merchantVerified, paymentMethodFilters };
   return {
-    ...fields,
-    digest: version(fields),
-    dataSyncStatus: true,
-    softTTL: 30 * MINUTE,
-    hardTTL: 12 * 60 * MINUTE,
+    type: 'KVUPI__PAYEE_DETAILS_STATIC',
+    vpa,
+    ...(records.forgottenPayees.includes(vpa) ? forgotten : unlessHeld(heldDigest, fields)),
   };
 }
 
-function unlessHeld<Fields extends object>(heldDigest: string | undefined, fields: Fields) {
-  const entry = current(fields);
-  return { ...entry, hasDataChanged: entry.digest !== heldDigest };
+function changingHalf(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
+  const { vpa, bankStatus } = payee;
+  const fields = { successRate: bankStatus === 'UP' ? 99 : 60, bankStatus };
+  return {
+    type: 'KVUPI__PAYEE_DETAILS_DYNAMIC',
+    vpa,
+    ...(records.forgottenPayees.includes(vpa) ? forgotten : unlessHeld(heldDigest, fields, SECOND)),
+  };
 }
+
+const forgotten = { dataSyncStatus: true, invalidate: true };
+
+function current<Fields extends object>(fields: Fields, softTTL = MINUTE) {
+  return { ...fields, digest: version(fields), ...currentFor(softTTL) };
+}
+
+/** Of what the phone has already, only that it still holds. */
+function unlessHeld<Fields extends object>(
+  heldDigest: string | undefined,
+  fields: Fields,
+  softTTL = MINUTE,
+) {
+  const entry = current(fields, softTTL);
+  const { digest } = entry;
+  return digest === heldDigest
+    ? { digest, hasDataChanged: false, ...currentFor(softTTL) }
+    : { ...entry, hasDataChanged: true };
+}
+
+const currentFor = (softTTL: number) => ({
+  dataSyncStatus: true,
+  softTTL,
+  hardTTL: 24 * 60 * MINUTE,
+});

@@ -5,26 +5,25 @@ import { answerDataSync } from './answerDataSync';
 
 const [asha, kabir] = createUsers() as [User, User];
 
-const current = {
+const lasting = {
   dataSyncStatus: true,
   digest: expect.any(String),
-  softTTL: 1_800_000,
-  hardTTL: 43_200_000,
+  softTTL: 60_000,
+  hardTTL: 86_400_000,
 };
-const changed = { ...current, hasDataChanged: true };
-const forgotten = { dataSyncStatus: true, invalidate: true };
+/** What changes is stale by the next screen. */
+const changing = { ...lasting, softTTL: 1000 };
+const hasDataChanged = true;
 const meera = { paymentAddress: 'meera@kavora' };
-const stranger = { paymentAddress: 'nobody@kavora' };
+const stranger = { paymentAddress: 'green.grocer@okbizaxis' };
 
 test.each<[DataSyncRequest, object]>([
   [
     { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },
     {
-      bankAccounts: [
-        { ...current, bankName: 'State Bank of India', maskedAccountNumber: 'XX1001' },
-        { ...current, bankName: 'HDFC Bank', maskedAccountNumber: 'XX1002' },
-        { ...current, bankName: 'Kotak Bank', maskedAccountNumber: 'XX1003' },
-      ],
+      bankAccounts: ['XX1001', 'XX1002', 'XX1003', 'XX1004', 'XX1005', 'XX1006', 'XX1007', 'XX1008']
+        .concat('XX2001', 'XX2002', 'XX2003')
+        .map((maskedAccountNumber) => ({ ...lasting, maskedAccountNumber })),
     },
   ],
   [
@@ -35,32 +34,22 @@ test.each<[DataSyncRequest, object]>([
       mandatory: false,
     },
     {
-      bankAccounts: ['B1', 'B2', 'B3'].map((bankAccountUniqueId) => ({
-        ...current,
-        bankAccountUniqueId,
-        bankStatus: 'UP',
-      })),
+      bankAccounts: ['B1', 'B2', 'B3', 'B4', 'B5', 'B6', 'B7', 'B8', 'C1', 'C2', 'C3'].map(
+        (bankAccountUniqueId) => ({ ...changing, bankAccountUniqueId }),
+      ),
     },
   ],
   [
     { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...meera },
-    { ...changed, name: 'Meera Iyer' },
+    { ...lasting, hasDataChanged, name: 'Meera Iyer', mcc: '0000' },
   ],
   [
     { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', ...meera },
-    { ...changed, bankStatus: 'UP' },
+    { ...changing, hasDataChanged, bankStatus: 'UP' },
   ],
   [
     { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...stranger },
-    { vpa: 'nobody@kavora', ...forgotten },
-  ],
-  [
-    { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', ...stranger },
-    { vpa: 'nobody@kavora', ...forgotten },
-  ],
-  [
-    { type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9876500001' },
-    { ...changed, mobile: '9876500001', vpa: 'ravi@kavora', name: 'Ravi Menon' },
+    { ...lasting, hasDataChanged, vpa: 'green.grocer@okbizaxis', name: 'Green Grocer' },
   ],
   [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9000000009' }, { dataSyncStatus: false }],
   [
@@ -83,16 +72,43 @@ test.each<[DataSyncRequest, object]>([
   ]);
 });
 
-test.each<DataSyncRequest>([
-  { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...meera },
-  { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', ...meera },
-  { type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9876500001' },
-])('what the phone holds is confirmed: %j', (request) => {
+test('both halves of a payee come beside the address behind a number', () => {
+  const mobile = '9876500001';
+  const vpa = 'ravi@kavora';
+  const answers = answerDataSync(
+    [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber: mobile }],
+    asha.records,
+  );
+  expect(answers).toMatchObject([
+    { ...lasting, hasDataChanged, type: 'KVUPI__PHONE_TO_VPA', mobile, vpa, name: 'Ravi Menon' },
+    { ...lasting, hasDataChanged, type: 'KVUPI__PAYEE_DETAILS_STATIC', vpa, name: 'Ravi Menon' },
+    { ...changing, hasDataChanged, type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', vpa },
+  ]);
+});
+
+test.each<[DataSyncRequest, object]>([
+  [
+    { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...meera },
+    { ...lasting, vpa: 'meera@kavora' },
+  ],
+  [
+    { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', ...meera },
+    { ...changing, vpa: 'meera@kavora' },
+  ],
+  [
+    { type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9876500001' },
+    { ...lasting, mobile: '9876500001', vpa: 'ravi@kavora' },
+  ],
+])('of what the phone holds, only that it still holds: %j', (request, confirmed) => {
   const [first] = answerDataSync([request], asha.records) as [
     DataSyncResponse & { digest: string },
   ];
   const repeat = { ...request, digest: first.digest } as DataSyncRequest;
-  expect(answerDataSync([repeat], asha.records)).toEqual([{ ...first, hasDataChanged: false }]);
+  expect(answerDataSync([repeat], asha.records)[0]).toEqual({
+    type: request.type,
+    hasDataChanged: false,
+    ...confirmed,
+  });
 });
 
 test('what the user came for last is the tab of the last minute, else UPI', () => {
@@ -139,7 +155,13 @@ test('what happens at the server shows in the next answers', () => {
         ...Array.from({ length: 9 }, () => ({ status: expect.not.stringMatching('PENDING') })),
       ],
     },
-    { bankAccounts: [{ bankName: 'State Bank of India' }, { bankName: 'New Kotak Bank' }] },
-    forgotten,
+    {
+      bankAccounts: [
+        { bankName: 'State Bank of India' },
+        { bankName: 'New Kotak Bank' },
+        ...Array.from({ length: 8 }, () => ({})),
+      ],
+    },
+    { dataSyncStatus: true, invalidate: true },
   ]);
 });

@@ -1,15 +1,118 @@
+import type { Action } from '@/network/wire/action';
+import type { PageNudges } from '@/network/wire/page';
+import type { SendMoneyRequestContext } from '@/network/wire/payment';
+import type { AmountWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
-import { page } from '../builders/page.ts';
-import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
+import { action, navigate } from '../builders/action.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { sheetOf } from '../builders/sheet.ts';
+import { button, card, cardSlot, header, picture, type Card } from '../builders/widgets.ts';
+import { visitPayee } from '../dataSync/bankFailure.ts';
+import { addressIn, payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
+import type { BankAccount } from '../dataSync/userRecords.ts';
+import { titleOf } from './bankAccounts.ts';
 
-/** Slow enough to see what stands in for it. */
-export const amount: PageSource = {
-  open: true,
-  delay: 3000,
-  answer: ({ query }) =>
-    page({ pn: 'Amount', pgid: 'amount' }, [
-      titleSlot('How much?', `To ${query.get('pa') ?? 'a new payee'}`),
-      buttonSlot('pay', [button('Pay ₹350', navigate('/demo/receipt?id=B3'))]),
-    ]),
+const name = { pn: 'Amount', pgid: 'amount' };
+
+/** The app draws this page itself. What it needs to know of the payee comes beside it. */
+export const payeePage: PageSource = {
+  answer: ({ user, requestContext }) => {
+    const { mode, paymentAddress = '' } = requestContext as SendMoneyRequestContext;
+    const payee =
+      mode === 'CONTACT'
+        ? payeeWithNumber(paymentAddress)
+        : payeeAt(addressIn(paymentAddress) ?? paymentAddress);
+    visitPayee(user.records, payee);
+    return page(name, [], { ...neverCopied, pageNudges: payee ? undefined : notOnUPI });
+  },
 };
+
+const notOnUPI: PageNudges = {
+  BOTTOMSHEET: {
+    canDismissBottomSheet: true,
+    pageResponse: sheetOf('Not on UPI', 'Nobody can be paid by this number yet.', 'Close'),
+  },
+};
+
+/** To the address `pa`, or to the user's own account `to`; paid from the account `from`. */
+export const amount: PageSource = {
+  answer: ({ user, origin, query, requestContext }) => {
+    const { bankAccounts } = user.records;
+    const find = (id: string | null) =>
+      bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === id);
+    const own = find(query.get('to'));
+    const payer = find(query.get('from')) ?? bankAccounts[0];
+    const payee = payeeAt(query.get('pa') ?? 'nobody@kavora');
+    // What was typed before the user chose another account.
+    const typed = requestContext as { amount?: number; note?: string };
+    const data: AmountWidgetData = {
+      amountInput: {
+        formFieldType: 'TEXT_BOX',
+        name: 'amount',
+        inputType: 'DECIMAL_PAD',
+        maxCharacters: 13,
+        value: typed.amount ? String(typed.amount) : undefined,
+      },
+      noteInput: {
+        formFieldType: 'TEXT_BOX',
+        name: 'note',
+        maxCharacters: 50,
+        value: typed.note,
+      },
+      primaryBankCard:
+        payer && accountCard(payer, origin, navigate(`${SELF_PAY_PAGE}?${payeeIn(query)}`)),
+      payButton: button(
+        'Pay',
+        action('KVUPI__SEND_MONEY_INIT', {
+          params: {
+            selectedBankAccountId: payer?.lasting.bankAccountUniqueId,
+            paymentAddress: own ? own.lasting.bankAccountUniqueId : payee.vpa,
+          },
+        }),
+        { buttonSize: 'LARGE' },
+      ),
+    };
+    const heading = header(own ? titleOf(own) : payee.name);
+    return page(
+      name,
+      [slot('amount', widget('UPI_AMOUNT_WIDGET', data, { header: heading }))],
+      neverCopied,
+    );
+  },
+};
+
+export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
+
+/** The user's own accounts: first whom to pay, and from the amount page which one is to pay. */
+export const selfPay: PageSource = {
+  answer: ({ user, origin, query, requestContext }) => {
+    const payee = payeeIn(query);
+    const accounts = user.records.bankAccounts.filter(
+      ({ lasting, changing }) =>
+        changing.linked &&
+        lasting.bankAccountType !== 'CREDIT' &&
+        lasting.bankAccountUniqueId !== query.get('to'),
+    );
+    const cards = accounts.map((account) => {
+      const id = account.lasting.bankAccountUniqueId;
+      const url = payee ? `/txn/amt?${payee}&from=${id}` : `/txn/amt?to=${id}`;
+      return accountCard(account, origin, navigate(url, { params: { requestContext } }));
+    });
+    return page({ pn: 'SelfPay', pgid: 'selfpay' }, [cardSlot('accounts', cards)], {
+      pageTitle: payee ? 'Pay from' : 'Pay to',
+      ...neverCopied,
+    });
+  },
+};
+
+/** The part of an address that names who is paid. */
+function payeeIn(query: URLSearchParams): string | undefined {
+  const name = ['to', 'pa'].find((key) => query.has(key));
+  return name && `${name}=${query.get(name)}`;
+}
+
+function accountCard(account: BankAccount, origin: string, open: Action): Card {
+  return card(titleOf(account), undefined, open, {
+    icon: picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 }),
+  });
+}

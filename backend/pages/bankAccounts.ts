@@ -1,14 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
-import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
 import type { CredDetails } from '@/network/wire/npci';
 import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { formSlot, submitButton, textBox } from '../builders/form.ts';
 import { neverCopied, page } from '../builders/page.ts';
-import { foreignWebsite } from '../builders/websites.ts';
 import {
   button,
   buttonSlot,
@@ -70,7 +67,8 @@ function accountsSlot(
   cardWithPin: (account: BankAccount, look: RichCard) => Card,
 ): Slot {
   const icon = picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
-  const cards = bankAccounts.map((account) => {
+  const linked = bankAccounts.filter(({ changing }) => changing.linked);
+  const cards = linked.map((account) => {
     const { bankAccountUniqueId } = account.lasting;
     const look = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
     const setPin = navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
@@ -140,52 +138,5 @@ export const balance: PageSource = {
   },
 };
 
-const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
+export const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
   records.bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId);
-
-/** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
-export const setPin: PageSource = {
-  answer: ({ user, origin, requestContext }) => {
-    const account = accountOf(user, requestContext);
-    const card = textBox('cardNumber', 'Last 6 digits of the debit card', {
-      inputType: 'MASKED_NUMBER',
-      mask: 'XXXX XXXX XX',
-      maskLength: 10,
-      maskPosition: 'START',
-      maxCharacters: 16,
-      specialCharIndices: [2],
-      mandatory: true,
-    });
-    const expiry: DateFieldValue = {
-      formFieldType: 'DATE',
-      name: 'expiry',
-      label: 'Valid until',
-      dateFormatter: 'MM_YY',
-      mandatory: true,
-    };
-    const bankPage: ActionFieldValue = {
-      formFieldType: 'ACTION',
-      name: 'bankPage',
-      title: richText('Take them from your bank', { style: { color: '#1D2939' } }),
-      next: {
-        value: { image: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }) },
-        action: action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', {
-          url: `${foreignWebsite(origin)}/set-pin`,
-        }),
-      },
-    };
-    return page({ pn: 'SetUPIPin', pgid: 'set_upi_pin' }, [
-      titleSlot('Set a UPI PIN', account && titleOf(account)),
-      formSlot('debit-card', [card, expiry, bankPage], {
-        submitButton: submitButton({
-          button: button(
-            'Continue',
-            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', {
-              params: { bankAccountUniqueId: account?.lasting.bankAccountUniqueId },
-            }),
-          ),
-        }),
-      }),
-    ]);
-  },
-};

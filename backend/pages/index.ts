@@ -1,12 +1,12 @@
 import type { PageSource } from '../answers/sources.ts';
-import { amount } from './amount.ts';
+import { selectBank, setPin } from './accountSetup.ts';
+import { amount, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
   ACCOUNTS_PAGE,
   balance,
   BALANCE_PAGE,
   LINK_PAGE,
   linkedAccounts,
-  setPin,
   SET_PIN_PAGE,
   upiAccounts,
 } from './bankAccounts.ts';
@@ -30,6 +30,7 @@ import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
 import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
+import { pay } from './dev/pay.ts';
 import { start } from './dev/start.ts';
 import { storesPage } from './dev/stores.ts';
 import { waiting, WAITING_PAGE } from './dev/waiting.ts';
@@ -64,6 +65,8 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/kv_rewards/cashback', rewards],
   ['/txn/history_v3', history],
   ['/txn/amt', amount],
+  ['/txn/amt/v3', payeePage],
+  [SELF_PAY_PAGE, selfPay],
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
   ['/upi/onboard/start', onboardingStart],
@@ -72,6 +75,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [WRONG_SIM_PAGE, wrongSim],
   [LINK_PAGE, linkedAccounts],
   [SET_PIN_PAGE, setPin],
+  ['/upi/onboard/select_bank_for_upi_linking', selectBank],
   [ACCOUNTS_PAGE, upiAccounts],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
@@ -85,6 +89,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/actions', actions],
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],
+  ['/dev/pay', pay],
   [WAITING_PAGE, waiting],
   ...formPages,
 

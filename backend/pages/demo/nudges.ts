@@ -1,9 +1,10 @@
-import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageNudges } from '@/network/wire/page';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { backButton, barIcon, navigationBar } from '../../builders/navigationBar.ts';
 import { page } from '../../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
+import { sheetOf } from '../../builders/sheet.ts';
+import { card, cardSlot, titleSlot } from '../../builders/widgets.ts';
 
 const name = { pn: 'DemoNudges', pgid: 'demo_nudges' };
 const path = '/demo/nudges';
@@ -16,7 +17,11 @@ const sets: Readonly<Record<string, PageNudges>> = {
   },
   Sheet: {
     BOTTOMSHEET: {
-      pageResponse: sheetOf('Pay faster next time?', 'Turn on UPI Lite for small payments.', true),
+      pageResponse: sheetOf(
+        'Pay faster next time?',
+        'Turn on UPI Lite for small payments.',
+        'Not now',
+      ),
       canDismissBottomSheet: true,
       action: action('DEV__SAMPLE_ANSWER', { params: { sample: 'Show a message' } }),
     },
@@ -83,12 +88,3 @@ export const nudgePages: readonly [string, PageSource][] = [
     pageWith(title, set),
   ]),
 ];
-
-function sheetOf(title: string, text: string, canLeave = false): PageResponse {
-  const leave = button('Not now', action('CLIENT_CLOSE_PAGE'), { buttonViewType: 'OUTLINE' });
-  return page(
-    { pn: 'Nudge', pgid: 'nudge' },
-    [titleSlot(title), textSlot('text', text), ...(canLeave ? [buttonSlot('leave', [leave])] : [])],
-    { layoutParams: { padding: '8px 0px 16px' } },
-  );
-}

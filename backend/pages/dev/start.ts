@@ -31,7 +31,7 @@ export const start: PageSource = {
           link('Tabs that fill the screen', '/demo/tabs', undefined, 'TABS_SLOT'),
           link('Search', '/demo/search', undefined, 'Search'),
           link('Scan and pay', '/demo/scan', 'The classic way'),
-          link('Amount', '/txn/amt?pa=meera@kavora', 'Answered after three seconds', 'AmountInput'),
+          link('Amount', '/txn/amt?pa=meera@kavora', 'The classic way', 'AmountInput'),
         ]),
         section('Copies and failures', [
           link('Receipts', '/demo/receipt?id=A7', 'Two on one path'),
@@ -52,6 +52,7 @@ export const start: PageSource = {
           link('Steps', `${waitingFor('A page')}&steps`, 'Three, one after the other'),
         ]),
         section('Main road', [
+          link('Pay', '/dev/pay', 'Payees of every kind'),
           link('Home', '/homepage'),
           link('Cards', '/cards/home'),
           link('Deposits', '/deposit/home'),

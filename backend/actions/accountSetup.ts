@@ -1,0 +1,57 @@
+import type { Action } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { ActionSource } from '../answers/sources.ts';
+import { openPage } from '../builders/answer.ts';
+import { bankAccount } from '../dataSync/userRecords.ts';
+import { ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
+
+const openSetPin: ActionSource = {
+  answer: ({ params: { bankAccountUniqueId, requestContext } }) =>
+    openPage(SET_PIN_PAGE, {
+      requestContext: { ...(requestContext as object), bankAccountUniqueId },
+    }),
+};
+
+const notePin: ActionSource = {
+  answer: ({ user, params }) => {
+    const account = user.records.bankAccounts.find(
+      ({ lasting }) => lasting.bankAccountUniqueId === params.bankAccountUniqueId,
+    );
+    if (account) {
+      account.changing.upiPinSet = true;
+    }
+    return goOn(params.redirectAction);
+  },
+};
+
+const linkAccount: ActionSource = {
+  answer: ({ user, params: { bankName, bankCode, redirectAction } }) => {
+    const { bankAccounts } = user.records;
+    const numbers = bankAccounts.map(({ changing }) =>
+      Number(changing.bankAccountUniqueId.slice(1)),
+    );
+    const id = `B${Math.max(0, ...numbers) + 1}`;
+    bankAccounts.push(bankAccount(id, String(bankName), String(bankCode)));
+    return goOn(redirectAction);
+  },
+};
+
+/** Back to the payment that the account is for, if it is for one. */
+function goOn(redirectAction: unknown): ActionResponse {
+  return redirectAction
+    ? {
+        actionSuccess: true,
+        actionResponseContext: {
+          type: 'DEFAULT_ACTION_RESPONSE',
+          action: redirectAction as Action,
+        },
+      }
+    : openPage(ACCOUNTS_PAGE);
+}
+
+/** How an account becomes one that can pay. */
+export const accountSetupActions: readonly [string, ActionSource][] = [
+  ['KVUPI__BANK_ACCOUNT_SET_PIN', openSetPin],
+  ['DEV__PIN_IS_SET', notePin],
+  ['DEV__LINK_ACCOUNT', linkAccount],
+];

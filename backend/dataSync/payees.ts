@@ -1,0 +1,78 @@
+import type { BankStatusType } from '@/network/wire/dataSync';
+import type { PaymentMethodFilter } from '@/network/wire/payment';
+import { meera, ravi } from '../ledger/parties.ts';
+
+/** Somebody who can be paid. */
+export interface Payee {
+  name: string;
+  vpa: string;
+  mobileNumber?: string;
+  /** Merchant category; "0000" is a person. */
+  mcc: string;
+  merchantVerified: boolean;
+  paymentMethodFilters: PaymentMethodFilter[];
+  /** Of their bank. */
+  bankStatus: BankStatusType;
+}
+
+/** While one pays them, the health of one's own bank changes. */
+export const changingTimes = payee('Changing Times', 'changing@kavora');
+
+/** One for each thing that an amount page has to heed. */
+export const samplePayees: readonly Payee[] = [
+  payee(meera.name, meera.vpa, { mobileNumber: meera.mobileNumber }),
+  payee('Green Grocer', 'grocer@kavora', {
+    mcc: '5411',
+    merchantVerified: true,
+    paymentMethodFilters: ['ALLOW_CC'],
+  }),
+  payee('Corner Cafe', 'cafe@kavora', { mcc: '5814', paymentMethodFilters: ['ALLOW_CC_UNDER_2K'] }),
+  payee('Tailor', 'tailor@kavora', {
+    mcc: '5697',
+    paymentMethodFilters: ['ALLOW_CC', 'REJECT_CC'],
+  }),
+  payee('Broker', 'broker@kavora', { mcc: '6211', paymentMethodFilters: ['ALLOW_CC'] }),
+  payee('Clinic', 'clinic@kavora', { mcc: '8011' }),
+  payee('Weak Bank', 'weak@kavora', { bankStatus: 'MEDIUM_SUCCESS_RATE' }),
+  changingTimes,
+];
+
+const payees: readonly Payee[] = [
+  ...samplePayees,
+  payee(ravi.name, ravi.vpa, { mobileNumber: ravi.mobileNumber }),
+  payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
+];
+
+/** Whoever is unknown here is a person whose address tells the name. */
+export function payeeAt(address: string): Payee {
+  return payees.find(({ vpa }) => vpa === address) ?? payee(nameIn(address), address);
+}
+
+export const payeeWithNumber = (mobileNumber: unknown) =>
+  payees.find((one) => one.mobileNumber && one.mobileNumber === mobileNumber);
+
+/** The payee of a UPI link, or of a printed code, where two digits before it give its length. */
+export function addressIn(code: string): string | null | undefined {
+  if (code.startsWith('upi://pay')) {
+    return new URLSearchParams(code.split('?')[1]).get('pa');
+  }
+  const [, length, rest] = /^000201.*?A00000052401(\d\d)(.*)/.exec(code) ?? [];
+  return rest?.slice(0, Number(length));
+}
+
+function payee(name: string, vpa: string, others: Partial<Payee> = {}): Payee {
+  return {
+    name,
+    vpa,
+    mcc: '0000',
+    merchantVerified: false,
+    paymentMethodFilters: [],
+    bankStatus: 'UP',
+    ...others,
+  };
+}
+
+function nameIn(address: string): string {
+  const [user = ''] = address.split('@');
+  return user.replace(/[._-]+/g, ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
+}

@@ -1,0 +1,92 @@
+import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
+import type { PageSource } from '../answers/sources.ts';
+import { action } from '../builders/action.ts';
+import { formSlot, submitButton, textBox } from '../builders/form.ts';
+import { neverCopied, page } from '../builders/page.ts';
+import { foreignWebsite } from '../builders/websites.ts';
+import {
+  button,
+  buttonSlot,
+  card,
+  cardSlot,
+  picture,
+  richText,
+  titleSlot,
+} from '../builders/widgets.ts';
+import { accountOf, titleOf } from './bankAccounts.ts';
+
+/** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
+export const setPin: PageSource = {
+  answer: ({ user, origin, requestContext }) => {
+    const account = accountOf(user, requestContext);
+    const bankAccountUniqueId = account?.lasting.bankAccountUniqueId;
+    const card = textBox('cardNumber', 'Last 6 digits of the debit card', {
+      inputType: 'MASKED_NUMBER',
+      mask: 'XXXX XXXX XX',
+      maskLength: 10,
+      maskPosition: 'START',
+      maxCharacters: 16,
+      specialCharIndices: [2],
+      mandatory: true,
+    });
+    const expiry: DateFieldValue = {
+      formFieldType: 'DATE',
+      name: 'expiry',
+      label: 'Valid until',
+      dateFormatter: 'MM_YY',
+      mandatory: true,
+    };
+    const bankPage: ActionFieldValue = {
+      formFieldType: 'ACTION',
+      name: 'bankPage',
+      title: richText('Take them from your bank', { style: { color: '#1D2939' } }),
+      next: {
+        value: { image: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }) },
+        action: action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', {
+          url: `${foreignWebsite(origin)}/set-pin`,
+        }),
+      },
+    };
+    const isSet = action('DEV__PIN_IS_SET', {
+      params: { bankAccountUniqueId, redirectAction: requestContext.redirectAction },
+    });
+    return page({ pn: 'SetUPIPin', pgid: 'set_upi_pin' }, [
+      titleSlot('Set a UPI PIN', account && titleOf(account)),
+      formSlot('debit-card', [card, expiry, bankPage], {
+        submitButton: submitButton({
+          button: button(
+            'Continue',
+            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId } }),
+          ),
+        }),
+      }),
+      buttonSlot('done', [button('The PIN is set', isSet, { buttonViewType: 'OUTLINE' })]),
+    ]);
+  },
+};
+
+/** A tap links an account there. */
+const banks = [
+  { bankName: 'Bank of Baroda', bankCode: '606985' },
+  { bankName: 'IndusInd Bank', bankCode: '175019' },
+];
+
+export const selectBank: PageSource = {
+  answer: ({ requestContext: { redirectAction } }) =>
+    page(
+      { pn: 'SelectBank', pgid: 'select_bank' },
+      [
+        cardSlot(
+          'banks',
+          banks.map((bank) =>
+            card(
+              bank.bankName,
+              undefined,
+              action('DEV__LINK_ACCOUNT', { params: { ...bank, redirectAction } }),
+            ),
+          ),
+        ),
+      ],
+      { pageTitle: 'Choose your bank', ...neverCopied },
+    ),
+};

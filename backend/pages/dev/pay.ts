@@ -1,0 +1,56 @@
+import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
+import type { PageSource } from '../../answers/sources.ts';
+import { navigate } from '../../builders/action.ts';
+import { neverCopied, page } from '../../builders/page.ts';
+import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
+import { visitPayee } from '../../dataSync/bankFailure.ts';
+import { samplePayees, type Payee } from '../../dataSync/payees.ts';
+import { ravi } from '../../ledger/parties.ts';
+import { SELF_PAY_PAGE } from '../amount.ts';
+
+/** Payees who each need something else of an amount page. */
+export const pay: PageSource = {
+  answer: ({ user }) => {
+    visitPayee(user.records);
+    return page(
+      { pn: 'DevPay', pgid: 'dev_pay' },
+      [
+        cardSlot(
+          'addresses',
+          samplePayees.map((payee) => payeeCard(payee.name, kindOf(payee), 'VPA', payee.vpa)),
+        ),
+        cardSlot(
+          'numbers',
+          [
+            payeeCard(ravi.name, 'A contact', 'CONTACT', ravi.mobileNumber),
+            payeeCard('Not on UPI', 'A contact', 'CONTACT', '9876599999'),
+          ],
+          { header: header('By mobile number') },
+        ),
+        cardSlot('own', [card('To my own account', undefined, navigate(SELF_PAY_PAGE))]),
+      ],
+      { pageTitle: 'Pay', ...neverCopied },
+    );
+  },
+};
+
+const kindOf = ({ mcc, paymentMethodFilters, bankStatus }: Payee) =>
+  [mcc, ...paymentMethodFilters, ...(bankStatus === 'UP' ? [] : [bankStatus])].join(', ');
+
+function payeeCard(
+  name: string,
+  description: string,
+  mode: SendMoneyMode,
+  paymentAddress?: string,
+): Card {
+  const requestContext: SendMoneyRequestContext = {
+    type: 'KVUPI__SEND_MONEY',
+    mode,
+    paymentAddress,
+  };
+  const open = navigate('/txn/amt/v3', {
+    screenType: 'AmountInputV2',
+    params: { requestContext: { ...requestContext } },
+  });
+  return card(name, description, open);
+}
