@@ -5,6 +5,7 @@ import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { SendMoneyMode } from '@/network/wire/payment';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
@@ -113,7 +114,7 @@ const offlineNotice: SnackbarData = {
 };
 
 /** How the payee was given. */
-const mode = 'SCAN';
+const mode: SendMoneyMode = 'SCAN';
 
 const scanAction: Action = {
   type: 'KVUPI__QR_SCAN_AND_PAY',

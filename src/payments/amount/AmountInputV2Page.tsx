@@ -1,4 +1,199 @@
+import { useIsFocused, useRoute, type RouteProp } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { CancelIntentAction } from '@/actions/errorScreens/errorScreenActions';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { canGoBack, goBack, navigateToHomepage, push } from '@/navigation/navigationService';
+import { Routes, ScreenType } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { FailedTxnResponseContext } from '@/network/wire/payment';
+import { clearErrorInCurrentSession } from '@/npci/CLContextSlice';
+import type { PageFetch } from '@/pages/fetch/usePageFetch';
+import { usePageNudge, type HandlePageNudges } from '@/pages/nudges/usePageNudge';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { dispatch } from '@/platform/storeRef';
+import { watchAccess } from '@/session/session';
+import { getAmountInputMockedData } from './amountPage';
+import { AmountPageLayout } from './AmountPageLayout';
+import { useLastTransaction } from './lastTransaction';
+import { isPayable } from './payeeByMode';
+import { paymentOnRoute, type AskedPayment } from './payeeOnPage';
+import { reportPayment } from './paymentEvents';
+import { UPIAmountWidget } from './UPIAmountWidget';
+import { useIntentHardwareBack } from './useIntentHardwareBack';
+import { usePayee } from './usePayee';
+
 /** The amount of a payment whose page the app builds itself. */
 export function AmountInputV2Page() {
-  return null;
+  const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
+  const { handlePageNudges } = usePageNudge();
+  const [before, setPayment] = useState(() => paymentOnRoute(params));
+  const payment = paymentOnRoute(params, before);
+  if (payment !== before) {
+    setPayment(payment);
+  }
+  // The open page may be given another payment, for which nothing of this one counts.
+  return <PaymentPage key={payment.key} {...{ payment, params, handlePageNudges }} />;
+}
+
+interface PaymentProps {
+  payment: AskedPayment;
+  params: PageRouteParams;
+  handlePageNudges: HandlePageNudges;
+}
+
+function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
+  const { mode, paymentAddress = '', upiRequestId } = payment.context;
+  const { payee, details, isReady, bank, pageFetch } = usePayee(payment, params);
+  const { pageData, slots } = getAmountInputMockedData(payee, isReady, mode ?? 'GENERIC');
+  const { header, data } = slots[0].widget;
+  const lastTransaction = useLastTransaction(payee, mode);
+  const isIntent = mode === 'INTENT';
+
+  useTimeTracker(mode);
+  useIntentHardwareBack({
+    isIntentPay: isIntent,
+    isOutsideIntent: isIntent,
+    uri: paymentAddress,
+  });
+  const { leaveAfterSheet } = useLeavingAfterSheet(payment, params);
+  useInvalidCode(payment, leaveAfterSheet);
+  useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
+  useForgottenFailures(params);
+
+  const { failedTxnResponseContext, focusAmountField } = params.requestParams ?? {};
+  return (
+    <AmountPageLayout
+      header={header?.value}
+      onHeaderPress={lastTransaction?.openHistory}
+      belowHeader={lastTransaction?.card}
+      pageData={pageData}
+    >
+      <UPIAmountWidget
+        isNewFlow
+        widgetData={data}
+        mode={mode}
+        payeeDetails={details}
+        dynamicPayeeDetails={bank}
+        paymentAddress={paymentAddress}
+        upiRequestId={upiRequestId}
+        failedTxnResponseContext={failedTxnResponseContext as FailedTxnResponseContext | undefined}
+        focusAmountField={focusAmountField === true}
+      />
+    </AmountPageLayout>
+  );
+}
+
+function useTimeTracker(mode: string | undefined): void {
+  const start = useEffectEvent(() => {
+    const tracker = TimeTracker.getInstance();
+    tracker.initializeEvent(TrackerEventNames.TRANSACTION, { mode });
+    tracker.addCheckpoint(TrackerEventNames.TRANSACTION, 'amt-pg_ld');
+  });
+  useEffect(() => start(), []);
+}
+
+/**
+ * A sheet that says why this can't be paid takes the page with it when it closes. Whoever leads back
+ * here with new parameters wants the page itself.
+ */
+function useLeavingAfterSheet(
+  { context: { mode } }: AskedPayment,
+  params: PageRouteParams,
+): { leaveAfterSheet: () => void } {
+  const sheetWasShown = useRef(false);
+  const isInFront = useIsFocused();
+  const { handler } = useActionHandler();
+
+  useEffect(() => {
+    sheetWasShown.current = false;
+  }, [params]);
+
+  const leave = useEffectEvent(() => {
+    if (mode === 'SCAN') {
+      navigateToHomepage(true, params.screenParams?.isFullScreen === true);
+    } else if (mode === 'INTENT') {
+      void handler(CancelIntentAction);
+    } else if (canGoBack()) {
+      goBack();
+    }
+  });
+  useEffect(() => {
+    if (isInFront && sheetWasShown.current) {
+      sheetWasShown.current = false;
+      leave();
+    }
+  }, [isInFront]);
+
+  return {
+    leaveAfterSheet: () => {
+      sheetWasShown.current = true;
+      Keyboard.dismiss();
+    },
+  };
+}
+
+/** Says so when a code or text names nobody who can be paid, unless the user has gone on by then. */
+function useInvalidCode({ context, payee }: AskedPayment, leaveAfterSheet: () => void): void {
+  const isInFront = useIsFocused();
+  const isInvalid = !isPayable(payee, context.mode);
+
+  const showSheet = useEffectEvent(() => {
+    reportPayment('CLIENT_QR_PARSING_FAILED', { qr: context.paymentAddress }, ['ALL']);
+    leaveAfterSheet();
+    push(Routes.ErrorScreen, {
+      url: '/txn/amt/errorScreen/invalidQR',
+      errorScreenType: 'INVALID_QR',
+      screenType: ScreenType.BottomSheet,
+    });
+  });
+  useEffect(() => {
+    if (!isInvalid || !isInFront) {
+      return undefined;
+    }
+    const mayOpenPages = watchAccess();
+    const timer = setTimeout(() => mayOpenPages() && showSheet(), 1000);
+    return () => clearTimeout(timer);
+  }, [isInvalid, isInFront]);
+}
+
+/** Does what the server's page wants done, once the page is in front. */
+function useNudges(
+  { page, isCached }: PageFetch,
+  handlePageNudges: HandlePageNudges,
+  leaveAfterSheet: () => void,
+): void {
+  const isInFront = useIsFocused();
+  const nudges = isCached ? undefined : page?.pageData?.pageNudges;
+  const handled = useRef<typeof nudges>(undefined);
+
+  const handle = useEffectEvent(() => {
+    if (!nudges || nudges === handled.current) {
+      return;
+    }
+    handled.current = nudges;
+    handlePageNudges(nudges, () => {
+      reportPayment('PAGE_FETCH_ERROR', { isPageNudge: true }, ['ALL']);
+      TimeTracker.getInstance().sendEvent(TrackerEventNames.TRANSACTION);
+      leaveAfterSheet();
+    });
+  });
+  useEffect(() => {
+    if (isInFront) {
+      handle();
+    }
+  }, [isInFront, nudges]);
+
+  // Takes back what still waits from the payment before.
+  const forgetEarlier = useEffectEvent(() => handlePageNudges());
+  useEffect(() => forgetEarlier(), []);
+}
+
+/** Accounts that failed for one payment may pay the next one. */
+function useForgottenFailures(params: PageRouteParams): void {
+  useEffect(() => {
+    if (!params.requestParams?.retryPayment) {
+      dispatch(clearErrorInCurrentSession());
+    }
+  }, [params]);
 }

@@ -1,0 +1,90 @@
+import { useIsFocused } from '@react-navigation/native';
+import { createElement, useEffect, useEffectEvent, useState, type ComponentType } from 'react';
+import { useSelector } from 'react-redux';
+import { useTapAction } from '@/actions/useTapAction';
+import { getContactSliceState } from '@/contacts/ContactsSlice';
+import type { Transaction } from '@/db/tables';
+import type { SendMoneyMode } from '@/network/wire/payment';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { callService, startService } from '@/platform/services/callService';
+import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
+import type { PayeeOnPage } from './amountPage';
+
+interface CardProps {
+  transaction: Transaction;
+  payeeVpa: string;
+  payeeName: string;
+  /** Where the payee was given by a number. */
+  payeeContactNumber?: string;
+  /** Opens all that the user and the payee have paid each other. */
+  onPress: () => void;
+}
+
+let cardView: ComponentType<CardProps> | undefined;
+
+/** The ledger brings the card that tells of the last transaction with a payee. The first one stays. */
+export function registerLastTransactionCard(view: ComponentType<CardProps>): void {
+  cardView ??= view;
+}
+
+/** What an amount page offers once the user and the payee have paid each other before. */
+export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
+  const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
+  const transaction = useNewestWith({ vpa, number }, isLedgerOn && mode !== 'INTENT');
+  const tap = useTapAction();
+  if (!isLedgerOn || !vpa || !transaction?.id) {
+    return undefined;
+  }
+  const payee = { payeeVpa: vpa, payeeName: name, payeeContactNumber: number };
+  const openHistory = () => tap(getRedirectActionForP2PTxnList(payee));
+  return {
+    openHistory,
+    card: cardView && createElement(cardView, { ...payee, transaction, onPress: openHistory }),
+  };
+}
+
+/** Read anew each time the page comes to the front: the user may have paid since. */
+function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transaction | undefined {
+  const [newest, setNewest] = useState<Transaction>();
+  const isInFront = useIsFocused();
+  const isLedgerReady = useSelector(getContactSliceState);
+
+  const prepareLedger = useEffectEvent(() => {
+    if (!isLedgerReady) {
+      startService('setP2PLedgerState');
+    }
+  });
+  useEffect(() => {
+    if (isWanted) {
+      prepareLedger();
+    }
+  }, [isWanted]);
+
+  useEffect(() => {
+    if (!isInFront || !isWanted || !isLedgerReady || !vpa) {
+      return undefined;
+    }
+    let isCurrent = true;
+    const read = async () => callService('getTransactionByVpaORMobileNumber', vpa, number);
+    read().then((transactions) => isCurrent && setNewest(transactions?.[0]), reportFailure);
+    return () => {
+      isCurrent = false;
+    };
+  }, [isInFront, isWanted, isLedgerReady, vpa, number]);
+
+  return newest;
+}
+
+function reportFailure(error: unknown): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.P2P_LEDGER,
+      eventName: EVENT_TYPE.FAILED_TO_FETCH_LAST_TXN,
+      params: { msg: error instanceof Error ? error.message : '' },
+    },
+    ['Relic'],
+  );
+}

@@ -1,0 +1,109 @@
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
+import { MobileToVpaDataStore } from '@/payees/MobileToVpaDataStore';
+import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
+import type { PayeeDynamicDetails } from '@/payees/PayeeDynamicDetails';
+import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
+import { limitWait } from '@/platform/async';
+import { ownEntry, textOf } from '@/platform/json';
+import { tenDigitsOf } from '@/platform/text/numbers';
+import { getQrType } from '@/platform/text/paymentTexts';
+import { qrParser } from '@/scan/qrParser';
+import type { PayeeOnPage } from './amountPage';
+
+/** The payee as a payment was asked for: by a code, an address, a number or a bill. */
+export function fetchQrParsedDataBasedOnMode(context: SendMoneyRequestContext): PayeeOnPage {
+  return ownEntry(payeeByMode, textOf(context.mode))?.(context) ?? {};
+}
+
+/** Whether somebody is named who can be paid. Whose bill it is, the server knows. */
+export const isPayable = ({ vpa, number }: PayeeOnPage, mode?: SendMoneyMode) =>
+  mode === 'BILLS' || Boolean(vpa || number);
+
+type ReadPayee = (context: SendMoneyRequestContext) => PayeeOnPage;
+
+const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
+  const text = textOf(paymentAddress);
+  const type = getQrType(text);
+  return type && type !== 'MANDATE' ? { ...qrParser(text, type, false), source } : { source };
+};
+const byAddress: ReadPayee = (context) => ({
+  ...termsOf(context),
+  vpa: textOf(context.paymentAddress),
+});
+const byNumber: ReadPayee = (context) => ({
+  ...termsOf(context),
+  number: textOf(context.paymentAddress),
+});
+
+const payeeByMode: { readonly [Mode in SendMoneyMode]?: ReadPayee } = {
+  SCAN: inText,
+  INTENT: inText,
+  VPA: byAddress,
+  UPI_NUMBER: byAddress,
+  MOBILE_NUMBER: byNumber,
+  CONTACT: byNumber,
+  BILLS: (context) => ({
+    ...termsOf(context),
+    name: given(context.payeeName),
+    description: given(context.description),
+  }),
+};
+
+/** What a payment is tied to, apart from its payee. */
+function termsOf(context: SendMoneyRequestContext): PayeeOnPage {
+  const { amount, editable, upiRequestId, purposeCode, initiationMode, mcc } = context;
+  return {
+    amount: given(amount),
+    amountDisabled: editable === false,
+    upiRequestId: given(upiRequestId),
+    purposeCode: given(purposeCode),
+    initiationMode: given(initiationMode),
+    mcc: given(mcc),
+  };
+}
+
+const given = (value: unknown) => textOf(value) || undefined;
+
+/** What lasts about the payee, as far as the phone knows it. */
+export async function fetchCachedDataBasedOnMode({
+  vpa,
+  number,
+}: PayeeOnPage): Promise<PayeeStaticDetails | undefined> {
+  return number
+    ? MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(keyOf(number))
+    : vpa
+      ? PayeeDetailsDataStore.readStaticPayeeDetails(vpa)
+      : undefined;
+}
+
+/** How the payee's bank fared when the phone last heard of it. */
+export async function fetchDynamicBankDataBasedOnMode({
+  vpa,
+  number,
+}: PayeeOnPage): Promise<PayeeDynamicDetails | undefined> {
+  return number
+    ? MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(keyOf(number))
+    : vpa
+      ? PayeeDetailsDataStore.readDynamicPayeeDetails(vpa)
+      : undefined;
+}
+
+/** What the server is to be asked about the payee. A silent database costs only what it holds. */
+export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataSyncRequest[]> {
+  if (number) {
+    const mobileNumber = keyOf(number);
+    return limitWait(MobileToVpaDataStore.mobileToVpaDataSyncRequest(mobileNumber, true)).catch(
+      () => [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber, mandatory: true }],
+    );
+  }
+  if (vpa) {
+    return limitWait(PayeeDetailsDataStore.prepareDataSyncRequests(vpa, true)).catch(() => [
+      { type: 'KVUPI__PAYEE_DETAILS_STATIC', paymentAddress: vpa, mandatory: true },
+      { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', paymentAddress: vpa, mandatory: true },
+    ]);
+  }
+  return [];
+}
+
+const keyOf = (number: string) => tenDigitsOf(number) ?? number;

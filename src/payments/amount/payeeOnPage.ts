@@ -1,0 +1,118 @@
+import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
+import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
+import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
+import { isSameData } from '@/platform/json';
+import type { PayeeForRanking } from '../accounts/ranking';
+import type { PayeeOnPage } from './amountPage';
+import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
+
+/** The payment for which a page asks an amount. */
+export interface AskedPayment {
+  /** Another number for each payment: what was typed or learnt for one counts for no other. */
+  key: number;
+  context: SendMoneyRequestContext;
+  /** As the context names them. */
+  payee: PayeeOnPage;
+}
+
+/**
+ * The payment that the route asks for now; the one that it asked for before while that is the same.
+ * Who returns after a declined payment names little more than its payee, and goes on with it.
+ */
+export function paymentOnRoute(
+  { requestContext, requestParams }: Partial<PageRouteParams>,
+  before?: AskedPayment,
+): AskedPayment {
+  const asked = (requestContext ?? requestParams?.requestContext ?? {}) as SendMoneyRequestContext;
+  const isReturn =
+    before !== undefined &&
+    isAfterDecline(requestParams) &&
+    asked.paymentAddress === before.context.paymentAddress;
+  const context = isReturn ? { ...before.context, ...withoutGaps(asked) } : asked;
+  if (before && isSameData(context, before.context)) {
+    return before;
+  }
+  return {
+    key: isReturn ? before.key : (before?.key ?? 0) + 1,
+    context,
+    payee: fetchQrParsedDataBasedOnMode(context),
+  };
+}
+
+const isAfterDecline = (params: PageRouteParams['requestParams']) =>
+  Boolean(params?.failedTxnResponseContext || params?.focusAmountField);
+
+const withoutGaps = (context: SendMoneyRequestContext): SendMoneyRequestContext =>
+  Object.fromEntries(Object.entries(context).filter(([, value]) => value != null));
+
+/** What the page goes by. All but the payee as given may still come, in any order. */
+export interface PayeeKnowledge {
+  /** As the payment names them. */
+  payee: PayeeOnPage;
+  mode?: SendMoneyMode;
+  /** Their kind of business takes no credit cards, so that the server is asked each time. */
+  isRisky: boolean;
+  /** What the phone has kept. */
+  cached?: PayeeStaticDetails;
+  answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+}
+
+export interface ShownPayee {
+  payee: PayeeOnPage;
+  /** By whom the paying account is chosen. */
+  details: PayeeForRanking | null;
+  /** Enough is known to pay them. */
+  isReady: boolean;
+}
+
+/** Whom the page shows, by all that is known of them at the moment. */
+export function payeeOnPage(known: PayeeKnowledge): ShownPayee {
+  const { payee, mode, isRisky, cached } = known;
+  const answer = known.answer?.dataSyncStatus ? known.answer : undefined;
+  // An answer that nothing has changed need carry no data.
+  const isNews = answer?.hasDataChanged === true;
+  const news = isNews
+    ? PayeeDetailsDataStore.getTransformedDataForStaticDataSyncResponse(answer)
+    : undefined;
+  const record = news ?? cached;
+  return {
+    payee: record ? withRecord(payee, record, mode) : payee,
+    details: isNews && !news ? null : (record ?? payee),
+    isReady: isPayable(payee, mode) && Boolean(answer || cached || !isRisky),
+  };
+}
+
+/** The server's word counts first; what it doesn't know stays as it was given. */
+function withRecord(
+  payee: PayeeOnPage,
+  { vpa, mcc, name, merchantVerified }: PayeeStaticDetails,
+  mode?: SendMoneyMode,
+): PayeeOnPage {
+  return {
+    ...payee,
+    vpa: vpa || payee.vpa,
+    mcc: mcc || payee.mcc,
+    name: (mode !== 'BILLS' && name) || payee.name,
+    merchantVerified,
+  };
+}
+
+/** How the payee's bank fared when the phone last heard of it. */
+export interface BankRecord {
+  bankStatus: BankStatusType;
+  /** It may still be gone by without the server. */
+  isFresh: boolean;
+}
+
+/** How the payee's bank fares, by what the phone has kept and what the server says now. */
+export function bankOfPayee(
+  cached: BankRecord | undefined,
+  answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>,
+): BankStatusType | undefined {
+  if (!answer?.dataSyncStatus) {
+    return cached?.isFresh ? cached.bankStatus : undefined;
+  }
+  return answer.hasDataChanged ? answer.bankStatus : cached?.bankStatus;
+}
