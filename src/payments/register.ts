@@ -1,7 +1,9 @@
 import { guardedTypes, registerActionCases } from '@/actions/actionCases';
 import { registerPlaceholderPage } from '@/pages/placeholders/placeholderPages';
+import { registerWidgetView } from '@/pages/widgetViews';
 import { services } from '@/platform/services/services';
 import { dispatch } from '@/platform/storeRef';
+import { lazyView } from '@/platform/ui/lazyView';
 import { updateLastUsedBankDetails } from './ChooseToPaySlice';
 import { IntentPayUtil } from './IntentPayUtil';
 
@@ -16,6 +18,11 @@ for (const path of ['/txn/amt', '/txn/amt/v2']) {
 }
 services.register('updateLastUsedBankDetails', (account) =>
   dispatch(updateLastUsedBankDetails(account)),
+);
+
+registerWidgetView(
+  'UPI_AMOUNT_WIDGET',
+  lazyView(async () => (await import('./amount/UPIAmountWidget')).UPIAmountWidget),
 );
 
 registerActionCases(

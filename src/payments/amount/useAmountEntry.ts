@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { validator } from '@/forms/fieldErrors';
+import type { TextBoxFieldValue } from '@/network/wire/form';
+import type { AmountWidgetData } from '@/network/wire/widget';
+import { textOf } from '@/platform/json';
+import {
+  givenAmount,
+  getNumberFromCommaSeparatedAmount,
+  validateAmountInput,
+} from '@/platform/text/amounts';
+import { matches } from '@/platform/text/matches';
+
+/** An amount and a note, as the user has typed them or the page brought them. */
+export interface AmountEntry {
+  /** As shown: "1,500.5". */
+  amount: string;
+  /** The same as a number; 0 while there is none. */
+  rupees: number;
+  note: string;
+  amountErrors: string[];
+  noteErrors: string[];
+  isPayable: boolean;
+  typeAmount: (text: string) => void;
+  typeNote: (text: string) => void;
+}
+
+export function useAmountEntry({
+  amountInput = {},
+  noteInput = {},
+}: AmountWidgetData): AmountEntry {
+  const [amount, setAmount] = useEnteredText(amountInput, amountToShow);
+  const [note, setNote] = useEnteredText(noteInput, noteToShow);
+  const rupees = getNumberFromCommaSeparatedAmount(amount);
+  // The number's own text: "12." is paid as 12.
+  const amountErrors = errorsOf(rupees ? String(rupees) : '', amountInput);
+  const noteErrors = errorsOf(note, noteInput);
+  return {
+    amount,
+    rupees,
+    note,
+    amountErrors,
+    noteErrors,
+    isPayable: rupees > 0 && amountErrors.length === 0 && noteErrors.length === 0,
+    typeAmount(text) {
+      const typed = typedAmount(text, amountInput);
+      if (typed !== undefined) {
+        setAmount(typed);
+      }
+    },
+    typeNote: setNote,
+  };
+}
+
+const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
+  validator(text, validationRuleList, undefined, text === '');
+
+/**
+ * What a field holds. A text that the page brings, at first or with a later answer, goes into an
+ * empty field or one that the user can't change; it never comes back into one that was cleared.
+ */
+function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
+  const given = textOf(field.value);
+  const isFixed = field.disabled === true;
+  const [known, setKnown] = useState<{ given: string; isFixed: boolean }>();
+  const [held, setText] = useState('');
+  const isNew = given !== known?.given || isFixed !== known.isFixed;
+  const text = isNew && given && (isFixed || held === '') ? (show(given, field) ?? '') : held;
+  if (isNew) {
+    setKnown({ given, isFixed });
+    setText(text);
+  }
+  return [text, setText] as const;
+}
+
+/** A text that the page gives, in the form in which the field shows it; none that it can't hold. */
+type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined;
+
+const MOST_CHARACTERS = 13;
+
+const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters = MOST_CHARACTERS }) => {
+  const amount = givenAmount(given, validationRegex);
+  return amount && amount.length <= maxCharacters ? amount : undefined;
+};
+
+const noteToShow: ShowGiven = (given, { validationRegex }) =>
+  matches(given, validationRegex) ? given : undefined;
+
+/**
+ * The amount to show for a typed text; none for a refused key. A text that gets too long is refused
+ * too, and not cut as an input's own limit would cut it: that could pay a tenth of a pasted amount.
+ */
+export function typedAmount(
+  text: string,
+  { validationRegex, maxCharacters }: TextBoxFieldValue,
+): string | undefined {
+  const amount = validateAmountInput(text, 2, 0, true, validationRegex)?.amount;
+  // The field holds one character less than its amounts may have.
+  const longest = maxCharacters === undefined ? MOST_CHARACTERS : maxCharacters - 1;
+  return amount !== undefined && amount.length <= longest ? amount : undefined;
+}
