@@ -9,10 +9,10 @@ import { requireAsset } from '@/platform/assets/requireAsset';
 const size = tesselDimension.normalizeHorizontal(25);
 
 /** Stands in for what was tapped while its action runs. */
-export function ActionLoader() {
+export function ActionLoader({ isWhite = false }) {
   return (
     <LottieView
-      source={requireAsset('ACTION_LOADER_LOTTIE')}
+      source={requireAsset(isWhite ? 'ACTION_LOADER_WHITE_LOTTIE' : 'ACTION_LOADER_LOTTIE')}
       loop
       autoPlay
       width={size}

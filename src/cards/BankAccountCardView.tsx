@@ -1,6 +1,161 @@
-import type { RichCard } from '@/network/wire/card';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { CardBodyRow } from '@/network/wire/card';
+import type { RichTextValue, TagValue } from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { windowWidth } from '@/platform/system/windowSize';
+import { ActionArea, TouchableWrapper } from './ActionArea';
+import { ActionLoader, useActionLoader } from './ActionLoader';
+import { NextButton } from './CardButtons';
+import { CardTag } from './CardTag';
+import { CardText } from './CardText';
+import type { propsByViewType } from './cardViews';
+import { CardIcon } from './PrimitiveCardView';
 
-/** One of the user's bank accounts. */
-export function BankAccountCardView(_card: RichCard) {
-  return null;
+type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;
+
+/** One of the user's bank accounts. A loader stands in for its link and rows while the link's action runs. */
+export function BankAccountCardView({ description, title, icon, next, ...card }: Props) {
+  const { formatViewStylesForUI } = useStyles();
+  const actionHandler = useActionHandler();
+  const { value, action } = description ?? {};
+  const { isLoading, start } = useActionLoader(action?.type, actionHandler);
+  const press = () => {
+    if (action) {
+      start();
+      void actionHandler.handler(action);
+    }
+  };
+  return (
+    <View style={[styles.card, formatViewStylesForUI(card.style, false)]}>
+      <View>
+        <View style={[styles.row, styles.atTop]}>
+          {icon ? (
+            <CardIcon
+              icon={icon}
+              iconSize={card.iconSize}
+              iconBackgroundColor={card.iconBackgroundColor}
+              style={{ width: icon.width, height: icon.height }}
+            />
+          ) : null}
+          {next?.value ? <NextButton {...next} hasWhiteLoader /> : null}
+        </View>
+        {card.superTitle ? (
+          <CardText
+            value={card.superTitle}
+            variant={TypographyVariant.Heading5}
+            weight={FontWeight.Bold}
+          />
+        ) : null}
+      </View>
+      <View style={styles.row}>
+        <View style={styles.texts}>
+          {title?.value ? (
+            <ActionArea action={title.action} Touchable={TouchableWrapper}>
+              <CardText
+                value={title.value}
+                variant={TypographyVariant.Body1}
+                weight={FontWeight.Medium}
+                icon={title.value.icon}
+                shimmerProps={titlePlaceholder}
+                normalize={false}
+              />
+            </ActionArea>
+          ) : null}
+          {isLoading ? (
+            <ActionLoader isWhite />
+          ) : (
+            <>
+              {value ? (
+                <Pressable
+                  role={action ? 'button' : undefined}
+                  disabled={!action}
+                  hitSlop={5}
+                  onPress={press}
+                >
+                  <CardText
+                    value={value}
+                    variant={TypographyVariant.Body1}
+                    icon={value.icon}
+                    normalize={false}
+                  />
+                </Pressable>
+              ) : null}
+              <AccountRows rows={card.body} look={value} />
+            </>
+          )}
+        </View>
+        <StatusTag value={card.tagValue} />
+      </View>
+    </View>
+  );
 }
+
+/** They look like the link above them. */
+function AccountRows({ rows, look }: { rows?: readonly CardBodyRow[]; look?: RichTextValue }) {
+  return listOf(rows).map(({ image, title }, index) => (
+    <View key={index} style={styles.bodyRow}>
+      {image ? <TesselImageComponent value={image} /> : null}
+      {title ? (
+        <View style={styles.texts}>
+          <CardText
+            value={{ ...title, style: look?.style }}
+            variant={TypographyVariant.Body2}
+            icon={look?.icon}
+            normalize={false}
+          />
+        </View>
+      ) : null}
+    </View>
+  ));
+}
+
+function StatusTag({ value }: { value?: TagValue }) {
+  if (!value?.text && !value?.image) {
+    return null;
+  }
+  const { text, image, actionButton, tooltipText } = value;
+  return (
+    <CardTag
+      value={{
+        text,
+        image,
+        actionButton,
+        tooltipText,
+        textColor: value.textColor || tesselColors.secondary_shades[500],
+        backgroundColor: value.backgroundColor || tesselColors.secondary_shades[50],
+      }}
+      isRow
+      alignItems="center"
+    />
+  );
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
+
+const styles = StyleSheet.create({
+  card: {
+    width: windowWidth * 0.7,
+    padding: 16,
+    borderRadius: 12,
+    justifyContent: 'space-between',
+  },
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  atTop: { alignItems: 'flex-start' },
+  texts: { flex: 1 },
+  bodyRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: normalizeHorizontal(4),
+    marginRight: normalizeHorizontal(4),
+    marginBottom: normalizeVertical(2),
+  },
+});

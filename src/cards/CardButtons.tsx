@@ -8,13 +8,17 @@ import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { ActionLoader } from './ActionLoader';
 
+interface NextButtonProps extends RenderableComponent<ButtonValue> {
+  hasWhiteLoader?: boolean;
+}
+
 /** The button at the end of a card. A loader stands in for it while its call runs. */
-export function NextButton({ value, action }: RenderableComponent<ButtonValue>) {
+export function NextButton({ value, action, hasWhiteLoader }: NextButtonProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   return actionHandler.actionState.isLoading ? (
     <View style={[styles.centred, styles.loader]}>
-      <ActionLoader />
+      <ActionLoader isWhite={hasWhiteLoader} />
     </View>
   ) : (
     <View style={styles.centred}>

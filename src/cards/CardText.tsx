@@ -11,7 +11,7 @@ import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { TouchableWrapper } from './ActionArea';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 
-interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon'> {
+interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon' | 'normalize'> {
   value: RichTextValue;
   /** Below the value's own style. */
   style?: StyleProp<TextStyle>;
@@ -27,7 +27,7 @@ export function CardText({ value, style, shimmerProps, ...look }: CardTextProps)
       {...(value.shimmerProps ?? shimmerProps)}
       {...look}
       richTextValue={value}
-      style={[style, formatTextStylesForUI(value.style)]}
+      style={[style, formatTextStylesForUI(value.style, look.normalize)]}
       shimmerDisabled={value.shimmerDisabled}
     />
   );

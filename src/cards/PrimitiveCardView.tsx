@@ -99,7 +99,7 @@ interface CardIconProps extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'ico
 }
 
 /** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
-function CardIcon({ icon, iconSize, iconBackgroundColor, style }: CardIconProps) {
+export function CardIcon({ icon, iconSize, iconBackgroundColor, style }: CardIconProps) {
   const { formatImageStylesForUI } = useStyles();
   return (
     <View

@@ -99,6 +99,18 @@ const rich: Record<string, RichCard> = {
   },
 };
 
+const white = { style: { color: '#FFFFFF' } };
+const bankAccount: RichCard = {
+  icon: picture('banks/sbi.webp', 32),
+  next: { value: { buttonViewType: 'LINK', title: 'Manage', buttonSize: 'SMALL' }, action: call },
+  superTitle: { text: 'Savings account', ...white },
+  title: text('State Bank of India XX1001', white),
+  description: { ...text('Check balance', white), action: call },
+  body: [{ title: { text: 'IFSC KVRA0001001' } }],
+  tagValue: { text: 'Primary' },
+  style: { backgroundColor: '#1D2939' },
+};
+
 const entry = (name: string, record: RichCard | ImageValue): GalleryEntry => ({
   name,
   record,
@@ -112,5 +124,10 @@ export const gallery: GalleryEntry[] = [
   ...Object.entries(rich).map(([name, card]) =>
     entry(`Rich card: ${name}`, { type: 'RichCard', viewType: 'RICH_CARD', ...card }),
   ),
+  entry('Bank account', {
+    type: 'BankAccountCard',
+    viewType: 'BANK_ACCOUNT_CARD',
+    ...bankAccount,
+  }),
   entry('A picture among cards', picture('banks/hdfc.webp', 48)),
 ];

@@ -4,6 +4,7 @@ import { useState, type ComponentProps } from 'react';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { drawnViews } from '@/testing/drawnViews';
 import { AvatarComponentResolver } from './AvatarView';
+import { BankAccountCardView } from './BankAccountCardView';
 import { TimerCountdown } from './CardBody';
 import { PrimitiveCardView } from './PrimitiveCardView';
 import { RichActionCardView } from './RichActionCardView';
@@ -81,6 +82,23 @@ test('no loader shows on a route whose PIN screen was left', async () => {
   await render(<CardOnScreen params={{ cancelCLAction: true }} />);
   await fireEvent.press(screen.getByText('Balance'));
   expect(screen.getByText('Balance')).toBeOnTheScreen();
+});
+
+test('a loader stands in for the link of a bank account and what is below it', async () => {
+  await render(
+    <BankAccountCardView
+      type=""
+      title={text('Savings')}
+      description={{ ...text('Balance'), action: call }}
+      body={[{ title: { text: 'IFSC' } }]}
+      tagValue={{ richText: { text: 'Neither text nor picture' } }}
+    />,
+  );
+  const shown = () => drawnViews('Text').map(({ children }) => children);
+  expect(shown()).toEqual(['Savings', 'Balance', 'IFSC']);
+  await fireEvent.press(screen.getByText('Balance'));
+  expect(mockHandler.mock.calls).toEqual([[call]]);
+  expect(shown()).toEqual(['Savings']);
 });
 
 test('the height of a card counts as sent, unless a picture lies behind it', async () => {

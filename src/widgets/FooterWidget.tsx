@@ -1,5 +1,14 @@
+import { StyleSheet, View } from 'react-native';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import type { FooterWidgetData, WidgetProps } from '@/network/wire/widget';
 
-export function FooterWidget(_props: WidgetProps<FooterWidgetData>) {
-  return null;
+/** The picture that ends a page. */
+export function FooterWidget({ widgetData }: WidgetProps<FooterWidgetData>) {
+  return (
+    <View style={styles.column}>
+      <TesselImageComponent value={widgetData.imageValue} resizeMode="contain" />
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ column: { alignItems: 'center', marginBottom: 2 } });

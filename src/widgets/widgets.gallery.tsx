@@ -7,6 +7,7 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
 import { DialogWidget } from './DialogWidget';
+import { FooterWidget } from './FooterWidget';
 import { Header } from './Header';
 import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
@@ -67,6 +68,13 @@ export const gallery: GalleryEntry[] = [
   }),
   widget(PageTitleWidget, 'Page title that can be tapped', {
     pageTitle: { value: { titleValue: { text: 'Copy my UPI ID' } }, action: copy },
+  }),
+  widget(FooterWidget, 'Footer', {
+    imageValue: {
+      source: staticImage('new_scanner_footer/non_powered_by_upi_logo.png'),
+      width: 180,
+      height: 20,
+    },
   }),
   widget(RichTextTitleWidget, 'Texts below each other', {
     orientation: 'PORTRAIT',

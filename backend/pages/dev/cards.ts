@@ -1,15 +1,16 @@
 import type { RichActionCard } from '@/network/wire/card';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { page } from '../../builders/page.ts';
+import { neverCopied, page } from '../../builders/page.ts';
 import { button, card, cardSlot, picture, richText, type Card } from '../../builders/widgets.ts';
+import type { User } from '../../session/users.ts';
+import { checkBalance, titleOf } from '../bankAccounts.ts';
 
 const viewTypes = [
   'RICH_CARD',
   'PERMISSION_CARD',
   'RICH_ACTION_CARD',
   'TOGGLE_CARD',
-  'BANK_ACCOUNT_CARD',
   'GRID_MINI_CARD',
   'TITLE_TAG_VALUE',
   'VERTICAL_CARD',
@@ -32,10 +33,11 @@ const open = navigate('/demo/two');
 /** One card of each kind, all with the same content. */
 export const cards: PageSource = {
   open: true,
-  answer: ({ origin }) =>
+  answer: ({ origin, user }) =>
     page(
       { pn: 'DevCards', pgid: 'dev_cards' },
       [
+        cardSlot('bank-account', [bankAccountCard(origin, user)]),
         cardSlot(
           'view-types',
           // A width of its own keeps the upper part of the card with buttons in line.
@@ -48,7 +50,8 @@ export const cards: PageSource = {
           ),
         ),
       ],
-      { pageTitle: 'Cards' },
+      // Each copy of a balance check can be used once.
+      { pageTitle: 'Cards', ...neverCopied },
     ),
 };
 
@@ -60,6 +63,25 @@ export const errorCard: PageSource = {
       cardSlot('card', [sample(origin, { viewType: 'ERROR_CARD' })]),
     ]),
 };
+
+/** Signed out there is no account whose balance could be checked. */
+function bankAccountCard(origin: string, user?: User): Card {
+  const [account] = user?.records.bankAccounts ?? [];
+  const white = { color: '#FFFFFF' };
+  return card(account ? titleOf(account) : 'BANK_ACCOUNT_CARD', undefined, undefined, {
+    viewType: 'BANK_ACCOUNT_CARD',
+    icon: picture(origin, 'banks/sbi.webp', { width: 32, height: 32 }),
+    next: button('Go', open, { buttonSize: 'SMALL' }),
+    title: { value: richText(account ? titleOf(account) : 'BANK_ACCOUNT_CARD', { style: white }) },
+    description: {
+      value: richText('Check balance', { style: white }),
+      action: user && account && checkBalance(user, account),
+    },
+    body: [{ title: richText('Savings account') }],
+    tagValue: { text: 'Primary' },
+    style: { backgroundColor: '#1D2939', alignItems: 'stretch', height: 176 },
+  });
+}
 
 function sample(origin: string, kind: RichActionCard): Card {
   return card(kind.cardType ?? kind.viewType ?? '', 'Tap it to go on', open, {

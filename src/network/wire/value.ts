@@ -76,6 +76,8 @@ export type ChildImagePosition = keyof typeof ChildImagePosition;
 /** A picture with a small one at its edge. */
 export interface ContainerImageValue {
   type: 'ContainerImageValue';
+  width?: number;
+  height?: number;
   baseImage?: ImageValue;
   /** Its own size also says how far it hangs over the edge. */
   childImage?: ImageValue;

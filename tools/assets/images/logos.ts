@@ -1,5 +1,5 @@
 import { box, circle } from '../geometry.ts';
-import { mark } from '../icons/glyphs.ts';
+import { mark, solid } from '../icons/glyphs.ts';
 import { palette } from '../palette.ts';
 import { area, picture, place, stroke, text, type Picture } from './svg.ts';
 
@@ -92,7 +92,46 @@ export const logos: Record<string, Picture> = {
   ),
 };
 
-/** Logos that only the picture host has. The development backend serves them. */
+/** For banks that are known by their code alone. */
+function bankBuilding(tint: Tint): Picture {
+  const [soft, strong] = tints[tint];
+  return picture(48, 48, area(disc, soft) + place(area(solid.bank, strong), 12, 11.5), 4);
+}
+
+const flash = picture(
+  48,
+  48,
+  area(disc, palette.mist) + place(area(solid.flash, violet), 8.4, 8.4, 1.3),
+  4,
+);
+
+/** Pictures that only the host has. The development backend serves them. */
 export const hostedLogos: Record<string, Picture> = {
   'vi.webp': letters('Vi', 'pink', disc),
+
+  'csb-bank.webp': letters('CSB', 'red', disc),
+  'idfc-bank.webp': letters('ID', 'red', disc),
+  'indian-bank.webp': letters('IN', 'blue', disc),
+  'induslnd-bank.webp': letters('IB', 'orange', disc),
+  'rbl-bank.webp': letters('RBL', 'blue', disc),
+  'union-bank.webp': letters('UB', 'red', disc),
+  'bank-ofmaharastra.webp': letters('BM', 'blue', disc),
+  'bank-ofindia.webp': letters('BOI', 'orange', disc),
+  'standard-charteredbank.webp': letters('SC', 'green', disc),
+  'karnataka-bank.webp': letters('KB', 'violet', disc),
+  'punjab-_sindbank.webp': letters('PS', 'green', disc),
+  'ujjivan-smallfinancebank.webp': letters('UJ', 'green', disc),
+  'idbi-bank.webp': letters('IDB', 'green', disc),
+  'jio-paymentsbank.webp': letters('JP', 'blue', disc),
+  'citi-bank.webp': letters('CI', 'blue', disc),
+
+  '600074.webp': bankBuilding('violet'),
+  '608032.webp': bankBuilding('blue'),
+  '608087.webp': bankBuilding('green'),
+  '612353.webp': bankBuilding('orange'),
+  '652922.webp': bankBuilding('pink'),
+
+  'zeni_upi_plus_icon.webp': flash,
+  'upi_lite_forward_icon.webp': flash,
+  'history_cashback.webp': letters('%', 'green', disc),
 };
