@@ -55,7 +55,7 @@ export interface PayeeForRanking {
 export interface Ranking {
   preselectedItem?: RankedPayerAccount;
   confirmBtnAction: ChooseToPayAction;
-  /** All linked accounts; those that can't pay come last. */
+  /** All linked accounts, also those that can't pay. */
   sortedAccountsList: RankedPayerAccount[];
   allowsCcPayment: boolean;
 }

@@ -1,5 +1,5 @@
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import type { TextBoxFieldValue, ValidationRule } from '@/network/wire/form';
+import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { PageData, PageResponse, Slot } from '@/network/wire/page';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { ButtonValue, HeaderValue, ImageValue } from '@/network/wire/value';
@@ -8,6 +8,7 @@ import type { PlaceholderPage } from '@/pages/placeholders/placeholderPages';
 import { staticImage } from '@/platform/assets/staticImage';
 import { DEFAULT_MERCHANT_TITLE, type QRScanSource } from '@/platform/text/paymentTexts';
 import type { QrParsedData } from '@/scan/qrParser';
+import { getAmountValidationRules } from './amountLimits';
 
 /** Whom an amount page asks for, from a code, a contact or a bill, and what the server knows of them. */
 export interface PayeeOnPage extends QrParsedData {
@@ -92,12 +93,8 @@ function amountInput(payee: PayeeOnPage): TextBoxFieldValue {
     inputType: 'DECIMAL_PAD',
     maxCharacters: 13,
     disabled: payee.amountDisabled,
-    validationRuleList: amountRules(payee),
+    validationRuleList: getAmountValidationRules(payee),
   };
-}
-
-function amountRules(_payee: PayeeOnPage): ValidationRule[] {
-  return [];
 }
 
 /** A code that fixes its amount fixes the note too; the note of a bill is the user's. */

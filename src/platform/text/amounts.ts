@@ -12,6 +12,9 @@ export function formattedAmount(amount: number): string {
   return (amount % 1 === 0 ? whole : withPaise).format(amount);
 }
 
+/** The same with paise in any case: "1,00,000.00". */
+export const getFormattedAmountInCurrency = (amount: number) => withPaise.format(amount);
+
 export const CurrencyType = sameText('RUPEES', 'DOLLAR');
 
 export type CurrencyType = keyof typeof CurrencyType;

@@ -1,4 +1,4 @@
-import { formattedAmount, validateAmountInput } from './amounts';
+import { formattedAmount, givenAmount, validateAmountInput } from './amounts';
 import { encodeStrBase64 } from './base64';
 import { findMatches, isMatch } from './isMatch';
 import { capitalize, convertStringToTitleCase, truncateText } from './labels';
@@ -164,4 +164,22 @@ test('an amount may begin with 0, and has to fit its limit and its pattern', () 
   expect(validateAmountInput('1,00,0001', 2, 100000)).toBeUndefined();
   expect(validateAmountInput('12.50', 2, 0, true, '^12\\.5$')).toEqual({ amount: '12.50' });
   expect(validateAmountInput('13', 2, 0, true, '^12')).toBeUndefined();
+});
+
+test.each([
+  ['350', '350'],
+  ['1500.50', '1,500.50'],
+  ['₹500', '500'],
+  ['Rs 1,00,000', '1,00,000'],
+  ['500/-', '500'],
+  ['', ''],
+  ['1e3', undefined],
+  ['-5', undefined],
+  ['−₹5', undefined],
+  ['0x10', undefined],
+  ['5 or 6', undefined],
+  ['10.005', undefined],
+  ['free', undefined],
+])('the given amount %j is shown as %j', (given, shown) => {
+  expect(givenAmount(given)).toBe(shown);
 });
