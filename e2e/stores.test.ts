@@ -14,8 +14,6 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await sees(page, '30 loaded');
   await tap(page, 'Who can be invited');
   await sees(page, /Ravi Menon/);
-  await tap(page, 'Sync');
-  await sees(page, /^State Bank of India/);
   await tap(page, 'Ask for Meera');
   await sees(page, /^Asked for: Meera Iyer/);
   await tap(page, 'Meera was paid');
@@ -37,7 +35,6 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await sees(page, '0 stored');
   await sees(page, 'Synced from: none');
   await sees(page, 'Synced to: none');
-  await sees(page, 'None');
   await sees(page, 'Asked for: nobody');
   await sees(page, 'Recent payees: none');
   await tap(page, 'Who can be invited');

@@ -5,11 +5,13 @@ import { beginLaunch } from '@/launch/beginLaunch';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
+import type { Session } from '@/network/wire/session';
 import { registerWidgetView } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/ui/lazyView';
 import { updateSession } from '@/session/session';
 import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
+import { holdWallet } from './holdWallet';
 
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const MeasuredStores = lazyView(async () => (await import('./MeasuredStores')).MeasuredStores);
@@ -24,7 +26,11 @@ const query = new URLSearchParams(globalThis.location?.search);
 /** A page that the browser's address asks for needs somebody who may see it. */
 export async function launch(): Promise<void> {
   if (query.has('page')) {
-    await prepareSession();
+    const user = await prepareSession();
+    const balance = query.get('wallet');
+    if (user?.mobileNumber && balance) {
+      await holdWallet(user.mobileNumber, balance);
+    }
   }
   if (!query.has('alone')) {
     await beginLaunch();
@@ -34,7 +40,7 @@ export async function launch(): Promise<void> {
 /**
  * What a local build opens: the app, or what the browser's address asks for. `?page=/demo/one` is a
  * page over the home tab, with `&notification` in the sheet of an in-app notification and with
- * `&alone` without tabs and launch. `?phone` is the phone's status, `?gallery` the gallery of views
+ * `&alone` without tabs and launch; `&wallet=800` gives the user a UPI Lite wallet. `?phone` is the phone's status, `?gallery` the gallery of views
  * and `?gallery=buttons` one of its groups. `?stores` hands the stores to a tool that times them.
  */
 export function DevelopmentPages() {
@@ -73,12 +79,13 @@ function openingState(query: URLSearchParams): InitialState | undefined {
 const MOBILE_NUMBER = '9000000001';
 
 /** Takes up the session of the last start, or signs in when there is none. */
-async function prepareSession(): Promise<void> {
+async function prepareSession(): Promise<Session | undefined> {
   const { session } = await findSession();
   const known = session?.isLoggedIn ? session : await signIn();
   if (known) {
     await store.dispatch(updateSession(known));
   }
+  return known;
 }
 
 async function signIn() {

@@ -1,13 +1,11 @@
 import type { ReactElement } from 'react';
 import type { WidgetProps } from '@/network/wire/widget';
-import { AccountsSection } from './AccountsSection';
 import { ContactsSection } from './ContactsSection';
 import { LedgerSection } from './LedgerSection';
 import { PayeesSection } from './PayeesSection';
 
 const sections = {
   LEDGER: LedgerSection,
-  ACCOUNTS: AccountsSection,
   PAYEES: PayeesSection,
   CONTACTS: ContactsSection,
 } satisfies Record<string, () => ReactElement>;
