@@ -50,6 +50,8 @@ export interface FormContextValue {
   initFormData: InitFormData;
   /** The names of the form's fields, in order. */
   totalFields: readonly string[];
+  /** Hears each tap on an option, also on the one that is chosen already. */
+  onPick?: (name: string, id: string) => void;
 }
 
 const outside: FormContextValue = {

@@ -82,6 +82,10 @@ export interface FormProps {
   onClick?: FormClick;
   /** What the host wants the fields to start from. */
   initFormData?: InitFormData;
+  /** What is chosen in fields whose host decides that itself, by their name. Else the form does. */
+  choices?: Readonly<Record<string, string | undefined>>;
+  /** Hears each tap on an option, also on the one that is chosen already. */
+  onPick?: FormContextValue['onPick'];
   /** The slot below the page's body, for a submit area that stays in sight. */
   setComponent?: ContentControl['setComponent'];
   setProps?: ContentControl['setProps'];
@@ -132,13 +136,15 @@ const KvForm = memo(
     drawn.dataId === next.dataId &&
     drawn.isLoading === next.isLoading &&
     drawn.serverErrorMap === next.serverErrorMap &&
-    drawn.initFormData === next.initFormData,
+    drawn.initFormData === next.initFormData &&
+    drawn.choices === next.choices,
 );
 
 const noData: InitFormData = {};
 
 function DrawnForm(props: FormProps) {
   const { submitButton, initFormData = noData, onClick, formId, setComponent, setProps } = props;
+  const { onPick } = props;
   const { formatViewStylesForUI } = useStyles();
   const [store] = useState(() =>
     createFormStore({
@@ -152,8 +158,8 @@ function DrawnForm(props: FormProps) {
   useRest(store);
 
   const form = useMemo(
-    () => ({ store, initFormData, totalFields: fields.flatMap(({ name }) => name ?? []) }),
-    [store, fields, initFormData],
+    () => ({ store, initFormData, totalFields: fields.flatMap(({ name }) => name ?? []), onPick }),
+    [store, fields, initFormData, onPick],
   );
   const onValueChange: ValueChange = (name, value, interacted) => {
     store.dispatch(getValueChangeAction(name, value, interacted));
@@ -204,7 +210,7 @@ function useHostData(
   store: FormStore,
   { formId, fields, isLoading = false, initFormData, ...props }: FormProps,
 ): void {
-  const { serverErrorMap, onFormStateChange } = props;
+  const { choices, serverErrorMap, onFormStateChange } = props;
   useLayoutEffect(() => {
     const drawn = store.getState();
     if (drawn.fields !== fields || drawn.formId !== formId) {
@@ -213,7 +219,10 @@ function useHostData(
       const { clientErrorMap } = store.getState();
       checkAgain(store, ({ name = '' }) => clientErrorMap.has(name));
     }
-  }, [store, formId, fields, initFormData]);
+    for (const [name, id] of Object.entries(choices ?? {})) {
+      store.dispatch(getValueChangeAction(name, id, false));
+    }
+  }, [store, formId, fields, initFormData, choices]);
 
   useLayoutEffect(() => {
     for (const name of Object.keys(initFormData ?? {})) {

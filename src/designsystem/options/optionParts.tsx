@@ -1,5 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { Action } from '@/network/wire/action';
 import type { DropdownOption } from '@/network/wire/form';
 import { useStyles } from '../styles/useStyles';
 import { RichTextView } from '../text/RichTextView';
@@ -19,6 +20,8 @@ export interface OptionProps {
   /** The whole field is disabled; an option can also be by itself. */
   disabled?: boolean;
   onToggle?: (id: string) => void;
+  /** Runs the action of the option's subtitle. */
+  onAction?: (action: Action) => void;
   /** A "checkbox" may be one of several chosen options. */
   role?: 'radio' | 'checkbox';
 }
@@ -71,27 +74,34 @@ interface OptionTextsProps extends OptionProps {
 }
 
 /** An option's title above its subtitle. */
-export function OptionTexts({ variant, subtitleVariant, ...props }: OptionTextsProps) {
+export function OptionTexts({ subtitleVariant, ...props }: OptionTextsProps) {
+  const { subtitle } = props.option;
+  return (
+    <>
+      <OptionTitle {...props} />
+      {subtitle?.value ? (
+        <RichTextView richTextValue={subtitle.value} variant={subtitleVariant} />
+      ) : null}
+    </>
+  );
+}
+
+export function OptionTitle({ variant, ...props }: OptionProps & { variant: TypographyVariant }) {
   const { option, optionLabel, selected } = props;
   const { colors } = useTheme().theme;
   const { formatTextStylesForUI } = useStyles();
   return (
-    <>
-      <TextView
-        variant={variant}
-        weight={selected ? FontWeight.Semi : FontWeight.Medium}
-        style={[
-          { color: colors.gray[800] },
-          formatTextStylesForUI(option.titleStyle),
-          isOptionDisabled(props) && { color: colors.gray[500] },
-        ]}
-      >
-        {optionLabel ?? option.title}
-      </TextView>
-      {option.subtitle?.value ? (
-        <RichTextView richTextValue={option.subtitle.value} variant={subtitleVariant} />
-      ) : null}
-    </>
+    <TextView
+      variant={variant}
+      weight={selected ? FontWeight.Semi : FontWeight.Medium}
+      style={[
+        { color: colors.gray[800] },
+        formatTextStylesForUI(option.titleStyle),
+        isOptionDisabled(props) && { color: colors.gray[500] },
+      ]}
+    >
+      {optionLabel ?? option.title}
+    </TextView>
   );
 }
 

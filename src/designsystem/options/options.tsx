@@ -1,18 +1,23 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { DropdownOption } from '@/network/wire/form';
 import type { TagValue } from '@/network/wire/value';
 import { TesselButton } from '../button/TesselButton';
 import { CheckboxGreen } from '../icons/Icon';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { ImageComponentResolve } from '../image/ImageComponentResolve';
 import { useStyles } from '../styles/useStyles';
+import { RichTextView } from '../text/RichTextView';
 import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
+import { ChoiceAreaAround } from './ChoiceArea';
 import {
+  choiceProps,
   isOptionDisabled,
   OptionArea,
   OptionMark,
   OptionTexts,
+  OptionTitle,
   type OptionProps,
 } from './optionParts';
 
@@ -29,52 +34,87 @@ export function RadioButtonCard({
   isRowAligned = false,
   ...props
 }: RadioButtonCardProps) {
-  const { option } = props;
+  const { option, optionLabel } = props;
+  const { title = '', subtitle, tagValue } = option;
+  const content = (
+    <>
+      {option.disabledIcon && isOptionDisabled(props) ? (
+        <TesselImageComponent value={option.disabledIcon} />
+      ) : (
+        <OptionMark {...props} />
+      )}
+      <OptionPicture value={option.image} />
+      <View style={styles.texts}>
+        <OptionTitle {...props} variant={TypographyVariant.Body2} />
+        <OptionDetails {...props} />
+      </View>
+    </>
+  );
+  const style = [styles.row, styles.cardRow, fullWidthPress && styles.filling];
   return (
-    // The tag's button would be out of reach for screen readers inside the row, itself a button.
     <View style={[styles.card, isRowAligned && styles.cardInRow]}>
-      <OptionArea {...props} style={[styles.row, styles.cardRow, fullWidthPress && styles.filling]}>
-        {option.disabledIcon && isOptionDisabled(props) ? (
-          <TesselImageComponent value={option.disabledIcon} />
-        ) : (
-          <OptionMark {...props} />
-        )}
-        <OptionContent {...props} variant={TypographyVariant.Body2} />
-      </OptionArea>
-      {option.tagValue ? <OptionTag value={option.tagValue} /> : null}
+      {subtitle?.action || tagValue?.tooltipText ? (
+        <ChoiceAreaAround
+          {...choiceProps(props)}
+          aria-label={[optionLabel ?? title, subtitle?.value?.text, tagValue?.text]
+            .filter(Boolean)
+            .join(', ')}
+          style={style}
+        >
+          {content}
+        </ChoiceAreaAround>
+      ) : (
+        <OptionArea {...props} style={style}>
+          {content}
+        </OptionArea>
+      )}
     </View>
   );
+}
+
+/** The subtitle, which may do something by itself, and what is special about the option. */
+function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps) {
+  const { value, action } = subtitle ?? {};
+  const text = value ? (
+    <RichTextView richTextValue={value} variant={TypographyVariant.Caption} />
+  ) : null;
+  return text || tagValue ? (
+    <View style={styles.details}>
+      {text && action ? (
+        <Pressable role="button" hitSlop={12} onPress={() => onAction?.(action)}>
+          {text}
+        </Pressable>
+      ) : (
+        text
+      )}
+      {tagValue ? <OptionTag value={tagValue} /> : null}
+    </View>
+  ) : null;
 }
 
 /** One line of the list that a field without a frame opens; the chosen one carries a tick. */
 export function FlatDropDownOption(props: OptionProps) {
   return (
     <OptionArea {...props} style={[styles.row, styles.line]}>
-      <OptionContent {...props} variant={TypographyVariant.Heading6} />
+      <OptionPicture value={props.option.image} />
+      <View style={styles.texts}>
+        <OptionTexts
+          {...props}
+          variant={TypographyVariant.Heading6}
+          subtitleVariant={TypographyVariant.Caption}
+        />
+      </View>
       {props.selected ? <CheckboxGreen width={24} height={24} /> : null}
     </OptionArea>
   );
 }
 
-interface OptionContentProps extends OptionProps {
-  variant: TypographyVariant;
-}
-
-/** An option's picture and texts. */
-function OptionContent(props: OptionContentProps) {
-  const { image } = props.option;
-  return (
-    <>
-      {image ? (
-        <View>
-          <ImageComponentResolve value={image} />
-        </View>
-      ) : null}
-      <View style={styles.texts}>
-        <OptionTexts {...props} subtitleVariant={TypographyVariant.Caption} />
-      </View>
-    </>
-  );
+function OptionPicture({ value }: { value: DropdownOption['image'] }) {
+  return value ? (
+    <View>
+      <ImageComponentResolve value={value} />
+    </View>
+  ) : null;
 }
 
 /** Says why an option is special or can't be chosen; its button tells more. */
@@ -116,6 +156,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
   texts: { flexShrink: 1, flexGrow: 1 },
+  details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tagText: {
     paddingHorizontal: 8,

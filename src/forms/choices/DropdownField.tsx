@@ -1,5 +1,6 @@
 import {
   createElement,
+  useContext,
   useEffect,
   useEffectEvent,
   useRef,
@@ -39,7 +40,7 @@ import type { ServerTextStyle } from '@/network/wire/style';
 import { listOf, ownEntry } from '@/platform/json';
 import { useErrorProps } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
-import { useFieldData } from '../FormsContext';
+import { FormsContext, useFieldData } from '../FormsContext';
 import { choiceRule, preselected, type Choice } from './choice';
 import { DropDownOptionCard, hasButtons, optionCell } from './optionCells';
 
@@ -123,13 +124,18 @@ function useChoice({ name, inputType, defaultValue, isLoading, onChange }: Multi
   const rule = choiceRule(inputType);
   const [ownChoice, setOwnChoice] = useState(() => preselected(defaultValue));
   const choice = rule.read(useFieldData(name, ownChoice));
+  const { onPick } = useContext(FormsContext);
 
   const report = useEffectEvent(() => onChange(choice, false));
   useEffect(() => report(), [rule]);
 
   function toggle(id: string) {
+    if (isLoading) {
+      return;
+    }
+    onPick?.(name ?? '', id);
     const next = rule.pick(choice, id);
-    if (!isLoading && next !== choice) {
+    if (next !== choice) {
       setOwnChoice(next);
       onChange(next);
     }
@@ -194,6 +200,7 @@ function OptionCell({
   onToggle,
   disabled,
   gridInfo,
+  onAddOptionButtonClick,
   ...look
 }: OptionCellProps) {
   const { id = '' } = option;
@@ -206,6 +213,7 @@ function OptionCell({
     selected: id !== '' && [choice].flat().includes(id),
     disabled,
     onToggle,
+    onAction: onAddOptionButtonClick,
     role: choiceRule(look.inputType).isSeveral ? 'checkbox' : 'radio',
     index,
     columns,

@@ -1,0 +1,108 @@
+import type { DropdownFieldValue, DropdownOption } from '@/network/wire/form';
+import type { ChooseToPayRequestContext } from '@/network/wire/payment';
+import { canWalletPay, isWalletActive } from '@/npci/upiLite';
+import type { UPILiteState } from '@/npci/UPILiteSlice';
+import type { RankedPayerAccount } from '../accounts/ranking';
+import { getUPILiteCard } from './liteOption';
+import {
+  buildContainerImageValueForAccounts,
+  getFormattedTagValue,
+  optionDescription,
+} from './optionParts';
+import { buildUPIPinSetAction } from './paymentActions';
+
+/** Its value is the id of the account that pays. */
+export const ACCOUNT_FIELD = 'selectedBankAccountId';
+
+export interface AccountChoice {
+  /** The payment. */
+  context: ChooseToPayRequestContext;
+  /** In rank order. */
+  accounts: readonly RankedPayerAccount[];
+  preselected?: RankedPayerAccount;
+  wallet: UPILiteState;
+  /** The user has to choose. */
+  disableInitialSelection?: boolean;
+}
+
+export interface AccountField extends DropdownFieldValue {
+  options: DropdownOption[];
+  selectedOption?: DropdownOption;
+}
+
+/** All that may pay, with the wallet among them. */
+export function generateUIJson(choice: AccountChoice): AccountField {
+  const { context, accounts, preselected, wallet, disableInitialSelection } = choice;
+  const doesWalletPay = canWalletPay(wallet, context.amount);
+  const place = isWalletActive(wallet) ? walletPlace(doesWalletPay, accounts) : undefined;
+
+  const options = accounts.map((account) => accountOption(account, context));
+  if (place !== undefined) {
+    options.splice(place, 0, getUPILiteCard(context.amount, wallet));
+  }
+  const first = doesWalletPay ? options[0]?.id : preselected?.bankAccountUniqueId;
+  return {
+    type: 'DropdownFormFieldValue',
+    formFieldType: 'DROPDOWN',
+    inputType: 'RADIO',
+    displayType: 'INLINE',
+    name: ACCOUNT_FIELD,
+    mandatory: true,
+    options,
+    selectedOption: disableInitialSelection ? undefined : payingOption(options, first),
+  };
+}
+
+/** First where it pays, else between the accounts that can and those that can't. */
+export function walletPlace(
+  doesWalletPay: boolean,
+  accounts: readonly Pick<RankedPayerAccount, 'disabled'>[],
+): number {
+  const firstDisabled = accounts.findIndex(({ disabled }) => disabled);
+  return doesWalletPay ? 0 : firstDisabled < 0 ? accounts.length : firstDisabled;
+}
+
+/**
+ * What is marked, and pays. The ranking's word counts until the user has tapped an option; from then
+ * on that one pays or, while it can't, none.
+ */
+export function markedAccount(
+  { options, selectedOption }: AccountField,
+  tapped: string | undefined,
+): string | undefined {
+  return tapped === undefined ? selectedOption?.id : payingOption(options, tapped)?.id;
+}
+
+const payingOption = (options: readonly DropdownOption[], payer: string | undefined) =>
+  options.find(({ id, disabled }) => id === payer && !disabled);
+
+function accountOption(
+  account: RankedPayerAccount,
+  context: ChooseToPayRequestContext,
+): DropdownOption {
+  const { bankAccountUniqueId, bankName, maskedAccountNumber, bankAccountType, disabled } = account;
+  const kind = bankAccountType === 'CREDIT' ? 'CC' : undefined;
+  return {
+    id: bankAccountUniqueId,
+    type: 'IMAGE',
+    title: [bankName, kind, maskedAccountNumber].filter(Boolean).join(' '),
+    subtitle: account.upiPinSet
+      ? optionDescription(accountKinds[bankAccountType ?? ''] ?? '')
+      : optionDescription('Set UPI PIN', buildUPIPinSetAction(bankAccountUniqueId, context)),
+    image: buildContainerImageValueForAccounts(account),
+    disabled,
+    fullWidthPress: true,
+    tagValue: getFormattedTagValue(
+      account.tagCode,
+      account.errorMsg,
+      account.tooltipText,
+      disabled,
+    ),
+  };
+}
+
+const accountKinds: Readonly<Record<string, string | undefined>> = {
+  SAVINGS: 'Bank account',
+  OTHERS: 'Bank account',
+  CREDIT: 'Rupay credit card',
+};

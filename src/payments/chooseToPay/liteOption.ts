@@ -1,0 +1,56 @@
+import type { DropdownOption } from '@/network/wire/form';
+import type { ContainerImageValue, TagValue } from '@/network/wire/value';
+import { getUPILiteAccountId } from '@/npci/upiLite';
+import type { UPILiteState } from '@/npci/UPILiteSlice';
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
+import { CURRENCY } from '@/platform/text/amounts';
+import { TAG_ERROR_CODE } from '../accounts/ranking';
+import { getFormattedTagValue, image, optionDescription } from './optionParts';
+
+/** The wallet on this phone among the accounts that may pay an amount. */
+export function getUPILiteCard(
+  amount: number,
+  { upiLiteCLState, upiLiteAccountDetail }: UPILiteState,
+): DropdownOption {
+  const { displayLabel, logoUrl } = fetchUPILiteConfig().uiDetails;
+  const balance = upiLiteCLState.header?.upiLiteBalance ?? '';
+  const disabled = isUPILiteDisabledForChooseToPay(amount, balance);
+  return {
+    id: getUPILiteAccountId(upiLiteAccountDetail),
+    type: 'IMAGE',
+    title: displayLabel,
+    subtitle: optionDescription(`Balance: ${CURRENCY}${balance}`),
+    image: logo(logoUrl),
+    disabled,
+    fullWidthPress: !disabled,
+    tagValue: getUPILiteTagValue(amount, balance),
+  };
+}
+
+type Balance = string | number;
+
+function isUPILiteDisabledForChooseToPay(amount: number, balance: Balance): boolean {
+  const { perTransactionLimit } = fetchUPILiteConfig();
+  return balance === '' || !(amount <= Number(balance)) || amount > perTransactionLimit;
+}
+
+function getUPILiteTagValue(amount: number, balance: Balance): TagValue | undefined {
+  const { perTransactionLimit, uiDetails } = fetchUPILiteConfig();
+  const { chooseToPayAboveLimit, chooseToPayLowBalance } = uiDetails.tooltipTexts;
+  if (amount > perTransactionLimit) {
+    const reason = `${chooseToPayAboveLimit} ${CURRENCY}${perTransactionLimit}`;
+    return getFormattedTagValue(TAG_ERROR_CODE.NOT_ELIGIBLE_CC, 'Not Eligible', reason);
+  }
+  return Number(balance) >= Math.max(amount, 1)
+    ? undefined
+    : getFormattedTagValue(TAG_ERROR_CODE.LOW_BALANCE, 'Low Balance', chooseToPayLowBalance);
+}
+
+function logo(source: string): ContainerImageValue {
+  return {
+    type: 'ContainerImageValue',
+    containerViewType: 'SQUARE',
+    baseImage: { ...image('UPI Lite Base Image', 35, source), resizeMode: 'contain' },
+    showChildImage: false,
+  };
+}
