@@ -11,6 +11,7 @@ import { clearErrorInCurrentSession } from '@/npci/CLContextSlice';
 import type { PageFetch } from '@/pages/fetch/usePageFetch';
 import { usePageNudge, type HandlePageNudges } from '@/pages/nudges/usePageNudge';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { textOf } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { watchAccess } from '@/session/session';
 import { getAmountInputMockedData } from './amountPage';
@@ -43,14 +44,16 @@ interface PaymentProps {
 }
 
 function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
-  const { mode, paymentAddress = '', upiRequestId } = payment.context;
+  const { mode, upiRequestId } = payment.context;
+  // A mobile number may come as one.
+  const paymentAddress = textOf(payment.context.paymentAddress);
+  useTimeTracker(mode);
   const { payee, details, isReady, bank, pageFetch } = usePayee(payment, params);
   const { pageData, slots } = getAmountInputMockedData(payee, isReady, mode ?? 'GENERIC');
   const { header, data } = slots[0].widget;
   const lastTransaction = useLastTransaction(payee, mode);
   const isIntent = mode === 'INTENT';
 
-  useTimeTracker(mode);
   useIntentHardwareBack({
     isIntentPay: isIntent,
     isOutsideIntent: isIntent,

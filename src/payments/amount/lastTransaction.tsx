@@ -33,8 +33,18 @@ export function registerLastTransactionCard(view: ComponentType<CardProps>): voi
 /** What an amount page offers once the user and the payee have paid each other before. */
 export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
   const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
-  const transaction = useNewestWith({ vpa, number }, isLedgerOn && mode !== 'INTENT');
+  const isLedgerReady = useSelector(getContactSliceState);
+  const isWanted = isLedgerOn && isLedgerReady && mode !== 'INTENT';
+  const transaction = useNewestWith({ vpa, number }, isWanted);
   const tap = useTapAction();
+
+  const prepareLedger = useEffectEvent(() => {
+    if (isLedgerOn && !isLedgerReady) {
+      startService('setP2PLedgerState');
+    }
+  });
+  useEffect(() => prepareLedger(), [isLedgerOn]);
+
   if (!isLedgerOn || !vpa || !transaction?.id) {
     return undefined;
   }
@@ -50,21 +60,9 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
 function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transaction | undefined {
   const [newest, setNewest] = useState<Transaction>();
   const isInFront = useIsFocused();
-  const isLedgerReady = useSelector(getContactSliceState);
-
-  const prepareLedger = useEffectEvent(() => {
-    if (!isLedgerReady) {
-      startService('setP2PLedgerState');
-    }
-  });
-  useEffect(() => {
-    if (isWanted) {
-      prepareLedger();
-    }
-  }, [isWanted]);
 
   useEffect(() => {
-    if (!isInFront || !isWanted || !isLedgerReady || !vpa) {
+    if (!isInFront || !isWanted || !vpa) {
       return undefined;
     }
     let isCurrent = true;
@@ -73,7 +71,7 @@ function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transac
     return () => {
       isCurrent = false;
     };
-  }, [isInFront, isWanted, isLedgerReady, vpa, number]);
+  }, [isInFront, isWanted, vpa, number]);
 
   return newest;
 }

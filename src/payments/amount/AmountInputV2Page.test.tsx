@@ -1,0 +1,192 @@
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { handleDataSyncResponse } from '@/db/dataSync';
+import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
+import { goBack, push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
+import type { PageFetchRequest, PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { SendMoneyRequestContext } from '@/network/wire/payment';
+import { PayeeDetailsCacheMap } from '@/payees/PayeeDetailsDataStore';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { launchApp, openPages, settle } from '@/testing/launchApp';
+import type { AmountWidgetProps } from './UPIAmountWidget';
+
+/** What the amount is typed into, as the page has drawn it last. */
+let mockWidget: AmountWidgetProps;
+let mockWidgets = 0;
+jest.mock('./UPIAmountWidget', () => {
+  const { useState } = jest.requireActual<typeof import('react')>('react');
+  return {
+    UPIAmountWidget: (props: AmountWidgetProps) => {
+      useState(() => (mockWidgets += 1));
+      mockWidget = props;
+      return null;
+    },
+  };
+});
+
+const MEERA = 'meera@kavora';
+const fresh = { dataSyncStatus: true, hasDataChanged: true, softTTL: 60_000, hardTTL: 60_000 };
+const about = (vpa: string, name: string, mcc = '0000'): DataSyncResponse => ({
+  type: 'KVUPI__PAYEE_DETAILS_STATIC',
+  ...fresh,
+  digest: 'd',
+  vpa,
+  name,
+  mcc,
+});
+
+let close: () => Promise<void>;
+let asked: PageFetchRequest[];
+let answer: (request: PageFetchRequest) => PageResponse | Promise<PageResponse>;
+
+beforeEach(async () => {
+  await phone.reset();
+  PayeeDetailsCacheMap.resetCacheMap();
+  close = await launchApp('ACTIVE');
+  asked = [];
+  answer = () => ({ dataSyncResponses: [] });
+  globalThis.fetch = async (_, init) => {
+    const request = JSON.parse((init?.body as string | undefined) ?? '{}') as PageFetchRequest;
+    if (request.pageUri !== '/txn/amt/v3') {
+      return new Response(JSON.stringify({ RESPONSE: { slots: [{ elementId: 'other' }] } }));
+    }
+    asked.push(request);
+    return new Response(JSON.stringify({ RESPONSE: await answer(request) }));
+  };
+});
+afterEach(() => close());
+
+async function open(requestContext: SendMoneyRequestContext, more: Partial<PageRouteParams> = {}) {
+  await act(async () =>
+    push(Routes.AmountInputV2, {
+      url: '/txn/amt/v3',
+      requestContext: { ...requestContext },
+      ...more,
+    }),
+  );
+  await settle();
+}
+
+const isHeld = () => mockWidget.widgetData.payButton?.value?.disabled;
+const never = () => new Promise<never>(() => undefined);
+const setOnline = (isOnline: boolean) =>
+  act(async () => void store.dispatch(updateInternetConnection(isOnline)));
+
+test('a known payee shows at once and stays when the server has nothing new', async () => {
+  await handleDataSyncResponse(about(MEERA, 'Meera Iyer'));
+  let tell: (page: PageResponse) => void = () => undefined;
+  answer = () => new Promise((resolve) => (tell = resolve));
+  await open({ mode: 'VPA', paymentAddress: MEERA });
+  expect(screen.getByText('Meera Iyer')).toBeOnTheScreen();
+  expect(isHeld()).toBe(false);
+
+  const type = 'KVUPI__PAYEE_DETAILS_STATIC';
+  tell({ dataSyncResponses: [{ type, vpa: MEERA, dataSyncStatus: true, hasDataChanged: false }] });
+  await settle();
+  expect(screen.getByText('Meera Iyer')).toBeOnTheScreen();
+  expect(mockWidget.payeeDetails).toMatchObject({ name: 'Meera Iyer', mcc: '0000' });
+});
+
+test('who takes no credit cards is paid once the server has told of them', async () => {
+  const code = 'upi://pay?pa=broker@kavora&pn=BROKER&mc=6211&am=50';
+  answer = never;
+  await setOnline(false);
+  await open({ mode: 'SCAN', paymentAddress: code });
+  expect(screen.getByText('Broker')).toBeOnTheScreen();
+  expect([isHeld(), asked.length]).toEqual([true, 0]);
+
+  await setOnline(true);
+  await waitFor(() => expect(asked).toHaveLength(1));
+  expect(asked[0]?.dataSyncRequests).toContainEqual(
+    expect.objectContaining({ paymentAddress: 'broker@kavora', mandatory: true }),
+  );
+  expect(isHeld()).toBe(true);
+
+  answer = () => ({ dataSyncResponses: [about('broker@kavora', 'Broker & Sons', '6211')] });
+  await setOnline(false);
+  await setOnline(true);
+  await waitFor(() => expect(isHeld()).toBe(false));
+  expect(screen.getByText('Broker & Sons')).toBeOnTheScreen();
+});
+
+test('another payment on the open page begins anew, and a late answer for the first is lost', async () => {
+  let tell: (page: PageResponse) => void = () => undefined;
+  answer = () => new Promise((resolve) => (tell = resolve));
+  const bill = { mode: 'BILLS', paymentAddress: 'power@kavora', payeeName: 'Power' } as const;
+  await open({ ...bill, upiRequestId: 'r1', amount: '100', description: 'March' });
+  const first = mockWidgets;
+  const tellFirst = tell;
+  answer = () => ({});
+  await open({ ...bill, upiRequestId: 'r2', amount: '200', description: 'April' });
+  tellFirst({ dataSyncResponses: [about('other@kavora', 'Other')] });
+  await settle();
+  expect(openPages().filter((url) => url === '/txn/amt/v3')).toHaveLength(1);
+  expect(mockWidgets).toBe(first + 1);
+  expect(screen.getByText('April')).toBeOnTheScreen();
+  expect(mockWidget).toMatchObject({
+    upiRequestId: 'r2',
+    payeeDetails: { name: 'Power' },
+    widgetData: { amountInput: { value: '200' } },
+  });
+});
+
+test('after a declined payment the same one goes on', async () => {
+  const bill = { mode: 'BILLS', paymentAddress: 'power@kavora' } as const;
+  await open({ ...bill, upiRequestId: 'r1', amount: '100', editable: false });
+  const first = mockWidgets;
+  const failedTxnResponseContext = { errorTitle: 'Declined' };
+  await open(
+    { ...bill, type: 'KVUPI__SEND_MONEY' },
+    { requestParams: { failedTxnResponseContext } },
+  );
+  expect(mockWidgets).toBe(first);
+  expect(mockWidget).toMatchObject({
+    upiRequestId: 'r1',
+    failedTxnResponseContext,
+    widgetData: { amountInput: { value: '100', disabled: true } },
+  });
+  await open({ ...bill, type: 'KVUPI__SEND_MONEY' });
+  expect(mockWidgets).toBe(first + 1);
+  expect(mockWidget.upiRequestId).toBeUndefined();
+});
+
+const INVALID = '/txn/amt/errorScreen/invalidQR';
+const wait = (ms: number) => act(async () => new Promise((resolve) => setTimeout(resolve, ms)));
+
+test.each(['upi://pay?pn=Shop', 'upi://mandate?pa=a@b', 'no payment'])(
+  'a code that names nobody (%s) leads back into the scanner that read it',
+  async (paymentAddress) => {
+    const screenParams = { isFullScreen: true };
+    await open({ mode: 'SCAN', paymentAddress }, { screenParams });
+    expect(isHeld()).toBe(true);
+    await waitFor(() => expect(openPages().at(-1)).toBe(INVALID), { timeout: 3000 });
+    expect(asked).toEqual([]);
+    await act(async () => goBack());
+    await settle();
+    expect(navigationRef.getRootState()?.routes).toMatchObject([
+      { name: Routes.BottomTab, params: { params: { closeCamera: true, showScanner: true } } },
+    ]);
+  },
+);
+
+test('an invalid code is no matter once the user has left', async () => {
+  await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' });
+  await act(async () => goBack());
+  await wait(1100);
+  expect(openPages()).not.toContain(INVALID);
+});
+
+test('a sheet that the server sends takes the page with it', async () => {
+  const BOTTOMSHEET: PageNudges['BOTTOMSHEET'] = { pageResponse: { slots: [] } };
+  answer = () => ({ pageData: { pageNudges: { BOTTOMSHEET } } });
+  await open({ mode: 'CONTACT', paymentAddress: '9876500009' });
+  await wait(600);
+  expect(openPages()).toHaveLength(3);
+  await act(async () => goBack());
+  await settle();
+  expect(openPages()).toHaveLength(1);
+});

@@ -1,0 +1,111 @@
+import '@/app/features';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
+import type { SendMoneyRequestContext } from '@/network/wire/payment';
+import { toPayeeStaticDetails } from '@/payees/PayeeStaticDetails';
+import type { PayeeOnPage } from './amountPage';
+import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
+import { bankOfPayee, payeeOnPage, paymentOnRoute, type PayeeKnowledge } from './payeeOnPage';
+
+const terms = { amount: '5', editable: false, upiRequestId: 'r', mcc: '5411', payeeName: 'Power' };
+const read = { amount: '5', amountDisabled: true, upiRequestId: 'r', mcc: '5411' };
+
+test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
+  [{ mode: 'VPA', paymentAddress: 'a@b', ...terms }, { vpa: 'a@b', ...read }, true],
+  [{ mode: 'UPI_NUMBER', paymentAddress: '12345678' }, { vpa: '12345678' }, true],
+  [{ mode: 'CONTACT', paymentAddress: '9876500001', ...terms }, { number: '9876500001' }, true],
+  [{ mode: 'MOBILE_NUMBER' }, { number: '' }, false],
+  [
+    { mode: 'BILLS', paymentAddress: 'a@b', description: 'May', ...terms },
+    { name: 'Power', description: 'May', ...read },
+    true,
+  ],
+  [
+    { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b&am=7', source: 'GALLERY', ...terms },
+    { vpa: 'a@b', amount: '7', source: 'GALLERY' },
+    true,
+  ],
+  [{ mode: 'INTENT', paymentAddress: 'upi://pay?am=7' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'upi://mandate?pa=a@b' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'a@b' }, { source: 'CAMERA' }, false],
+  [{ paymentAddress: 'a@b' }, {}, false],
+])('%j asks for a payee', (context, expected, canBePaid) => {
+  const payee = fetchQrParsedDataBasedOnMode(context);
+  expect(payee).toMatchObject(expected);
+  expect(isPayable(payee, context.mode)).toBe(canBePaid);
+});
+
+type Answer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+const type = 'KVUPI__PAYEE_DETAILS_STATIC';
+const news: Answer = {
+  type,
+  dataSyncStatus: true,
+  hasDataChanged: true,
+  digest: 'd2',
+  vpa: 'a@b',
+  name: 'New',
+  mcc: '5411',
+};
+const unchanged: Answer = { type, dataSyncStatus: true, hasDataChanged: false };
+const cached = toPayeeStaticDetails({ digest: 'd1', vpa: 'a@b', name: 'Known', mcc: '0000' }, 0);
+
+test.each<
+  [string, Partial<PayeeKnowledge>, string | undefined, string | null | undefined, boolean]
+>([
+  ['only the code speaks', {}, 'Code', 'Code', true],
+  ['the phone knows them', { cached }, 'Known', 'Known', true],
+  ['the server knows better', { cached, answer: news }, 'New', 'New', true],
+  ['nothing has changed', { cached, answer: unchanged }, 'Known', 'Known', true],
+  ['the server has no name', { answer: { ...news, name: '' } }, 'Code', '', true],
+  ['news come without a version', { answer: { ...news, digest: '' } }, 'Code', null, true],
+  ['it is a bill', { mode: 'BILLS', cached }, 'Code', 'Known', true],
+  ['the category is asked for each time', { isRisky: true }, 'Code', 'Code', false],
+  ['of those the phone knows one', { isRisky: true, cached }, 'Known', 'Known', true],
+  ['of those one is confirmed', { isRisky: true, answer: unchanged }, 'Code', 'Code', true],
+  [
+    'the server can’t tell',
+    { isRisky: true, answer: { ...news, dataSyncStatus: false } },
+    'Code',
+    'Code',
+    false,
+  ],
+  ['nobody is named', { payee: {} }, undefined, undefined, false],
+])('a payee when %s', (_, known, name, ranked, isReady) => {
+  const payee = { vpa: 'a@b', name: 'Code' };
+  const shown = payeeOnPage({ payee, mode: 'SCAN', isRisky: false, ...known });
+  expect([shown.payee.name, shown.details && shown.details.name, shown.isReady]).toEqual([
+    name,
+    ranked,
+    isReady,
+  ]);
+});
+
+test.each([
+  ['fresh', true, undefined, 'UP'],
+  ['outdated', false, undefined, undefined],
+  ['outdated but confirmed', false, { hasDataChanged: false }, 'UP'],
+  ['replaced', true, { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' }, 'LOW_SUCCESS_RATE'],
+] as const)('the state of a bank that is %s', (_, isFresh, answer, expected) => {
+  const response = answer && {
+    type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const,
+    dataSyncStatus: true,
+    ...answer,
+  };
+  expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
+});
+
+const scan = { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b', source: 'GALLERY' } as const;
+const { source: _source, ...named } = scan;
+const declined = { failedTxnResponseContext: {} };
+
+test.each([
+  ['the same payment', scan, undefined, 'GALLERY', 1],
+  ['a return after a decline', named, declined, 'GALLERY', 1],
+  ['a return for a smaller amount', named, { focusAmountField: true }, 'GALLERY', 1],
+  ['the same payee on another visit', named, undefined, undefined, 2],
+  ['a decline of another payee', { ...named, paymentAddress: 'c@d' }, declined, undefined, 2],
+])('%s on the open page', (_, requestContext, requestParams, source, key) => {
+  const before = paymentOnRoute({ requestContext: scan });
+  const next = paymentOnRoute({ requestContext, requestParams }, before);
+  expect([next.context.source, next.key]).toEqual([source, key]);
+  expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
+});
