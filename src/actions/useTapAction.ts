@@ -14,17 +14,28 @@ export function useTapAction(): TapAction {
 
 /** People tap once more before they see that something runs: that does nothing until it has ended. */
 export function useSingleTap({ handler, isCalling }: ActionHandler): TapAction {
-  const isStarting = useRef(false);
+  const startAlone = useOneAtATime();
 
   return (action, ...options) => {
-    if (!action || isStarting.current || isCalling()) {
+    if (action && !isCalling()) {
+      startAlone(() => handler(action, ...options));
+    }
+  };
+}
+
+/** Starts nothing while what it started before still runs. */
+export function useOneAtATime(): (start: () => Promise<unknown>) => void {
+  const isRunning = useRef(false);
+
+  return (start) => {
+    if (isRunning.current) {
       return;
     }
-    isStarting.current = true;
+    isRunning.current = true;
     const end = () => {
-      isStarting.current = false;
+      isRunning.current = false;
     };
     // A phone that stays silent must not leave the view dead.
-    limitWait(handler(action, ...options)).then(end, end);
+    limitWait(start()).then(end, end);
   };
 }

@@ -84,9 +84,12 @@ export function canGoBack(): boolean {
 }
 
 /** The name of the route that the user sees, the tab's page included. */
-export function currentRouteName(): string | undefined {
-  return navigationRef.isReady() ? navigationRef.getCurrentRoute()?.name : undefined;
-}
+export const currentRouteName = (): string | undefined => currentRoute()?.name;
+
+/** Tells whether another page has opened since. */
+export const currentRouteKey = (): string | undefined => currentRoute()?.key;
+
+const currentRoute = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined);
 
 export function isRouteOpen(name: Routes): boolean {
   return openRoutes().some((route) => route.name === name);

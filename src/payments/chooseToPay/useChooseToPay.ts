@@ -1,33 +1,34 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { useActionHandler } from '@/actions/useActionHandler';
+import type { RootState } from '@/app/store';
 import type { ChooseToPayRequestContext, SendMoneyMode } from '@/network/wire/payment';
-import type { ChooseToPayAction, PayeeForRanking, RankedPayerAccount } from '../accounts/ranking';
-import type { Payer } from '../accounts/whoPays';
-
-export interface PaymentDetails {
-  /** Rupees; 0 while nothing is typed. */
-  amount: number;
-  payeeDetails?: PayeeForRanking | null;
-  /** As the payment was started: an address, a number, or the text of a code. */
-  paymentAddress: string;
-  /** false: the server's page says who pays, and no accounts are loaded. */
-  isNewFlow?: boolean;
-}
-
-export interface StartOptions {
-  /** Pays at once. */
-  sendMoney?: boolean;
-  /** Has the user choose an account in any case, … */
-  openChooseToPay?: boolean;
-  /** … of which none is marked, … */
-  noSelection?: boolean;
-  /** … and none can pay. */
-  submitDisabled?: boolean;
-  /** "replace": what opens takes the place of the screen on top. */
-  navigationMode?: 'replace';
-  upiRequestId?: string;
-  selectedBankAccountId?: string;
-  /** Anything else travels with the payment. */
-  [option: string]: unknown;
-}
+import {
+  getBankDetailsGlobal,
+  getBankIdsWithLastFailed,
+  type PayerBankAccount,
+} from '@/npci/CLContextSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { isSameData } from '@/platform/json';
+import {
+  getFilteredList,
+  type ChooseToPayAction,
+  type RankedPayerAccount,
+  type Ranking,
+} from '../accounts/ranking';
+import { useFetchBankDetails } from '../accounts/usePayerAccounts';
+import { whoPays, type Payer } from '../accounts/whoPays';
+import {
+  chooseToPayAction,
+  chooseToPayRequestContext,
+  nextStep,
+  sendMoneyAction,
+  type PaymentBasis,
+  type PaymentDetails,
+  type StartOptions,
+} from './paymentStart';
 
 /** Settles once the action handler has done its part; the payment goes on in a screen of its own. */
 export type TriggerAction = (
@@ -63,25 +64,102 @@ export interface PaymentStart {
 }
 
 /** Through which every payment from an amount page or the choice of an account starts. */
-export function useChooseToPay({
-  amount,
-  payeeDetails,
-  paymentAddress,
-}: PaymentDetails): PaymentStart {
+export function useChooseToPay(details: PaymentDetails): PaymentStart {
+  const { handler } = useActionHandler();
+  const { isLoading, fetchData } = useFetchBankDetails(details.isNewFlow);
+  const { ranking, hasPreselectionChanged } = useRanking(details, isLoading);
+  const wallet = useSelector(({ UPILiteStore }: RootState) => UPILiteStore);
+  const payer = whoPays(details.amount, wallet, ranking?.preselectedItem);
+
+  const basis: PaymentBasis = { details, ranking, payer, hasPreselectionChanged };
+  const current = useRef(basis);
+  useLayoutEffect(() => {
+    current.current = basis;
+  });
+
   return {
-    isLoading: false,
-    sortedAccountsList: [],
-    allowsCcPayment: false,
-    fetchData: () => undefined,
-    triggerAction: async () => undefined,
-    triggerCLWithBankAccount: async () => undefined,
-    chooseToPayRequestContext: {
-      type: 'AGGREGATE_CTA',
-      amount,
-      mcc: payeeDetails?.mcc || '0000',
-      paymentMethodFilters: [...(payeeDetails?.paymentMethodFilters ?? [])],
-      paymentAddress,
-      vpa: payeeDetails?.vpa,
+    isLoading,
+    preselectedItem: ranking?.preselectedItem,
+    confirmBtnAction: ranking?.confirmBtnAction,
+    sortedAccountsList: ranking?.sortedAccountsList ?? [],
+    allowsCcPayment: ranking?.allowsCcPayment ?? false,
+    payer,
+    fetchData,
+    triggerAction: async (note, mode, options = {}) => {
+      const step = nextStep(options, current.current);
+      const createAction = step === 'PAY' ? sendMoneyAction : chooseToPayAction;
+      reportStep[step]?.();
+      await handler(createAction(current.current, note, mode, options));
     },
+    triggerCLWithBankAccount: async (note, mode, options, bankAccountId) => {
+      const selectedBankAccountId = options?.selectedBankAccountId ?? bankAccountId;
+      const chosen = { ...options, selectedBankAccountId };
+      await handler(sendMoneyAction(current.current, note, mode, chosen));
+    },
+    chooseToPayRequestContext: chooseToPayRequestContext(details),
   };
+}
+
+const reportStep = {
+  PAY: () => TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, 'pay-act_init'),
+  CHANGE_ACCOUNT: () =>
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
+        eventName: EVENT_TYPE.CHOOSE_TO_PAY_PAGE_OPEN,
+        params: {},
+      },
+      ['Vurorov', 'Relic'],
+    ),
+  CHOOSE_ACCOUNT: undefined,
+};
+
+/** What the accounts are ranked by. */
+interface RankingInput {
+  accounts?: readonly PayerBankAccount[];
+  amount: number;
+  payee: PaymentDetails['payeeDetails'];
+  lastPayments: RootState['ChooseToPay'];
+  failed: Readonly<Record<string, string>>;
+}
+
+interface RankingState {
+  input?: RankingInput;
+  ranking?: Ranking;
+  hasPreselectionChanged: boolean;
+}
+
+/** The accounts in order, as they were before while they are being repaired. */
+function useRanking(
+  { amount, payeeDetails: payee }: PaymentDetails,
+  isLoading: boolean,
+): RankingState {
+  const accounts = useSelector(getBankDetailsGlobal);
+  const lastPayments = useSelector(({ ChooseToPay }: RootState) => ChooseToPay);
+  const failed = useSelector(getBankIdsWithLastFailed);
+  const [state, setState] = useState<RankingState>({ hasPreselectionChanged: false });
+
+  const input = { accounts, amount, payee, lastPayments, failed };
+  if (isLoading || !accounts || isSameData(input, state.input)) {
+    return state;
+  }
+  const ranking = getFilteredList(accounts, amount, payee, lastPayments, failed);
+  const next = {
+    input,
+    ranking,
+    hasPreselectionChanged:
+      state.hasPreselectionChanged ||
+      hasMoved(state.ranking?.preselectedItem, ranking.preselectedItem),
+  };
+  setState(next);
+  return next;
+}
+
+/** The first preselection is no change; the same account with its bank in another state is one. */
+export function hasMoved(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
+  return (
+    before !== undefined &&
+    (before.bankAccountUniqueId !== after?.bankAccountUniqueId ||
+      before.bankStatus !== after.bankStatus)
+  );
 }

@@ -1,7 +1,32 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useRef } from 'react';
+import { useOneAtATime } from '@/actions/useTapAction';
+import { currentRouteKey } from '@/navigation/navigationService';
+
 /**
  * One press is one payment: further ones don't count until the first has done its part and, where a
- * screen has opened, this one is in front again.
+ * screen has opened, this one is in front again. A press on a sheet above this screen counts, too.
  */
 export function useSinglePayment(): (pay: () => Promise<unknown>) => void {
-  return (pay) => void pay();
+  const startAlone = useOneAtATime();
+  const navigation = useContext(NavigationContext);
+  const hasOpened = useRef(false);
+  useEffect(
+    () =>
+      navigation?.addListener('focus', () => {
+        hasOpened.current = false;
+      }),
+    [navigation],
+  );
+
+  return (pay) => {
+    if (hasOpened.current) {
+      return;
+    }
+    startAlone(async () => {
+      const before = currentRouteKey();
+      await pay();
+      hasOpened.current = currentRouteKey() !== before;
+    });
+  };
 }
