@@ -5,6 +5,7 @@ import type {
   SendMoneyMode,
 } from '@/network/wire/payment';
 import { newId } from '@/platform/chance';
+import { amountToSend } from '@/platform/text/amounts';
 import type { PayeeForRanking, Ranking } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 
@@ -77,7 +78,7 @@ export function sendMoneyAction(
   const params: SendMoneyInitParams = {
     paymentAddress,
     selectedBankAccountId: payer?.id,
-    amount: Number(amount.toFixed(2)),
+    amount: amountToSend(amount),
     note,
     mode,
     allowsCcPayment: ranking?.allowsCcPayment ?? false,

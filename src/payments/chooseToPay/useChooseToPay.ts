@@ -20,6 +20,7 @@ import {
 } from '../accounts/ranking';
 import { useFetchBankDetails } from '../accounts/usePayerAccounts';
 import { whoPays, type Payer } from '../accounts/whoPays';
+import { lastPaymentConfig, type ChooseToPayState } from '../ChooseToPaySlice';
 import {
   chooseToPayAction,
   chooseToPayRequestContext,
@@ -119,7 +120,7 @@ interface RankingInput {
   accounts?: readonly PayerBankAccount[];
   amount: number;
   payee: PaymentDetails['payeeDetails'];
-  lastPayments: RootState['ChooseToPay'];
+  lastPayments: ChooseToPayState;
   failed: Readonly<Record<string, string>>;
 }
 
@@ -135,7 +136,7 @@ function useRanking(
   isLoading: boolean,
 ): RankingState {
   const accounts = useSelector(getBankDetailsGlobal);
-  const lastPayments = useSelector(({ ChooseToPay }: RootState) => ChooseToPay);
+  const lastPayments = useSelector(lastPaymentConfig);
   const failed = useSelector(getBankIdsWithLastFailed);
   const [state, setState] = useState<RankingState>({ hasPreselectionChanged: false });
 
