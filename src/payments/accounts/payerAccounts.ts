@@ -21,7 +21,7 @@ export interface Halves {
 
 const none: Halves = { lasting: [], changing: [] };
 
-/** As last published. Several payment screens may be open, and all read the one list in the state. */
+/** Several payment screens may be open, and all read the one list in the state: so it is loaded here. */
 let held = none;
 
 /**
@@ -41,7 +41,11 @@ export async function loadAccounts(isForced = false): Promise<void> {
   if (fitTogether(found)) {
     publish(found);
     await refresh();
-  } else if (!isRepairing()) {
+    return;
+  }
+  // The answer may bring one half alone.
+  held = found;
+  if (!isRepairing()) {
     await repair(found);
   }
 }
