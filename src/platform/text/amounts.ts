@@ -61,17 +61,22 @@ export function validateAmountInput(
 }
 
 /**
- * The text to show for an amount that a code, a bill or the server gave, in words of a field that
- * refuses a leading 0. A typed letter or sign is dropped, but here it may mean another amount: "1e3"
- * isn't 13, "-5" isn't 5. "₹500" is 500.
+ * The text to show for an amount that a code, a bill or the server gave; none where the field would
+ * show another number. It drops letters and signs, but "1e3" isn't 13, and "-5" isn't 5.
  */
 export function givenAmount(text: string, pattern?: string): string | undefined {
   const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;
-  const given = Number(text.replace(/^[^\d.+\-−]+|[^\d.]+$|,/g, ''));
+  const given = Number(text.replace(AROUND_AMOUNT, '').replace(GROUP_COMMA, ''));
   return shown !== undefined && getNumberFromCommaSeparatedAmount(shown) === given
     ? shown
     : undefined;
 }
+
+/** A currency, for example. Signs belong to the amount. */
+const AROUND_AMOUNT = /^[^\d.+\-−]+|[^\d.]+$/g;
+
+/** The one in "12,50" is none. */
+const GROUP_COMMA = /,(?=(\d\d\d?,)*\d{3}(?!\d))/g;
 
 // How amounts leave the app: as a number without traces of binary fractions, or as a text.
 

@@ -177,6 +177,7 @@ test.each([
   ['-5', undefined],
   ['−₹5', undefined],
   ['0x10', undefined],
+  ['12,50', undefined],
   ['5 or 6', undefined],
   ['10.005', undefined],
   ['free', undefined],
