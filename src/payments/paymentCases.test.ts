@@ -7,7 +7,7 @@ let mockOpened: [route: string, params: PageRouteParams][] = [];
 
 jest.mock('@/navigation/navigationService', () => ({
   push: (...opened: [string, PageRouteParams]) => void mockOpened.push(opened),
-  goBack: () => undefined,
+  canGoBack: () => false,
 }));
 
 function run(type: keyof typeof paymentCases, { action, ...rest }: Partial<ActionRun>) {

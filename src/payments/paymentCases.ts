@@ -3,6 +3,7 @@ import { defaultActionHandler } from '@/actions/serverCalls';
 import { getBottomTabInitialUrls, getTabNameFromHistory } from '@/navigation/bottomTabConfig';
 import { navigationRef } from '@/navigation/navigationRef';
 import {
+  canGoBack,
   goBack,
   navigateToHomepage,
   push,
@@ -58,7 +59,10 @@ export const paymentCases = {
     if (isIOS) {
       navigateToHomepage();
     } else {
-      goBack();
+      // The payment's page may be all there is.
+      if (canGoBack()) {
+        goBack();
+      }
       startService('closeIntentWithData', atOnce(IntentTransactionUserAbortData));
     }
   },

@@ -1,4 +1,5 @@
 import { guardedTypes, registerActionCases } from '@/actions/actionCases';
+import { registerPageLayout } from '@/pages/pageLayouts';
 import { registerPlaceholderPage } from '@/pages/placeholders/placeholderPages';
 import { registerWidgetView } from '@/pages/widgetViews';
 import { services } from '@/platform/services/services';
@@ -10,14 +11,19 @@ import { IntentPayUtil } from './IntentPayUtil';
 services.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
+services.register('updateLastUsedBankDetails', (account) =>
+  dispatch(updateLastUsedBankDetails(account)),
+);
 
 for (const path of ['/txn/amt', '/txn/amt/v2']) {
   registerPlaceholderPage(path, async () =>
     (await import('./amount/amountPage')).amountInputMockResponse(),
   );
 }
-services.register('updateLastUsedBankDetails', (account) =>
-  dispatch(updateLastUsedBankDetails(account)),
+
+registerPageLayout(
+  'AmountInput',
+  lazyView(async () => (await import('./amount/AmountInputPage')).AmountInputLayout),
 );
 
 registerWidgetView(

@@ -39,7 +39,9 @@ export async function launchApp(who: Who) {
     const body = JSON.parse((init?.body as string | undefined) ?? '{}') as UserStateRequest;
     const RESPONSE = path.endsWith('/user/state')
       ? landingOf(user, body.appEntryRequestContext)
-      : { pageData: { pageTTL: 60_000, hardTTL: 60_000 }, slots: [{ elementId: 'a' }] };
+      : path.endsWith('/action/view')
+        ? { actionSuccess: true }
+        : { pageData: { pageTTL: 60_000, hardTTL: 60_000 }, slots: [{ elementId: 'a' }] };
     return new Response(JSON.stringify({ SESSION: session, RESPONSE }), {
       headers: { 'X-K-Action': 'ACK' },
     });

@@ -1,4 +1,175 @@
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { CancelIntentAction } from '@/actions/errorScreens/errorScreenActions';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import { canGoBack, goBack, navigate, push } from '@/navigation/navigationService';
+import { Routes, ScreenType } from '@/navigation/Routes';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { SendMoneyMode } from '@/network/wire/payment';
+import type { AmountWidgetData } from '@/network/wire/widget';
+import { usePageFetch, type PageFetch } from '@/pages/fetch/usePageFetch';
+import { PageBoundary } from '@/pages/list/MultiWidgetPage';
+import type { PageLayoutProps } from '@/pages/pageLayouts';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { listOf } from '@/platform/json';
+import { qrParser } from '@/scan/qrParser';
+import { amountPageData, getAmountInputMockedData } from './amountPage';
+import { AmountPageLayout } from './AmountPageLayout';
+import {
+  nextStep,
+  pageToShow,
+  paymentBegunBy,
+  wayOut,
+  type AskedPayment,
+  type Progress,
+} from './amountPageSteps';
+import { UPIAmountWidget } from './UPIAmountWidget';
+import { useIntentHardwareBack } from './useIntentHardwareBack';
+
+interface PaymentProps {
+  params: PageRouteParams;
+  payment: AskedPayment;
+}
+
 /** The amount of a payment whose page the server builds. */
-export function AmountInputPage() {
-  return null;
+export function AmountInputPage({ route: { params } }: { route: { params: PageRouteParams } }) {
+  const begun = paymentBegunBy(params);
+  const [current, setCurrent] = useState({ number: 0, payment: begun });
+  // Whoever returns to the open page says nothing of its payment, which goes on.
+  if (begun && begun !== current.payment) {
+    setCurrent({ number: current.number + 1, payment: begun });
+  }
+  return <PaymentPage key={current.number} params={params} payment={current.payment ?? {}} />;
+}
+
+function PaymentPage({ params, payment }: PaymentProps) {
+  const { qrScannedData: text, qrType, isIntentPay = false, isInternalIntent = false } = payment;
+  useIntentHardwareBack({
+    isIntentPay,
+    isOutsideIntent: isIntentPay && !isInternalIntent,
+    uri: text,
+  });
+  const firstCall = useFirstCall(payment);
+  const { page, error: pageError } = useServerPage(params, firstCall.answer);
+  useNextSteps(params, {
+    payment,
+    pageError,
+    firstCall: paymentBegunBy(params) ? firstCall : undefined,
+  });
+
+  const [payee] = useState(() => (text ? qrParser(text, qrType, false) : {}));
+  const mode = (params.requestContext?.mode ?? 'GENERIC') as SendMoneyMode;
+  const placeholder = getAmountInputMockedData(payee, false, mode);
+  return <AmountPage page={page ?? placeholder} params={params} />;
+}
+
+/** The same page where it isn't a screen of its own. */
+export function AmountInputLayout({ page, url }: PageLayoutProps) {
+  return <AmountPage page={page} params={{ url }} />;
+}
+
+function AmountPage({ page, params }: { page: PageResponse; params: PageRouteParams }) {
+  const [slot] = listOf(page.slots);
+  const data = slot?.widget?.data as AmountWidgetData | undefined;
+  return (
+    <PageBoundary page={page} params={params}>
+      <AmountPageLayout
+        header={slot?.widget?.header?.value}
+        pageData={page.pageData?.footer ? page.pageData : amountPageData}
+      >
+        {data && <UPIAmountWidget widgetData={data} />}
+      </AmountPageLayout>
+    </PageBoundary>
+  );
+}
+
+/** Has the server name the amount page of a payment. */
+function useFirstCall(payment: AskedPayment): NonNullable<Progress['firstCall']> {
+  const { handler, actionState } = useActionHandler();
+  const isOnline = useInternetConnectionStatus();
+
+  const begin = useEffectEvent(() => {
+    const { initialAction, qrScannedData, source, isIntentPay } = payment;
+    if (initialAction) {
+      const text = isIntentPay ? { intentPayUrl: qrScannedData } : { qrScannedData };
+      void handler(initialAction, { ...text, source, suppressTimeoutError: true });
+    }
+  });
+  useEffect(() => begin(), []);
+
+  const { isUninitialized, isSuccess, error, data } = actionState;
+  return {
+    // Without a network the action never becomes a call.
+    error: isUninitialized && !isOnline ? 'OFFLINE' : error,
+    answer: isSuccess ? (data?.RESPONSE ?? nothingSaid) : undefined,
+  };
+}
+
+const nothingSaid: ActionResponse = {};
+
+function useServerPage(params: PageRouteParams, answer: ActionResponse | undefined): PageFetch {
+  const wanted = pageToShow(params, answer);
+  const pageFetch = usePageFetch(wanted);
+  const { fetch, pageKey } = pageFetch;
+
+  const fetchWanted = useEffectEvent(() => {
+    if (wanted) {
+      fetch(wanted.url, wanted);
+    }
+  });
+  useEffect(() => fetchWanted(), [pageKey, params]);
+
+  return pageFetch;
+}
+
+/** Follows what becomes of the payment, also away from the page. */
+function useNextSteps(
+  params: PageRouteParams,
+  progress: Pick<Progress, 'payment' | 'pageError' | 'firstCall'>,
+): void {
+  const navigation = useNavigation();
+  const isInFront = useIsFocused();
+  const { handler } = useActionHandler();
+  // Whoever comes back with another page goes on with that.
+  const handedOnFrom = useRef<PageRouteParams>(undefined);
+  const { payment, pageError, firstCall } = progress;
+
+  const leave = () => {
+    const way = wayOut(payment);
+    if (way === 'HOME') {
+      const url = getBottomTabInitialUrls().get('UPI') ?? '';
+      const showScanner = payment.isFullScreen;
+      navigate(Routes.BottomTab, { url, closeCamera: true, showScanner });
+    } else if (way === 'CANCEL_INTENT') {
+      void handler(CancelIntentAction);
+    } else if (canGoBack()) {
+      goBack();
+    }
+  };
+
+  const follow = useEffectEvent(async () => {
+    const isHandedOn = handedOnFrom.current === params;
+    const step = nextStep({ ...progress, isHandedOn, isInFront: navigation.isFocused() });
+    if (!step) {
+      return;
+    }
+    handedOnFrom.current = params;
+    if (step.type === 'SHOW_ERROR') {
+      push(Routes.ErrorScreen, {
+        url: 'error/amountInput/somethingWentWrong',
+        screenType: ScreenType.BottomSheet,
+        errorScreenType: step.errorScreenType,
+      });
+    } else if (step.type === 'RUN_ACTION') {
+      await handler(step.action).catch(() => undefined);
+    }
+    // Also after an action that has opened no other page.
+    if (navigation.isFocused()) {
+      leave();
+    }
+  });
+  useEffect(() => void follow(), [isInFront, pageError, firstCall?.error, firstCall?.answer]);
 }

@@ -28,7 +28,7 @@ export function getAmountInputMockedData(
   mode: SendMoneyMode,
 ): PageResponse & { slots: [AmountSlot] } {
   return {
-    pageData,
+    pageData: amountPageData,
     pageMeta: { baseImpressionId: '5563ef62-9c08-4113-918b-7f34360afee4' },
     slots: [
       {
@@ -77,7 +77,8 @@ const footer: Widget<FooterWidgetData> = {
 
 const TEN_MINUTES = 600_000;
 
-const pageData: PageData = {
+/** All of the page but its one slot. */
+export const amountPageData: PageData = {
   pageTitle: '',
   pageHash: '-1730401777',
   pageTTL: TEN_MINUTES,

@@ -1,0 +1,104 @@
+import { act, screen, userEvent } from '@testing-library/react-native';
+import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
+import { phone } from '@/native/simulated/phone';
+import { push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { ActionRequestContext } from '@/network/wire/actionCall';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
+import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+
+const uri = 'upi://pay?pa=shop@kavora&pn=SHOP';
+const url = '/txn/amt?pa=shop@kavora';
+const requestContext = { mode: 'INTENT' };
+
+const toAmount: ActionResponse = {
+  actionSuccess: true,
+  actionResponseContext: {
+    type: 'DEFAULT_ACTION_RESPONSE',
+    action: { type: 'NAVIGATION', url, params: { requestContext } },
+  },
+};
+const page = (text: string): PageResponse => ({
+  slots: [
+    { elementId: 'a', dataId: text, widget: { header: { value: { titleValue: { text } } } } },
+  ],
+});
+
+/** What the server was asked for, beside what every launch asks for. */
+let asked: unknown[] = [];
+let close: () => Promise<void>;
+
+/** The app of a signed-in user whose server answers the first action of a payment so. */
+async function launch(answer: ActionResponse | undefined) {
+  await phone.reset();
+  allowPhoneAccess(true);
+  phone.modules.FirebaseRemoteConfig.change({
+    overrides: { is_optimized_payment_flow_enabled: 'false' },
+  });
+  close = await launchApp('ACTIVE');
+  asked = [];
+  const answerOthers = globalThis.fetch;
+  globalThis.fetch = async (input, init) => {
+    const body = JSON.parse((init?.body as string | undefined) ?? '{}') as Partial<
+      PageFetchRequest & ActionRequestContext
+    >;
+    const call = body.actionRequestContext;
+    if (call?.type === 'KVUPI__INTENT_PAY') {
+      asked.push([call.type, call.intentPayUrl]);
+      return answer ? Response.json({ RESPONSE: answer }) : new Response('', { status: 500 });
+    }
+    if (body.pageUri?.startsWith('/txn/amt')) {
+      asked.push([body.pageUri, body.requestContext]);
+      return Response.json({ RESPONSE: page('The shop') });
+    }
+    return answerOthers(input, init);
+  };
+}
+afterEach(() => close());
+
+async function enter(change: () => unknown) {
+  await act(async () => void change());
+  await settle();
+}
+const askForPayment = (payment = uri) =>
+  enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: payment }));
+const pressBack = () => enter(() => phone.pressBack());
+const closes = () =>
+  phone.calls('UPIPayHandlerModule').map(({ args }) => args as [{ Status: string }, number]);
+
+test('a payment for another app stays one when the server’s page has come, which is fetched once', async () => {
+  await launch(toAmount);
+  await askForPayment();
+  expect(asked).toEqual([
+    ['KVUPI__INTENT_PAY', uri],
+    [url, requestContext],
+  ]);
+  expect(screen.getByText('The shop')).toBeTruthy();
+  expect(openPages()).toEqual([url]);
+  expect(closes()).toEqual([[{ Status: 'FAILURE', intentUpiUri: uri }, 300_000]]);
+
+  await enter(() => push(Routes.Home, { url: '/demo/one' }));
+  await pressBack();
+  expect(openPages()).toEqual([url]);
+  await pressBack();
+  expect(openPages()).toEqual([url, '/errorScreen/cancelPay']);
+});
+
+test('a payment for the partner’s cards is left by the back key, and closes no app', async () => {
+  await launch(toAmount);
+  await askForPayment(`${uri}&usw-pc=KVRA`);
+  expect(openPages()).toEqual(['bottomTab', url]);
+  await pressBack();
+  expect(openPages()).toEqual(['bottomTab']);
+  expect(closes()).toEqual([]);
+});
+
+test('a payment that can’t begin says so, and the other app hears of it', async () => {
+  await launch(undefined);
+  await askForPayment();
+  expect(openPages()).toEqual(['/txn/amt', 'error/amountInput/somethingWentWrong']);
+  await userEvent.press(screen.getByText('Try Again'));
+  await settle();
+  expect(closes().at(-1)).toEqual([{ Status: 'FAILURE' }, 0]);
+});

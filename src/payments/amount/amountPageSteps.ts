@@ -1,0 +1,123 @@
+import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
+import { pathOf } from '@/navigation/routeDescriptor';
+import type { CallFailure } from '@/network/client/dynamicBaseQuery';
+import type { Action } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { OpeningPage } from '@/pages/fetch/createPageFetch';
+import { fetchOptions } from '@/pages/root/useFocusFetch';
+import type { QRScanSource, QRStringType } from '@/platform/text/paymentTexts';
+
+/** The `screenParams` of a payment that a code or an intent asks for. */
+export interface AskedPayment {
+  /** Has the server name its amount page. */
+  initialAction?: Action;
+  /** The text of the code or intent. */
+  qrScannedData?: string;
+  source?: QRScanSource;
+  qrType?: QRStringType;
+  /** The full-screen scanner has read the code. */
+  isFullScreen?: boolean;
+  isIntentPay?: boolean;
+  /** A web page or the partner's cards, inside this app, have sent the intent. */
+  isInternalIntent?: boolean;
+}
+
+/** The payment that a visit of the page begins; other visits only name the server's page. */
+export function paymentBegunBy({ screenParams }: PageRouteParams): AskedPayment | undefined {
+  return screenParams?.initialAction ? screenParams : undefined;
+}
+
+/** The server's amount page, named by the route or by the answer to the first action. */
+export function pageToShow(
+  params: PageRouteParams,
+  answer: ActionResponse | undefined,
+): OpeningPage | undefined {
+  if (!paymentBegunBy(params)) {
+    return { url: params.url, ...fetchOptions(params, { isBackInFront: false }) };
+  }
+  const { url, params: pageParams } = answer?.actionResponseContext?.action ?? {};
+  return answer?.actionSuccess !== false && url && pathOf(url) === '/txn/amt'
+    ? { url, requestContext: pageParams?.requestContext }
+    : undefined;
+}
+
+/** What has become of the page by now. */
+export interface Progress {
+  isInFront: boolean;
+  /** The payment has been handed elsewhere: to an error sheet, or to another action. */
+  isHandedOn: boolean;
+  payment: AskedPayment;
+  pageError: ErrorScreenType | null;
+  /** The first action, until the route names the server's page. */
+  firstCall?: { error?: CallFailure | 'OFFLINE'; answer?: ActionResponse };
+}
+
+export type NextStep =
+  | { type: 'SHOW_ERROR'; errorScreenType: string }
+  | { type: 'RUN_ACTION'; action: Action }
+  /** Somebody else has led on already. */
+  | { type: 'HAND_ON' }
+  | { type: 'LEAVE' };
+
+/** What follows an answer, a failure, or the return to a payment that was handed elsewhere. */
+export function nextStep(progress: Progress): NextStep | undefined {
+  const { isInFront, isHandedOn, payment, pageError, firstCall } = progress;
+  if (isHandedOn) {
+    return isInFront ? { type: 'LEAVE' } : undefined;
+  }
+  const step = pageError
+    ? showError(pageErrors[pageError] ?? pageError)
+    : firstCall?.error
+      ? showError(typeOfFailure(firstCall.error))
+      : firstCall?.answer && stepAfter(firstCall.answer);
+  if (isInFront || !step) {
+    return step;
+  }
+  // Where an answer to an intent leads, the app has followed it before the page hears of it.
+  return step.type === 'RUN_ACTION' && payment.isIntentPay ? { type: 'HAND_ON' } : undefined;
+}
+
+const showError = (errorScreenType: string): NextStep => ({ type: 'SHOW_ERROR', errorScreenType });
+
+/** The sheets that lead back where others would try again. */
+const pageErrors: Partial<Record<ErrorScreenType, ErrorScreenType>> = {
+  LOW_CONNECTIVITY: 'LOW_CONNECTIVITY_GO_BACK',
+  SOMETHING_WENT_WRONG: 'SOMETHING_WENT_WRONG_GO_BACK',
+  NO_INTERNET: 'NO_INTERNET_GO_BACK',
+};
+
+function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
+  if (error === 'OFFLINE') {
+    return 'NO_INTERNET_GO_BACK';
+  }
+  return error.name === 'AbortError' ? 'LOW_CONNECTIVITY_GO_BACK' : 'SOMETHING_WENT_WRONG_GO_BACK';
+}
+
+/** A refusal says by its action what follows, or by a message of its own why there is nothing. */
+function stepAfter({
+  actionSuccess,
+  actionResponseContext: context,
+}: ActionResponse): NextStep | undefined {
+  if (context?.action) {
+    return actionSuccess === false ? { type: 'RUN_ACTION', action: context.action } : undefined;
+  }
+  if (actionSuccess) {
+    return undefined;
+  }
+  return context?.type === 'TOAST_MESSAGE'
+    ? { type: 'LEAVE' }
+    : showError('SOMETHING_WENT_WRONG_GO_BACK');
+}
+
+/** Where the page leads when its payment comes to nothing. */
+export function wayOut({
+  qrScannedData,
+  isIntentPay,
+  isInternalIntent,
+}: AskedPayment): 'HOME' | 'CANCEL_INTENT' | 'BACK' {
+  if (isIntentPay) {
+    return isInternalIntent ? 'BACK' : 'CANCEL_INTENT';
+  }
+  return qrScannedData ? 'HOME' : 'BACK';
+}
