@@ -68,7 +68,7 @@ test('a link opens its page, at the start and in the running app', async ({ page
 
 test('a payment for another app opens the amount page alone', async ({ page }) => {
   await startByLink(page, 'upi://pay?pa=meera@kavora&am=20');
-  await sees(page, 'There is no screen for the route "AmountInputV2" yet.');
+  await sees(page, 'Pay ₹20');
 });
 
 test('the app PIN is set, asked for and changed', async ({ page }) => {
@@ -103,7 +103,7 @@ test('a payment for another app waits for the app PIN', async ({ page }) => {
   await page.evaluate(() => window.phone.pressBack());
   await tap(page, 'NO');
   await enterPin(page, 'App password please', '1234');
-  await sees(page, 'There is no screen for the route "AmountInputV2" yet.');
+  await sees(page, 'UPI ID: shop@kavora');
 });
 
 test('who has forgotten the app PIN sets another, and lands where the link led', async ({

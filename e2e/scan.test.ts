@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
 
 const SHOP = 'upi://pay?pa=shop.acme@okbizaxis&pn=ACME%20STORES&mc=5413&am=500&mam=100';
@@ -46,12 +47,14 @@ async function reopenCamera(page: Page) {
   }).toPass();
 }
 
-/** Waits for the amount page, and tells what it was opened with. */
-async function amountParameters(page: Page): Promise<unknown> {
-  await expect(
-    page.getByText('There is no screen for the route "AmountInputV2" yet.'),
-  ).toBeInViewport();
-  return JSON.parse(await page.getByTestId('route-parameters').innerText());
+/** The amount page is open for the payee, and has asked the server with what was scanned. */
+async function seesAmountPage(page: Page, control: BackendControl, vpa: string, scanned: object) {
+  await expect(page.getByText(`UPI ID: ${vpa}`)).toBeInViewport();
+  const requestContext = expect.objectContaining({ mode: 'SCAN', ...scanned }) as object;
+  await expect
+    .poll(async () => (await control.requests()).map(({ body }) => body))
+    .toContainEqual(expect.objectContaining({ requestContext }));
+  await control.clearRequests();
 }
 
 test('the home page scans for a while, and gives way to a pill when it is scrolled', async ({
@@ -72,14 +75,12 @@ test('the home page scans for a while, and gives way to a pill when it is scroll
 
 test('a code in view opens the amount page, from the card and from the full screen', async ({
   page,
+  control,
 }) => {
   await openHome(page);
   await showCode(page, SHOP);
-  const scanned = { mode: 'SCAN', paymentAddress: SHOP, source: 'CAMERA' };
-  expect(await amountParameters(page)).toMatchObject({
-    requestContext: scanned,
-    screenParams: { isFullScreen: false },
-  });
+  const scanned = { paymentAddress: SHOP, source: 'CAMERA' };
+  await seesAmountPage(page, control, 'shop.acme@okbizaxis', scanned);
 
   await showNothing(page);
   await pressBack(page);
@@ -87,10 +88,7 @@ test('a code in view opens the amount page, from the card and from the full scre
   await card(page).dblclick({ position: { x: 20, y: 20 } });
   await expect(scanner(page)).toBeVisible();
   await showCode(page, SHOP);
-  expect(await amountParameters(page)).toMatchObject({
-    requestContext: scanned,
-    screenParams: { isFullScreen: true },
-  });
+  await seesAmountPage(page, control, 'shop.acme@okbizaxis', scanned);
   await expect(scanner(page)).toBeHidden();
 });
 
@@ -151,6 +149,7 @@ test('the user hears why a code is none for a payment', async ({ page }) => {
 
 test('the user’s own code is saved among the photos, and leads to their address', async ({
   page,
+  control,
 }) => {
   const photos = page.getByRole('dialog', { name: 'Photos' });
   await openHome(page);
@@ -165,10 +164,8 @@ test('the user’s own code is saved among the photos, and leads to their addres
   await reopenCamera(page);
   await page.getByRole('button', { name: 'Gallery' }).click();
   await photos.getByRole('button').first().click();
-  expect(await amountParameters(page)).toMatchObject({
-    requestContext: {
-      paymentAddress: 'upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00',
-      source: 'GALLERY',
-    },
+  await seesAmountPage(page, control, '9000000001@kavora', {
+    paymentAddress: 'upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00',
+    source: 'GALLERY',
   });
 });
