@@ -45,6 +45,7 @@ export function AmountPageLayout({
               role={onHeaderPress && 'button'}
               disabled={!onHeaderPress}
               onPress={onHeaderPress}
+              style={styles.header}
             >
               <Header value={header} titleStyle={titleStyle} subTextStyle={subtitleStyle} />
             </Pressable>
@@ -90,5 +91,7 @@ const subtitleStyle = isHighWindow
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
+  // As high as the bars that stand for name and address: the amount stays where it is.
+  header: { minHeight: 52 },
   content: { flexGrow: 1, paddingTop: 8, paddingHorizontal: 24 },
 });
