@@ -68,7 +68,7 @@ test.each<
     'Code',
     false,
   ],
-  ['nobody is named', { payee: {} }, undefined, undefined, false],
+  ['nobody can be paid', { payee: { name: 'Code' } }, undefined, null, false],
 ])('a payee when %s', (_, known, name, ranked, isReady) => {
   const payee = { vpa: 'a@b', name: 'Code' };
   const shown = payeeOnPage({ payee, mode: 'SCAN', isRisky: false, ...known });

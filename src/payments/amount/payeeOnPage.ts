@@ -70,6 +70,9 @@ export interface ShownPayee {
 /** Whom the page shows, by all that is known of them at the moment. */
 export function payeeOnPage(known: PayeeKnowledge): ShownPayee {
   const { payee, mode, isRisky, cached } = known;
+  if (!isPayable(payee, mode)) {
+    return { payee: {}, details: null, isReady: false };
+  }
   const answer = known.answer?.dataSyncStatus ? known.answer : undefined;
   // An answer that nothing has changed need carry no data.
   const isNews = answer?.hasDataChanged === true;
@@ -80,7 +83,7 @@ export function payeeOnPage(known: PayeeKnowledge): ShownPayee {
   return {
     payee: record ? withRecord(payee, record, mode) : payee,
     details: isNews && !news ? null : (record ?? payee),
-    isReady: isPayable(payee, mode) && Boolean(answer || cached || !isRisky),
+    isReady: Boolean(answer || cached || !isRisky),
   };
 }
 
