@@ -70,8 +70,8 @@ test.each<[Situation, boolean]>([
   [{ status: null }, false],
   [{ status: 'PENDING_ACTIVATION' }, false],
 ])('the wallet of %j is activated: %p', (situation, isActivated) => {
-  hold(situation);
-  expect(isUPILiteActivated()).toBe(isActivated);
+  const { store } = hold(situation);
+  expect(isUPILiteActivated(store.getState().UPILiteStore)).toBe(isActivated);
 });
 
 test.each<[string | number | undefined, string | number, boolean]>([
@@ -87,8 +87,8 @@ test.each<[string | number | undefined, string | number, boolean]>([
   ['ten', '300', false],
   [10, 'unknown', false],
 ])('the amount %p with the balance %p preselects the wallet: %p', (amount, balance, isChosen) => {
-  hold({ header: { upiLiteBalance: balance } });
-  expect(isUPILiteAsPreSelectedItem(amount)).toBe(isChosen);
+  const { store } = hold({ header: { upiLiteBalance: balance } });
+  expect(isUPILiteAsPreSelectedItem(store.getState().UPILiteStore, amount)).toBe(isChosen);
 });
 
 test.each<[string, boolean, number]>([

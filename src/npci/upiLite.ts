@@ -12,32 +12,30 @@ const heldState = () => currentState()?.UPILiteStore;
 const heldHeader = () => heldState()?.upiLiteCLState.header;
 
 /** Whether the device and the server both have a wallet that can pay now. */
-export function isWalletActive(wallet: UPILiteState | undefined): boolean {
-  const header = wallet?.upiLiteCLState.header;
+export function isUPILiteActivated({
+  upiLiteCLState: { header },
+  upiLiteAccountDetail,
+}: UPILiteState): boolean {
   return (
     fetchUPILiteConfig().isFeatureEnabled &&
     header?.isBound === true &&
     !header.isSyncRequired &&
-    wallet?.upiLiteAccountDetail?.accountStatus === UpiLiteAccountStatus.ACTIVE
+    upiLiteAccountDetail?.accountStatus === UpiLiteAccountStatus.ACTIVE
   );
 }
 
-/** Whether the wallet is to pay this amount unless the user chooses otherwise. */
-export function canWalletPay(wallet: UPILiteState | undefined, amount?: string | number): boolean {
+/** Whether the wallet can pay this amount; then it does, unless the user chooses otherwise. */
+export function isUPILiteAsPreSelectedItem(
+  wallet: UPILiteState,
+  amount?: string | number,
+): boolean {
   return (
     Boolean(amount) &&
-    isWalletActive(wallet) &&
-    Number(wallet?.upiLiteCLState.header?.upiLiteBalance) >= Number(amount) &&
+    isUPILiteActivated(wallet) &&
+    Number(wallet.upiLiteCLState.header?.upiLiteBalance) >= Number(amount) &&
     Number(amount) <= fetchUPILiteConfig().perTransactionLimit
   );
 }
-
-// Of the wallet as it is now: a view that is drawn with one of these isn't drawn again when it changes.
-
-export const isUPILiteActivated = () => isWalletActive(heldState());
-
-export const isUPILiteAsPreSelectedItem = (amount?: string | number) =>
-  canWalletPay(heldState(), amount);
 
 /** What the fetch of a page asks for beside it. "%s" in a listed page is no wildcard. */
 export function getUPILiteAccountDataRequest(

@@ -1,4 +1,4 @@
-import { canWalletPay, getUPILiteAccountId } from '@/npci/upiLite';
+import { isUPILiteAsPreSelectedItem, getUPILiteAccountId } from '@/npci/upiLite';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import type { RankedPayerAccount } from './ranking';
 
@@ -16,7 +16,7 @@ export function whoPays(
   wallet: UPILiteState,
   preselected?: RankedPayerAccount,
 ): Payer | undefined {
-  if (canWalletPay(wallet, amount)) {
+  if (isUPILiteAsPreSelectedItem(wallet, amount)) {
     const { upiLiteCLState, upiLiteAccountDetail } = wallet;
     const balance = upiLiteCLState.header?.upiLiteBalance ?? '';
     return { kind: 'WALLET', id: getUPILiteAccountId(upiLiteAccountDetail), balance };

@@ -4,7 +4,7 @@ import { GetDataSyncRequestStates } from '@/db/syncedEntries';
 import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
 import type { PageRouteParams, RefreshType } from '@/network/wire/pageRoute';
 import { usePageFetch, type PageFetch } from '@/pages/fetch/usePageFetch';
-import { checkIfRiskyMcc } from '@/payees/payeeRules';
+import { checkIfRiskyMcc, P2P_MCC } from '@/payees/payeeRules';
 import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
@@ -36,7 +36,7 @@ interface PayeeAndPage extends ShownPayee {
 export function usePayee(payment: AskedPayment, params: PageRouteParams): PayeeAndPage {
   const { payee, context } = payment;
   const pageFetch = useServerPage(payment, params);
-  const isRisky = useSetting(() => checkIfRiskyMcc(payee.mcc || '0000'));
+  const isRisky = useSetting(() => checkIfRiskyMcc(payee.mcc || P2P_MCC));
   const kept = useKeptRecords(payee, isRisky);
 
   const answers = pageFetch.dataSyncResponses;

@@ -18,7 +18,8 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { ChooseToPayRequestContext } from '@/network/wire/payment';
 import type { ButtonValue, HeaderValue, ImageValue } from '@/network/wire/value';
 import { triggerUPILiteGenericEvent } from '@/npci/npciEvents';
-import { getLitePaymentDetails, isWalletActive } from '@/npci/upiLite';
+import { getLitePaymentDetails, isUPILiteActivated } from '@/npci/upiLite';
+import { P2P_MCC } from '@/payees/payeeRules';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
@@ -100,7 +101,7 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
         amount: amountTextToSend(amount),
         paymentAddress,
         allowsCcPayment: payment.allowsCcPayment,
-        payeeMCC: mcc || '0000',
+        payeeMCC: mcc || P2P_MCC,
         sendMoney: true,
         upiRequestId,
       }),
@@ -142,7 +143,7 @@ function AccountChoice({ onPay, ...choice }: ChoiceProps) {
     () => generateUIJson({ context, accounts, preselected, disableInitialSelection, wallet }),
     [context, accounts, preselected, disableInitialSelection, wallet],
   );
-  useFieldEvents(field, context.amount, isWalletActive(wallet));
+  useFieldEvents(field, context.amount, isUPILiteActivated(wallet));
   const link = useMemo(() => buildLinkNewBankAccount(getLinkBankAccountAction(context)), [context]);
 
   const [tapped, setTapped] = useState<string>();

@@ -1,6 +1,6 @@
 import type { DropdownFieldValue, DropdownOption } from '@/network/wire/form';
 import type { ChooseToPayRequestContext } from '@/network/wire/payment';
-import { canWalletPay, isWalletActive } from '@/npci/upiLite';
+import { isUPILiteAsPreSelectedItem, isUPILiteActivated } from '@/npci/upiLite';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import type { RankedPayerAccount } from '../accounts/ranking';
 import { getUPILiteCard } from './liteOption';
@@ -33,8 +33,8 @@ export interface AccountField extends DropdownFieldValue {
 /** All that may pay, with the wallet among them. */
 export function generateUIJson(choice: AccountChoice): AccountField {
   const { context, accounts, preselected, wallet, disableInitialSelection } = choice;
-  const doesWalletPay = canWalletPay(wallet, context.amount);
-  const place = isWalletActive(wallet) ? walletPlace(doesWalletPay, accounts) : undefined;
+  const doesWalletPay = isUPILiteAsPreSelectedItem(wallet, context.amount);
+  const place = isUPILiteActivated(wallet) ? walletPlace(doesWalletPay, accounts) : undefined;
 
   const options = accounts.map((account) => accountOption(account, context));
   if (place !== undefined) {

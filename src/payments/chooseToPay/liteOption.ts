@@ -1,6 +1,6 @@
 import type { DropdownOption } from '@/network/wire/form';
 import type { ContainerImageValue, TagValue } from '@/network/wire/value';
-import { getUPILiteAccountId } from '@/npci/upiLite';
+import { getUPILiteAccountId, isUPILiteAsPreSelectedItem } from '@/npci/upiLite';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { CURRENCY } from '@/platform/text/amounts';
@@ -8,15 +8,12 @@ import { TAG_ERROR_CODE } from '../accounts/ranking';
 import { getFormattedTagValue, image, optionDescription } from './optionParts';
 
 /** The wallet on this phone among the accounts that may pay an amount. */
-export function getUPILiteCard(
-  amount: number,
-  { upiLiteCLState, upiLiteAccountDetail }: UPILiteState,
-): DropdownOption {
+export function getUPILiteCard(amount: number, wallet: UPILiteState): DropdownOption {
   const { displayLabel, logoUrl } = fetchUPILiteConfig().uiDetails;
-  const balance = upiLiteCLState.header?.upiLiteBalance ?? '';
-  const disabled = isUPILiteDisabledForChooseToPay(amount, balance);
+  const balance = wallet.upiLiteCLState.header?.upiLiteBalance ?? '';
+  const disabled = !isUPILiteAsPreSelectedItem(wallet, amount);
   return {
-    id: getUPILiteAccountId(upiLiteAccountDetail),
+    id: getUPILiteAccountId(wallet.upiLiteAccountDetail),
     type: 'IMAGE',
     title: displayLabel,
     subtitle: optionDescription(`Balance: ${CURRENCY}${balance}`),
@@ -27,14 +24,7 @@ export function getUPILiteCard(
   };
 }
 
-type Balance = string | number;
-
-function isUPILiteDisabledForChooseToPay(amount: number, balance: Balance): boolean {
-  const { perTransactionLimit } = fetchUPILiteConfig();
-  return balance === '' || !(amount <= Number(balance)) || amount > perTransactionLimit;
-}
-
-function getUPILiteTagValue(amount: number, balance: Balance): TagValue | undefined {
+function getUPILiteTagValue(amount: number, balance: string | number): TagValue | undefined {
   const { perTransactionLimit, uiDetails } = fetchUPILiteConfig();
   const { chooseToPayAboveLimit, chooseToPayLowBalance } = uiDetails.tooltipTexts;
   if (amount > perTransactionLimit) {

@@ -4,6 +4,7 @@ import type {
   SendMoneyInitParams,
   SendMoneyMode,
 } from '@/network/wire/payment';
+import { P2P_MCC } from '@/payees/payeeRules';
 import { newId } from '@/platform/chance';
 import { amountToSend } from '@/platform/text/amounts';
 import type { PayeeForRanking, Ranking } from '../accounts/ranking';
@@ -145,7 +146,7 @@ export function chooseToPayRequestContext({
   return given({
     type: 'AGGREGATE_CTA',
     amount,
-    mcc: payeeDetails?.mcc || '0000',
+    mcc: payeeDetails?.mcc || P2P_MCC,
     paymentMethodFilters: [...(payeeDetails?.paymentMethodFilters ?? [])],
     paymentAddress,
     vpa: payeeDetails?.vpa,
