@@ -70,6 +70,7 @@ test.each([
   ['a deleted comma', '1|234', '1|,234'],
   ['a digit that fills a group', '129|34 5678', '129|3 4567 8'],
   ['a blank in capitals', 'pay |now', 'PAY |NOW'],
+  ['a refused letter before a comma', '12x|,345', '12|,345'],
   ['the end', '12345|', '12,345|'],
 ])('the caret after %s', (_, typed, shown) => {
   const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));

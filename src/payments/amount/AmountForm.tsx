@@ -1,36 +1,13 @@
 import { NavigationContext } from '@react-navigation/native';
-import {
-  use,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-  type ComponentRef,
-  type Ref,
-  type RefObject,
-} from 'react';
-import {
-  Animated,
-  Keyboard,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-  type TextInput,
-} from 'react-native';
+import { use, useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
+import { Animated, Keyboard, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { RichCardView } from '@/cards/RichCardView';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { WeakConnectionWidget } from '@/designsystem/feedback/WeakConnectionWidget';
-import { PlusInCircleIcon } from '@/designsystem/icons/Icon';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
-import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
-import { WithErrorText } from '@/forms/ErrorText';
-import { BareInput } from '@/forms/texts/BareInput';
-import { InputTextField } from '@/forms/texts/InputTextField';
 import type { RichCard } from '@/network/wire/card';
-import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -41,10 +18,9 @@ import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider'
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { windowHeight } from '@/platform/system/windowSize';
 import { CURRENCY } from '@/platform/text/amounts';
-import { amountSizes } from './amountSizes';
+import { AmountField, NoteField, type Input } from './AmountFields';
 import type { AmountEntry } from './useAmountEntry';
 
-type Input = ComponentRef<typeof TextInput>;
 type Card = RenderableComponent<RichCard> | null | undefined;
 
 interface Props {
@@ -76,6 +52,9 @@ export function AmountForm({
   const { isWeakConnection, isNetworkSlow } = useNetworkState();
   useAmountFocus(amountField, { isNoteFocused, focusAmountField, isNewFlow });
 
+  // Its placeholder is smaller.
+  const isHeld = !isNoteFocused && payButton?.value?.shimmerProps?.visible === true;
+
   function finishNote() {
     reportClick('AddNoteClicked', isNewFlow);
     setNoteFocused(false);
@@ -89,117 +68,38 @@ export function AmountForm({
       <View style={[styles.foot, (isWeakConnection || isNetworkSlow) && styles.lowFoot]}>
         <PayFromRow card={entry.amount ? card : undefined} onPress={onCardPress} />
         <WeakConnectionWidget />
-        {isNoteFocused ? (
-          <TesselButton key="done" value={doneButton} onClick={finishNote} />
-        ) : (
-          <TesselButton
-            key="pay"
-            value={payButton?.value && payButtonFor(payButton.value, entry.amount)}
-            isLoading={isPaying}
-            isDisabled={!entry.isPayable}
-            onClick={onPay}
-          />
-        )}
+        <View {...keepsFocus} style={[styles.button, isHeld && styles.heldButton]}>
+          {isNoteFocused ? (
+            <TesselButton key="done" value={doneButton} onClick={finishNote} />
+          ) : (
+            <TesselButton
+              key="pay"
+              value={payButton?.value && payButtonFor(payButton.value, entry.amount)}
+              isLoading={isPaying}
+              isDisabled={!entry.isPayable}
+              onClick={onPay}
+            />
+          )}
+        </View>
       </View>
     </View>
   );
 }
 
-interface FieldProps {
-  field: TextBoxFieldValue;
-  entry: AmountEntry;
-}
-
-function AmountField({ ref, field, entry }: FieldProps & { ref: Ref<Input | null> }) {
-  const { amount, amountErrors, typeAmount } = entry;
-  const sizes = amountSizes(amount.length);
-  const errors = shownErrors(amountErrors);
-  return (
-    <WithErrorText text={errors}>
-      <View style={[styles.amountRow, errors ? styles.erroredRow : undefined]}>
-        <Text
-          aria-hidden
-          allowFontScaling={false}
-          style={[
-            styles.symbol,
-            { fontSize: sizes.symbol, lineHeight: sizes.symbol, marginBottom: sizes.symbolMargin },
-          ]}
-        >
-          {CURRENCY}
-        </Text>
-        <BareInput
-          ref={ref}
-          aria-label="Amount in rupees"
-          isErrored={errors !== ''}
-          style={[styles.amount, { fontSize: sizes.amount }]}
-          value={amount}
-          onChangeText={typeAmount}
-          editable={!field.disabled}
-          placeholder={field.placeholder || '0'}
-          placeholderTextColor={tesselPalette.color_gray_300}
-          cursorColor={tesselPalette.color_secondary_500}
-          keyboardType="numeric"
-          autoComplete="off"
-          autoCorrect={false}
-          spellCheck={false}
-          importantForAutofill="no"
-        />
-      </View>
-    </WithErrorText>
-  );
-}
-
-function NoteField({
-  field,
-  entry: { note, noteErrors, typeNote },
-  onFocusChange,
-}: FieldProps & { onFocusChange: (isFocused: boolean) => void }) {
-  const errors = shownErrors(noteErrors);
-  return (
-    <WithErrorText text={errors}>
-      <View>
-        <InputTextField
-          commonProps={{
-            name: 'NOTE',
-            label: '',
-            placeholder: 'Add a note',
-            value: note,
-            multiline: true,
-            readOnly: field.disabled,
-            maxLength: field.maxCharacters,
-            inputType: field.inputType,
-            validationRegex: field.validationRegex,
-          }}
-          viewType="OUTLINED"
-          hideFocusedBorder
-          isErrored={noteErrors.length > 0}
-          onChange={typeNote}
-          onFocus={() => onFocusChange(true)}
-          onBlur={() => onFocusChange(false)}
-        />
-        {note === '' ? (
-          <View style={styles.plus}>
-            <PlusInCircleIcon />
-          </View>
-        ) : null}
-      </View>
-    </WithErrorText>
-  );
-}
-
-/** A rule without a message only keeps the payment back. */
-const shownErrors = (errors: readonly string[]) => errors.filter(Boolean).join('\n');
-
 /** Who pays. It fades in and out, and takes presses as a whole. */
 function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
   const [shown, setShown] = useState(card);
   const [opacity] = useState(() => new Animated.Value(card ? 1 : 0));
-  const isShown = Boolean(card?.value);
-  if (isShown && card !== shown) {
+  const isShown = Boolean(card);
+  if (card && card !== shown) {
     setShown(card);
   }
 
+  const isThere = Boolean(shown);
   useEffect(() => {
+    if (!isThere) {
+      return undefined;
+    }
     const fade = Animated.timing(opacity, {
       toValue: isShown ? 1 : 0,
       duration: 100,
@@ -207,7 +107,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
     });
     fade.start(({ finished }) => finished && !isShown && setShown(undefined));
     return () => fade.stop();
-  }, [opacity, isShown]);
+  }, [opacity, isShown, isThere]);
 
   const { value, action } = shown ?? {};
   if (!value) {
@@ -226,6 +126,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
         role="button"
         aria-label={`Pay from ${value.title?.value?.text ?? ''}`}
         aria-disabled={isOff}
+        disabled={!isShown}
         onPress={press}
       >
         <View aria-hidden style={styles.cardContent}>
@@ -251,6 +152,8 @@ const doneButton: ButtonValue = {
   title: 'Done',
   buttonViewType: 'SOLID',
   buttonSize: 'LARGE',
+  buttonColor: tesselPalette.color_primary_500,
+  buttonTextColor: tesselPalette.color_gray_800,
   buttonTextWeight: 'bold',
 };
 
@@ -312,24 +215,14 @@ export function reportClick(ck: 'AddNoteClicked' | 'PayButtonClicked', isOpeFlow
   );
 }
 
-const { normalizeHorizontal, normalizeVertical } = tesselDimension;
-const { fontFamily, fontWeight } = tesselTypoGraphy.heading2.semibold;
-const amountText = { fontFamily, fontWeight, color: tesselPalette.color_gray_800 };
+/** A mouse would take the focus from the note, and "Done" would be gone before it is pressed. */
+const keepsFocus: object =
+  Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
+
+const { normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
   form: { flexGrow: 1, gap: normalizeVertical(16) },
-  amountRow: { flexDirection: 'row', alignItems: 'flex-end' },
-  erroredRow: { borderBottomWidth: 2, borderBottomColor: tesselPalette.color_error_300 },
-  symbol: amountText,
-  amount: { ...amountText, flex: 1, minWidth: 0, padding: 0 },
-  plus: {
-    position: 'absolute',
-    right: normalizeHorizontal(14),
-    top: 0,
-    bottom: 0,
-    justifyContent: 'center',
-    pointerEvents: 'none',
-  },
   foot: {
     flexGrow: 1,
     justifyContent: 'flex-end',
@@ -340,4 +233,6 @@ const styles = StyleSheet.create({
   },
   lowFoot: { paddingBottom: 0 },
   cardContent: { pointerEvents: 'none' },
+  button: { minHeight: 48, justifyContent: 'center' },
+  heldButton: { alignItems: 'center' },
 });

@@ -9,8 +9,7 @@ import { triggerUPILiteGenericEvent } from '@/npci/npciEvents';
 import { getLitePaymentDetails } from '@/npci/upiLite';
 import { getLiteAccountDetail, getLiteCLState } from '@/npci/UPILiteSlice';
 import { isBankDown } from '@/payees/payeeRules';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { showReceiverBankDownBottomsheet } from '@/platform/remoteConfig/getters';
@@ -22,6 +21,7 @@ import { useChooseToPay, type PaymentStart } from '../chooseToPay/useChooseToPay
 import { useSinglePayment } from '../chooseToPay/useSinglePayment';
 import { AmountForm, reportClick } from './AmountForm';
 import { getPrimaryBankCard } from './payFromCard';
+import { reportPayment } from './paymentEvents';
 import { createBankDownAction } from './receiverBankDown';
 import { useAmountEntry } from './useAmountEntry';
 
@@ -63,7 +63,7 @@ function PaidByOwnRanking({
     amount: entry.rupees,
     payeeDetails,
     paymentAddress,
-    isNewFlow: true,
+    upiRequestId,
   });
   const card = usePayFromCard(start, entry.rupees);
   useDeclinedPayment(failedTxnResponseContext, start, handler);
@@ -74,7 +74,6 @@ function PaidByOwnRanking({
     start.triggerAction(entry.note.trim(), mode, {
       ...(isChoosing && { openChooseToPay: true, submitDisabled: !entry.isPayable }),
       navigationMode,
-      upiRequestId,
     });
   // The sheet that asks first keeps its callback, while amount, note and accounts may change here.
   const latestPay = useRef(pay);
@@ -86,7 +85,8 @@ function PaidByOwnRanking({
     if (!isReceiverBankDown(dynamicPayeeDetails?.current)) {
       return pay(isChoosing);
     }
-    reportBankDown(isChoosing);
+    const params = { isOpeFlow: 'true', isSelectBank: String(isChoosing) };
+    reportPayment('RECEIVER_BANK_DOWN', params, ['Relic', 'Vurorov']);
     const goOn = () => takeConsent(() => latestPay.current(isChoosing, 'replace'));
     return handler(createBankDownAction(goOn));
   }
@@ -164,22 +164,11 @@ function useDeclinedPayment(
 const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>
   isBankDown(payee?.bankStatus) && showReceiverBankDownBottomsheet();
 
-function reportBankDown(isSelectBank: boolean): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
-      eventName: EVENT_TYPE.RECEIVER_BANK_DOWN,
-      params: { isOpeFlow: 'true', isSelectBank: String(isSelectBank) },
-    },
-    ['Relic', 'Vurorov'],
-  );
-}
-
 /** The server's page brought the actions; they get what the user has typed. */
 function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
   const { amountInput, noteInput, primaryBankCard, payButton } = widgetData;
   const entry = useAmountEntry(widgetData);
-  const { handler, actionState } = useActionHandler();
+  const { handler, actionState, isCalling } = useActionHandler();
   const tapCard = useTapAction();
   const takePress = useSinglePayment();
 
@@ -198,7 +187,7 @@ function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
   async function pay() {
     const action = payButton?.action;
     reportClick('PayButtonClicked', false);
-    if (action) {
+    if (action && !isCalling()) {
       const params = withEntry(action.params, amountTextToSend(entry.rupees));
       await handler({ ...action, params });
     }

@@ -49,7 +49,7 @@ const question = lowSuccessProps(() => undefined);
 
 export const gallery: GalleryEntry[] = [
   amountOf('No amount yet', {}),
-  ...['5', '1500', '12345', '123456.5', '12345678', '99999999.99'].map((amount) =>
+  ...['5', '1500', '12345', '123456.5', '12345678', '9999999.99'].map((amount) =>
     amountOf(`Amount of ${amount}`, { amount }),
   ),
   amountOf('A fixed amount and note', { amount: '350', amountDisabled: true, remarks: 'Order 7' }),

@@ -44,12 +44,14 @@ export function lowSuccessProps(onContinue: () => void): RichActionCard {
       value: {
         text: fetchReceiverBankDownTitle(),
         style: { fontSize: 20, lineHeight: 24, fontWeight: 'bold', color: gray[800] },
+        containerStyle: { marginTop: 16 },
       },
     },
     description: {
       value: {
         text: fetchReceiverBankDownDescription(),
         style: { fontSize: 16, lineHeight: 20, fontWeight: 'medium', color: gray[500] },
+        containerStyle: { marginTop: 8, marginBottom: 16 },
       },
     },
     buttons: [
@@ -58,7 +60,7 @@ export function lowSuccessProps(onContinue: () => void): RichActionCard {
         action: { ...ClosePageAction, tracking: trackingOf('ReceiverDownBackClicked_wd_it') },
       },
       {
-        value: { ...button, title: 'Yes', buttonViewType: 'SOLID' },
+        value: { ...button, title: 'Yes', buttonViewType: 'SOLID', buttonColor: primary },
         action: {
           type: 'CALLBACK_FUNCTION',
           params: { callback: onContinue },
@@ -80,7 +82,7 @@ const trackingOf = (en: string): Tracking => ({
   isOpeFlow: 'true',
 });
 
-const { gray, error } = tesselColors;
+const { gray, error, primary } = tesselColors;
 
 const button: ButtonValue = {
   buttonSize: 'LARGE',

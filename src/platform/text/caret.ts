@@ -10,6 +10,11 @@ export function caretInShown(
   shown: string,
   isForward = false,
 ): number {
+  // A refused key leaves it on its side of a separator.
+  const before = caret - (typed.length - shown.length);
+  if (before < caret && typed.slice(0, before) + typed.slice(caret) === shown) {
+    return before;
+  }
   const kept = withoutSeparators(typed.slice(caret)).length;
   let last = shown.length;
   for (let passed = 0; passed < kept && last > 0; last -= 1) {

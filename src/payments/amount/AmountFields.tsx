@@ -1,0 +1,144 @@
+import type { ComponentRef, Ref } from 'react';
+import { Platform, StyleSheet, Text, View, type TextInput, type TextStyle } from 'react-native';
+import { PlusInCircleIcon } from '@/designsystem/icons/Icon';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { WithErrorText } from '@/forms/ErrorText';
+import { BareInput } from '@/forms/texts/BareInput';
+import { InputTextField } from '@/forms/texts/InputTextField';
+import type { TextBoxFieldValue } from '@/network/wire/form';
+import { CURRENCY } from '@/platform/text/amounts';
+import { amountSizes } from './amountSizes';
+import type { AmountEntry } from './useAmountEntry';
+
+export type Input = ComponentRef<typeof TextInput>;
+
+interface FieldProps {
+  field: TextBoxFieldValue;
+  entry: AmountEntry;
+}
+
+/** Its digits get smaller as there are more of them. */
+export function AmountField({ ref, field, entry }: FieldProps & { ref: Ref<Input | null> }) {
+  const { amount, amountErrors, typeAmount } = entry;
+  const sizes = amountSizes(amount.length);
+  const errors = shownErrors(amountErrors);
+  return (
+    <View style={styles.field}>
+      <WithErrorText text={errors}>
+        <View style={[styles.amountRow, errors ? styles.erroredRow : undefined]}>
+          <Text
+            aria-hidden
+            allowFontScaling={false}
+            style={[
+              styles.symbol,
+              {
+                fontSize: sizes.symbol,
+                lineHeight: sizes.symbol,
+                marginBottom: sizes.symbolMargin,
+              },
+            ]}
+          >
+            {CURRENCY}
+          </Text>
+          <BareInput
+            ref={ref}
+            aria-label="Amount in rupees"
+            isErrored={errors !== ''}
+            style={[styles.amount, { fontSize: sizes.amount }]}
+            value={amount}
+            onChangeText={typeAmount}
+            editable={!field.disabled}
+            placeholder={field.placeholder || '0'}
+            placeholderTextColor={tesselPalette.color_gray_300}
+            cursorColor={tesselPalette.color_secondary_500}
+            keyboardType="numeric"
+            autoComplete="off"
+            autoCorrect={false}
+            spellCheck={false}
+            importantForAutofill="no"
+          />
+        </View>
+      </WithErrorText>
+    </View>
+  );
+}
+
+export function NoteField({
+  field,
+  entry: { note, noteErrors, typeNote },
+  onFocusChange,
+}: FieldProps & { onFocusChange: (isFocused: boolean) => void }) {
+  const errors = shownErrors(noteErrors);
+  if (field.disabled && note === '') {
+    // Nothing to read, and nothing can be added.
+    return null;
+  }
+  return (
+    <View style={styles.field}>
+      <WithErrorText text={errors}>
+        <View>
+          <InputTextField
+            commonProps={{
+              name: 'NOTE',
+              label: '',
+              placeholder: 'Add a note',
+              value: note,
+              multiline: true,
+              readOnly: field.disabled,
+              maxLength: field.maxCharacters,
+              inputType: field.inputType,
+              validationRegex: field.validationRegex,
+            }}
+            viewType="OUTLINED"
+            hideFocusedBorder
+            componentStyles={noteStyles}
+            isErrored={noteErrors.length > 0}
+            onChange={typeNote}
+            onFocus={() => onFocusChange(true)}
+            onBlur={() => onFocusChange(false)}
+          />
+          {note === '' ? (
+            <View style={styles.plus}>
+              <PlusInCircleIcon />
+            </View>
+          ) : null}
+        </View>
+      </WithErrorText>
+    </View>
+  );
+}
+
+/** A rule without a message only keeps the payment back. */
+const shownErrors = (errors: readonly string[]) => errors.filter(Boolean).join('\n');
+
+/** Grows with its text, as by itself on a phone. */
+const noteStyles = {
+  inputStyle: Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined,
+};
+
+const { normalizeHorizontal } = tesselDimension;
+const { fontFamily, fontWeight } = tesselTypoGraphy.heading2.semibold;
+const amountText = { fontFamily, fontWeight, color: tesselPalette.color_gray_800 };
+
+const styles = StyleSheet.create({
+  field: { gap: 4 },
+  // As high as for a short amount, so that nothing below moves while digits are typed.
+  amountRow: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    minHeight: amountSizes(0).amount * 1.2,
+  },
+  erroredRow: { borderBottomWidth: 2, borderBottomColor: tesselPalette.color_error_300 },
+  symbol: amountText,
+  amount: { ...amountText, flex: 1, minWidth: 0, padding: 0 },
+  plus: {
+    position: 'absolute',
+    right: normalizeHorizontal(14),
+    top: 0,
+    bottom: 0,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+});

@@ -1,0 +1,66 @@
+import type { RankedPayerAccount } from '../accounts/ranking';
+import type { Payer } from '../accounts/whoPays';
+import { getDynamicFontSize, getDynamicMarginBottom } from './amountSizes';
+import { getPrimaryBankCard } from './payFromCard';
+import { typedAmount } from './useAmountEntry';
+
+test.each([
+  [72, -4, 72],
+  [72, 0, 72],
+  [72, 4, 68],
+  [72, 36, 36],
+  [72, 40, 36],
+])('of %d, less %d: a size of %d', (full, reduction, size) => {
+  expect(getDynamicFontSize(full, reduction)).toBe(size);
+});
+
+test('the symbol sinks with the digits beside it', () => {
+  const margins = [6, 12].map((length) => getDynamicMarginBottom(40, length));
+  expect(margins.map((margin) => Number(margin.toFixed(2)))).toEqual([9.7, 3.95]);
+});
+
+test.each([
+  ['9999999.99', 13, '99,99,999.99'],
+  ['10000000.0', 13, undefined],
+  ['10000000.0', undefined, '1,00,00,000.0'],
+  ['10000000.00', undefined, undefined],
+])('typing %s where %s characters are allowed shows %s', (text, maxCharacters, shown) => {
+  expect(typedAmount(text, { maxCharacters })).toBe(shown);
+});
+
+const account = (fields?: Partial<RankedPayerAccount>): Payer => ({
+  kind: 'ACCOUNT',
+  id: 'B1',
+  account: {
+    bankAccountUniqueId: 'B1',
+    bankName: 'Axis Bank',
+    maskedAccountNumber: 'XX2002',
+    disabled: false,
+    ...fields,
+  },
+});
+const wallet: Payer = { kind: 'WALLET', id: 'B1|L1', balance: '800.00' };
+const credit = { bankAccountType: 'CREDIT' } as const;
+
+test.each([
+  ['an account', account(), true, ['Axis Bank', 'XX2002'], ''],
+  ['a credit line', account(credit), true, ['Axis Bank', 'cc XX2002'], ''],
+  [
+    'a credit card',
+    account({ ...credit, bankAccountSubType: 'AXIS_UNSECURED' }),
+    true,
+    'Axis Bank cc XX2002',
+    '',
+  ],
+  ['the wallet', wallet, true, ['UPI Lite', '(Bal.: ₹800.00)'], ''],
+  ['the wallet alone', wallet, false, ['UPI Lite', '(Bal.: ₹800.00)'], 'DISABLED'],
+])('the row of %s', (_, payer, hasAccount, parts, actionType) => {
+  const { value, action } = getPrimaryBankCard(payer, hasAccount, {
+    displayLabel: 'UPI Lite',
+    liteFlashIcon: 'flash.png',
+  });
+  const { text = '', styles } = value?.title?.value ?? {};
+  const drawn = styles?.map(({ startIndex, endIndex }) => text.slice(startIndex, endIndex));
+  expect(drawn ?? text).toEqual(parts);
+  expect(action?.type).toBe(actionType);
+});
