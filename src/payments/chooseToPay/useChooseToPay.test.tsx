@@ -5,6 +5,11 @@ import { store } from '@/app/store';
 import type { Action } from '@/network/wire/action';
 import { setBankDetailsGlobal, type PayerBankAccount } from '@/npci/CLContextSlice';
 import { updateUPILiteAccountDetail, updateUPILiteCLState } from '@/npci/UPILiteSlice';
+import {
+  deleteConfigStore,
+  remoteValue,
+  updateConfigStore,
+} from '@/platform/remoteConfig/RemoteConfigSlice';
 import { userSignedOut } from '@/session/session';
 import { useChooseToPay } from './useChooseToPay';
 
@@ -107,4 +112,15 @@ test('while accounts are repaired, their last order stays', async () => {
   mockIsLoading = false;
   await rerender({ amount: 100 });
   expect(result.current.sortedAccountsList).toHaveLength(1);
+});
+
+test('settings that arrive later count for the same amount too', async () => {
+  await publish('B1! B2!');
+  const { result } = await draw();
+  expect(result.current.confirmBtnAction).toBe('DISABLED');
+  const bank_status_eligibility = remoteValue('{"LOW_SUCCESS_RATE":true}');
+  await act(async () => void store.dispatch(updateConfigStore({ bank_status_eligibility })));
+  expect(result.current.payer?.id).toBe('B1');
+  await act(async () => void store.dispatch(deleteConfigStore()));
+  expect(result.current.payer).toBeUndefined();
 });

@@ -122,6 +122,8 @@ interface RankingInput {
   payee: PaymentDetails['payeeDetails'];
   lastPayments: ChooseToPayState;
   failed: Readonly<Record<string, string>>;
+  /** The first payment after a start may be ranked before they have been loaded. */
+  settings: RootState['RemoteConfig'];
 }
 
 interface RankingState {
@@ -138,9 +140,10 @@ function useRanking(
   const accounts = useSelector(getBankDetailsGlobal);
   const lastPayments = useSelector(lastPaymentConfig);
   const failed = useSelector(getBankIdsWithLastFailed);
+  const settings = useSelector(({ RemoteConfig }: RootState) => RemoteConfig);
   const [state, setState] = useState<RankingState>({ hasPreselectionChanged: false });
 
-  const input = { accounts, amount, payee, lastPayments, failed };
+  const input = { accounts, amount, payee, lastPayments, failed, settings };
   if (isLoading || !accounts || isSameData(input, state.input)) {
     return state;
   }
