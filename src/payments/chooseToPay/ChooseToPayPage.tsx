@@ -26,7 +26,7 @@ import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker
 import { staticImage } from '@/platform/assets/staticImage';
 import { newId } from '@/platform/chance';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { amountTextToSend, CURRENCY } from '@/platform/text/amounts';
+import { amountTextToSend, CURRENCY, getFormattedNumberInLocale } from '@/platform/text/amounts';
 import { Header } from '@/widgets/Header';
 import type { RankedPayerAccount } from '../accounts/ranking';
 import { ACCOUNT_FIELD, generateUIJson, markedAccount, type AccountField } from './accountField';
@@ -185,11 +185,9 @@ const poweredByUPI: ImageValue = {
   source: staticImage('new_scanner_footer/non_powered_by_upi_logo.png'),
 };
 
-const inIndia = new Intl.NumberFormat('en-IN');
-
 const payButton = (amount: number): ButtonValue => ({
   type: 'RichButtonValue',
-  title: `Pay ${CURRENCY}${inIndia.format(amount)}`,
+  title: `Pay ${CURRENCY}${getFormattedNumberInLocale(amount)}`,
   buttonSize: 'LARGE',
   buttonViewType: 'SOLID',
   buttonTextWeight: 'semibold',

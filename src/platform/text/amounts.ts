@@ -1,19 +1,25 @@
 import { matches } from './matches';
 import { sameText } from './sameText';
 
+const asTyped = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2 });
 const whole = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 });
 const withPaise = new Intl.NumberFormat('en-IN', {
   minimumFractionDigits: 2,
   maximumFractionDigits: 2,
 });
 
-/** Rupees in Indian digit groups, with paise only where there are some: "1,23,456.50". */
+// Rupees in Indian digit groups: …
+
+/** … with paise only where there are some: "1,23,456.50", */
 export function formattedAmount(amount: number): string {
   return (amount % 1 === 0 ? whole : withPaise).format(amount);
 }
 
-/** The same with paise in any case: "1,00,000.00". */
+/** … with paise in any case: "1,00,000.00", */
 export const getFormattedAmountInCurrency = (amount: number) => withPaise.format(amount);
+
+/** … as one types them: "1,234.5". */
+export const getFormattedNumberInLocale = (amount: number) => asTyped.format(amount);
 
 export const CurrencyType = sameText('RUPEES', 'DOLLAR');
 
