@@ -1,7 +1,7 @@
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
-import { neverCopied, page } from '../../builders/page.ts';
+import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 import { visitPayee } from '../../dataSync/bankFailure.ts';
 import { samplePayees, type Payee } from '../../dataSync/payees.ts';
@@ -29,7 +29,8 @@ export const pay: PageSource = {
         ),
         cardSlot('own', [card('To my own account', undefined, navigate(SELF_PAY_PAGE))]),
       ],
-      { pageTitle: 'Pay', ...neverCopied },
+      // Asked for each time, but there without a network too.
+      { pageTitle: 'Pay', pageTTL: 0 },
     );
   },
 };

@@ -85,8 +85,11 @@ test('"Pay" carries the amount, and works only with one that may be paid', async
   expect(screen.getByText(/cannot be more than/)).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Pay ₹2,00,000' })).toBeDisabled();
 
+  await fireEvent.changeText(amount(), '12');
   await screen.rerender(ownFlow({}, { widgetData: dataFor({}, false) }));
-  expect(screen.queryByRole('button', { name: 'Pay ₹2,00,000' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Pay ₹12' })).toBeNull();
+  await press(/^Pay from/);
+  expect(actions()).toMatchObject([{ params: { screenParams: { submitDisabled: true } } }]);
 });
 
 test('a payment starts with the account on the card and the note', async () => {

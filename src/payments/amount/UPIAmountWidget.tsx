@@ -70,9 +70,11 @@ function PaidByOwnRanking({
 
   const takePress = useSinglePayment();
   const takeConsent = useSinglePayment();
+  // While "Pay" waits for what the server says of the payee, the sheet is no way around it.
+  const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
   const pay: Pay = (isChoosing, navigationMode) =>
     start.triggerAction(entry.note.trim(), mode, {
-      ...(isChoosing && { openChooseToPay: true, submitDisabled: !entry.isPayable }),
+      ...(isChoosing && { openChooseToPay: true, submitDisabled }),
       navigationMode,
     });
   // The sheet that asks first keeps its callback, while amount, note and accounts may change here.
