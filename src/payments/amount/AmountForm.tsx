@@ -5,7 +5,6 @@ import { RichCardView } from '@/cards/RichCardView';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { WeakConnectionWidget } from '@/designsystem/feedback/WeakConnectionWidget';
-import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { RichCard } from '@/network/wire/card';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
@@ -52,8 +51,9 @@ export function AmountForm({
   const { isWeakConnection, isNetworkSlow } = useNetworkState();
   useAmountFocus(amountField, { isNoteFocused, focusAmountField, isNewFlow });
 
+  const { buttonColor, buttonTextColor, shimmerProps } = payButton?.value ?? {};
   // Its placeholder is smaller.
-  const isHeld = !isNoteFocused && payButton?.value?.shimmerProps?.visible === true;
+  const isHeld = !isNoteFocused && shimmerProps?.visible === true;
 
   function finishNote() {
     reportClick('AddNoteClicked', isNewFlow);
@@ -70,7 +70,11 @@ export function AmountForm({
         <WeakConnectionWidget />
         <View {...keepsFocus} style={[styles.button, isHeld && styles.heldButton]}>
           {isNoteFocused ? (
-            <TesselButton key="done" value={doneButton} onClick={finishNote} />
+            <TesselButton
+              key="done"
+              value={{ ...doneButton, buttonColor, buttonTextColor }}
+              onClick={finishNote}
+            />
           ) : (
             <TesselButton
               key="pay"
@@ -152,8 +156,6 @@ const doneButton: ButtonValue = {
   title: 'Done',
   buttonViewType: 'SOLID',
   buttonSize: 'LARGE',
-  buttonColor: tesselPalette.color_primary_500,
-  buttonTextColor: tesselPalette.color_gray_800,
   buttonTextWeight: 'bold',
 };
 

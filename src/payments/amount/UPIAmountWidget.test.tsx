@@ -12,6 +12,7 @@ import { NetworkStateContext } from '@/platform/connectivity/NetworkManagerProvi
 import { unknownQuality } from '@/platform/connectivity/networkQualityMonitor';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import type { DeclinedPayment } from '../chooseToPay/paymentActions';
 import { getAmountInputMockedData, type PayeeOnPage } from './amountPage';
 import { UPIAmountWidget, type AmountWidgetProps } from './UPIAmountWidget';
 
@@ -150,6 +151,27 @@ test.each([
     expect(actions()).toMatchObject([next]);
   },
 );
+
+test('a declined payment is explained, and its next try settles the same order', async () => {
+  const failedTxnResponseContext = { errorTitle: 'Declined' };
+  await render(ownFlow({ amount: '500' }, { failedTxnResponseContext, upiRequestId: 'r1' }));
+  const [sheet, ...others] = actions();
+  expect(others).toEqual([]);
+  expect(sheet).toMatchObject({
+    url: '/client/BuisnessDecline',
+    params: {
+      requestContext: {
+        failedTxnResponseContext,
+        chooseToPayRequestContext: { amount: 500, upiRequestId: 'r1' },
+      },
+    },
+  });
+  const declined = sheet?.params?.requestContext as DeclinedPayment | undefined;
+  await act(async () => declined?.triggerCLWithBankAccount('', 'VPA', undefined, 'B2'));
+  expect(actions()).toMatchObject([
+    { ...init, params: { selectedBankAccountId: 'B2', upiRequestId: 'r1' } },
+  ]);
+});
 
 test('the actions of the server’s page get what is typed, each in its own form', async () => {
   const widgetData: AmountWidgetData = {

@@ -70,11 +70,12 @@ function PaidByOwnRanking({
 
   const takePress = useSinglePayment();
   const takeConsent = useSinglePayment();
-  // While "Pay" waits for what the server says of the payee, the sheet is no way around it.
+  // While "Pay" waits for what the server says of the payee, the sheet is no way around it. Limits
+  // may also come in while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
   const pay: Pay = (isChoosing, navigationMode) =>
     start.triggerAction(entry.note.trim(), mode, {
-      ...(isChoosing && { openChooseToPay: true, submitDisabled }),
+      ...((isChoosing || submitDisabled) && { openChooseToPay: true, submitDisabled }),
       navigationMode,
     });
   // The sheet that asks first keeps its callback, while amount, note and accounts may change here.
