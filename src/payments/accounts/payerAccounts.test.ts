@@ -151,10 +151,3 @@ test('the answer for a user who has left reaches nobody', async () => {
   await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1'));
   expect([published(), await storedIds()]).toEqual([undefined, undefined]);
 });
-
-test('where the server’s page says who pays, nothing is loaded', async () => {
-  const { result } = await renderHook(() => useFetchBankDetails(false));
-  await act(async () => result.current.fetchData(true));
-  await rest();
-  expect([calls, published()]).toEqual([[], undefined]);
-});

@@ -14,7 +14,7 @@ import { watchForReset } from '@/session/session';
 import { mergeStaticAndDynamicData } from './ranking';
 
 /** The lasting and the changing half of the user's accounts. */
-export interface Halves {
+interface Halves {
   lasting: readonly PayerAccountStaticEntry[];
   changing: readonly PayerAccountDynamicEntry[];
 }
@@ -50,7 +50,7 @@ export async function loadAccounts(isForced = false): Promise<void> {
   }
 }
 
-export const fitTogether = ({ lasting, changing }: Halves): boolean =>
+const fitTogether = ({ lasting, changing }: Halves): boolean =>
   lasting.length > 0 && lasting.length === changing.length;
 
 function publish(halves: Halves): void {
@@ -71,8 +71,8 @@ async function readStores(): Promise<Halves> {
       held;
 }
 
-/** The request that fetches everything. */
-let repairing: number | undefined;
+/** The last call that fetches everything, while it runs. */
+let repairing: Promise<unknown> | undefined;
 const listeners = new Set<() => void>();
 
 export const isRepairing = () => repairing !== undefined;
@@ -82,8 +82,8 @@ export function whenRepairChanges(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-function setRepairing(request: number | undefined): void {
-  repairing = request;
+function setRepairing(call: typeof repairing): void {
+  repairing = call;
   listeners.forEach((listener) => listener());
 }
 
@@ -92,12 +92,12 @@ async function repair(found?: Halves): Promise<void> {
     numAccountsWithStaticData: found?.lasting.length || undefined,
     numAccountsWithDynamicData: found?.changing.length || undefined,
   });
-  const answer = askServer(['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'], true);
-  const request = lastRequest;
-  setRepairing(request);
+  const types = ['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'] as const;
   // The settings may leave calls without a time-out.
-  await limitWait(answer, 30_000).catch(() => undefined);
-  if (repairing === request) {
+  const call = limitWait(askServer(types, true), 30_000).catch(() => undefined);
+  setRepairing(call);
+  await call;
+  if (repairing === call) {
     setRepairing(undefined);
   }
 }
@@ -156,7 +156,7 @@ async function askServer(types: readonly DataSyncType[], isWhole: boolean): Prom
 }
 
 /** A whole answer replaces the halves that it has, any other only the accounts that it names. */
-export function halvesAfter(
+function halvesAfter(
   { lasting, changing }: Halves,
   responses: readonly DataSyncResponse[],
   isWhole: boolean,

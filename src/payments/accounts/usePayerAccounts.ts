@@ -3,23 +3,15 @@ import { unawaited } from '@/platform/async';
 import { isRepairing, loadAccounts, whenRepairChanges } from './payerAccounts';
 
 /** Loads the user's accounts into the state and keeps them current while a payment screen is open. */
-export function useFetchBankDetails(isNewFlow = true): {
-  /** Accounts whose halves don't fit together are fetched anew. */
+export function useFetchBankDetails(): {
+  /** All accounts are being fetched anew: they didn't fit together, or somebody has asked for it. */
   isLoading: boolean;
   /** Loads again; forced, from the server. */
   fetchData: (isForced?: boolean) => void;
 } {
   const isLoading = useSyncExternalStore(whenRepairChanges, isRepairing);
-  const fetchData = (isForced?: boolean) => {
-    if (isNewFlow) {
-      unawaited(() => loadAccounts(isForced));
-    }
-  };
-  useEffect(() => {
-    if (isNewFlow) {
-      unawaited(loadAccounts);
-    }
-  }, [isNewFlow]);
-
-  return { isLoading: isNewFlow && isLoading, fetchData };
+  useEffect(() => fetchData(), []);
+  return { isLoading, fetchData };
 }
+
+const fetchData = (isForced?: boolean) => unawaited(() => loadAccounts(isForced));

@@ -18,8 +18,6 @@ export interface PaymentDetails {
   paymentAddress: string;
   /** The order that the payment settles: each payment for these details carries it. */
   upiRequestId?: string;
-  /** false: the server's page says who pays, and no accounts are loaded. */
-  isNewFlow?: boolean;
 }
 
 export interface StartOptions {

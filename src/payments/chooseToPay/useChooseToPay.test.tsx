@@ -84,6 +84,11 @@ test('the functions that other screens keep know what has changed since', async 
   await triggerAction('', 'VPA');
   expect(result.current.payer?.id).toBe('B1|L1');
   expect(handled.at(-1)?.params?.selectedBankAccountId).toBe('B1|L1');
+
+  const upi_lite_configs = remoteValue('{"perTransactionLimit":200}');
+  await act(async () => store.dispatch(updateConfigStore({ upi_lite_configs })));
+  expect(result.current.payer?.id).toBe('B1');
+  await act(async () => void store.dispatch(deleteConfigStore()));
 });
 
 test('once the preselection has moved, the user is asked for as long as the screen lives', async () => {

@@ -67,10 +67,14 @@ export interface PaymentStart {
 /** Through which every payment from an amount page or the choice of an account starts. */
 export function useChooseToPay(details: PaymentDetails): PaymentStart {
   const { handler } = useActionHandler();
-  const { isLoading, fetchData } = useFetchBankDetails(details.isNewFlow);
+  const { isLoading, fetchData } = useFetchBankDetails();
   const { ranking, hasPreselectionChanged } = useRanking(details, isLoading);
-  const wallet = useSelector(({ UPILiteStore }: RootState) => UPILiteStore);
-  const payer = whoPays(details.amount, wallet, ranking?.preselectedItem);
+  // Follows the wallet and the settings, which the rule reads by itself.
+  const payer = useSelector(
+    ({ UPILiteStore }: RootState) =>
+      whoPays(details.amount, UPILiteStore, ranking?.preselectedItem),
+    isSameData,
+  );
 
   const basis: PaymentBasis = { details, ranking, payer, hasPreselectionChanged };
   const current = useRef(basis);
@@ -117,7 +121,7 @@ const reportStep = {
 
 /** What the accounts are ranked by. */
 interface RankingInput {
-  accounts?: readonly PayerBankAccount[];
+  accounts: readonly PayerBankAccount[];
   amount: number;
   payee: PaymentDetails['payeeDetails'];
   lastPayments: ChooseToPayState;
@@ -143,24 +147,31 @@ function useRanking(
   const settings = useSelector(({ RemoteConfig }: RootState) => RemoteConfig);
   const [state, setState] = useState<RankingState>({ hasPreselectionChanged: false });
 
-  const input = { accounts, amount, payee, lastPayments, failed, settings };
-  if (isLoading || !accounts || isSameData(input, state.input)) {
+  if (isLoading || !accounts) {
     return state;
   }
-  const ranking = getFilteredList(accounts, amount, payee, lastPayments, failed);
-  const next = {
-    input,
-    ranking,
-    hasPreselectionChanged:
-      state.hasPreselectionChanged ||
-      hasMoved(state.ranking?.preselectedItem, ranking.preselectedItem),
-  };
-  setState(next);
+  const next = rankAnew(state, { accounts, amount, payee, lastPayments, failed, settings });
+  if (next !== state) {
+    setState(next);
+  }
   return next;
 }
 
+/** The rules read the settings by themselves; as an input they make a compiled hook ask again. */
+function rankAnew(state: RankingState, input: RankingInput): RankingState {
+  if (isSameData(input, state.input)) {
+    return state;
+  }
+  const { accounts, amount, payee, lastPayments, failed } = input;
+  const ranking = getFilteredList(accounts, amount, payee, lastPayments, failed);
+  const hasPreselectionChanged =
+    state.hasPreselectionChanged ||
+    hasMoved(state.ranking?.preselectedItem, ranking.preselectedItem);
+  return { input, ranking, hasPreselectionChanged };
+}
+
 /** The first preselection is no change; the same account with its bank in another state is one. */
-export function hasMoved(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
+function hasMoved(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
   return (
     before !== undefined &&
     (before.bankAccountUniqueId !== after?.bankAccountUniqueId ||
