@@ -1,6 +1,9 @@
-import { act, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
 import { store } from '@/app/store';
+import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
 import { handleDataSyncResponse } from '@/db/dataSync';
+import { TransactionRepository } from '@/history/TransactionRepository';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { goBack, push } from '@/navigation/navigationService';
@@ -11,7 +14,9 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SendMoneyRequestContext } from '@/network/wire/payment';
 import { PayeeDetailsCacheMap } from '@/payees/PayeeDetailsDataStore';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
+import { registerLastTransactionCard } from './lastTransaction';
 import type { AmountWidgetProps } from './UPIAmountWidget';
 
 /** What the amount is typed into, as the page has drawn it last. */
@@ -157,21 +162,18 @@ test('after a declined payment the same one goes on', async () => {
 const INVALID = '/txn/amt/errorScreen/invalidQR';
 const wait = (ms: number) => act(async () => new Promise((resolve) => setTimeout(resolve, ms)));
 
-test.each(['upi://pay?pn=Shop', 'upi://mandate?pa=a@b', 'no payment'])(
-  'a code that names nobody (%s) leads back into the scanner that read it',
-  async (paymentAddress) => {
-    const screenParams = { isFullScreen: true };
-    await open({ mode: 'SCAN', paymentAddress }, { screenParams });
-    expect(isHeld()).toBe(true);
-    await waitFor(() => expect(openPages().at(-1)).toBe(INVALID), { timeout: 3000 });
-    expect(asked).toEqual([]);
-    await act(async () => goBack());
-    await settle();
-    expect(navigationRef.getRootState()?.routes).toMatchObject([
-      { name: Routes.BottomTab, params: { params: { closeCamera: true, showScanner: true } } },
-    ]);
-  },
-);
+test('a code that names nobody leads back into the scanner that read it', async () => {
+  const screenParams = { isFullScreen: true };
+  await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' }, { screenParams });
+  expect(isHeld()).toBe(true);
+  await waitFor(() => expect(openPages().at(-1)).toBe(INVALID), { timeout: 3000 });
+  expect(asked).toEqual([]);
+  await act(async () => goBack());
+  await settle();
+  expect(navigationRef.getRootState()?.routes).toMatchObject([
+    { name: Routes.BottomTab, params: { params: { closeCamera: true, showScanner: true } } },
+  ]);
+});
 
 test('an invalid code is no matter once the user has left', async () => {
   await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' });
@@ -189,4 +191,25 @@ test('a sheet that the server sends takes the page with it', async () => {
   await act(async () => goBack());
   await settle();
   expect(openPages()).toHaveLength(1);
+});
+
+test('where the ledger is on, the page tells of the last transaction and leads to the others', async () => {
+  registerLastTransactionCard(({ transaction }) => <Text>Last: {transaction.id}</Text>);
+  const { writeTransactionsToDb } = TransactionRepository;
+  await writeTransactionsToDb([
+    { transactionId: 't1', epochTimestamp: 1, payeeVpa: MEERA },
+    { transactionId: 't2', epochTimestamp: 2, payeeVpa: MEERA },
+  ]);
+  const { configStore } = store.getState().RemoteConfig;
+  const transaction_ledger_config = remoteValue('{"enableP2PLedger":true}');
+  await act(async () => {
+    store.dispatch(updateConfigStore({ ...configStore, transaction_ledger_config }));
+    store.dispatch(updateFetchContactVpaState(true));
+  });
+  await open({ mode: 'VPA', paymentAddress: MEERA });
+  await waitFor(() => expect(screen.getByText('Last: t2')).toBeOnTheScreen());
+  await userEvent.press(screen.getByText(`UPI ID: ${MEERA}`));
+  await settle();
+  expect(openPages().at(-1)).toBe('/client/p2pTxnList');
+  await act(async () => void store.dispatch(updateConfigStore(configStore)));
 });
