@@ -31,7 +31,7 @@ const close = () => act(async () => navigationRef.goBack());
 beforeEach(async () => {
   await render(
     <NavigationContainer ref={navigationRef}>
-      <Stack.Navigator>
+      <Stack.Navigator screenOptions={{ animation: 'none' }}>
         <Stack.Screen name="Amount" component={AmountScreen} />
         <Stack.Screen name="Sheet" component={Other} />
         <Stack.Screen name="Payment" component={Other} />
