@@ -13,6 +13,7 @@ jest.mock('@/navigation/navigationService', () => {
     push: record('push'),
     replaceNavigationStack: record('replace'),
     navigateToHomepage: record('home'),
+    canGoBack: () => true,
     goBack: record('goBack'),
   };
 });
