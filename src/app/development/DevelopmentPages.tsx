@@ -25,14 +25,17 @@ const query = new URLSearchParams(globalThis.location?.search);
 
 /** A page that the browser's address asks for needs somebody who may see it. */
 export async function launch(): Promise<void> {
+  let isPageKept = true;
   if (query.has('page')) {
     const user = await prepareSession();
+    // A launch would lead everybody else on to the binding of their phone.
+    isPageKept = user?.isUPISessionActive === true;
     const balance = query.get('wallet');
     if (user?.mobileNumber && balance) {
       await holdWallet(user.mobileNumber, balance);
     }
   }
-  if (!query.has('alone')) {
+  if (isPageKept && !query.has('alone')) {
     await beginLaunch();
   }
 }

@@ -49,8 +49,8 @@ export function ChoiceAreaAround({ style, children, ...area }: AroundProps) {
     <Pressable
       accessible={false}
       tabIndex={-1}
-      disabled={area.disabled}
-      onPress={area.onPress}
+      // A disabled area would have its buttons announced as disabled too.
+      onPress={area.disabled ? undefined : area.onPress}
       style={style}
     >
       <ChoiceArea {...area} style={StyleSheet.absoluteFill} />

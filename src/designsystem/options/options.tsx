@@ -1,6 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { DropdownOption } from '@/network/wire/form';
 import type { TagValue } from '@/network/wire/value';
+import { ownEntry } from '@/platform/json';
+import { avatarStyles } from '../avatar/avatar';
 import { TesselButton } from '../button/TesselButton';
 import { CheckboxGreen } from '../icons/Icon';
 import { TesselImageComponent } from '../image/ImageComponent';
@@ -22,7 +24,7 @@ import {
 } from './optionParts';
 
 interface RadioButtonCardProps extends OptionProps {
-  /** The card takes presses over the full width, not only where it has content. */
+  /** The card takes presses over the full width, and has its mark at the end. */
   fullWidthPress?: boolean;
   /** The card stands in a row with others. */
   isRowAligned?: boolean;
@@ -38,16 +40,13 @@ export function RadioButtonCard({
   const { title = '', subtitle, tagValue } = option;
   const content = (
     <>
-      {option.disabledIcon && isOptionDisabled(props) ? (
-        <TesselImageComponent value={option.disabledIcon} />
-      ) : (
-        <OptionMark {...props} />
-      )}
+      {fullWidthPress ? null : <CardMark {...props} />}
       <OptionPicture value={option.image} />
       <View style={styles.texts}>
         <OptionTitle {...props} variant={TypographyVariant.Body2} />
         <OptionDetails {...props} />
       </View>
+      {fullWidthPress ? <CardMark {...props} /> : null}
     </>
   );
   const style = [styles.row, styles.cardRow, fullWidthPress && styles.filling];
@@ -68,6 +67,17 @@ export function RadioButtonCard({
           {content}
         </OptionArea>
       )}
+    </View>
+  );
+}
+
+function CardMark(props: OptionProps) {
+  const { disabledIcon } = props.option;
+  return disabledIcon && isOptionDisabled(props) ? (
+    <TesselImageComponent value={disabledIcon} />
+  ) : (
+    <View style={isOptionDisabled(props) && styles.offMark}>
+      <OptionMark {...props} />
     </View>
   );
 }
@@ -109,9 +119,12 @@ export function FlatDropDownOption(props: OptionProps) {
   );
 }
 
+/** In a box where the record gives it a shape. */
 function OptionPicture({ value }: { value: DropdownOption['image'] }) {
+  const { formatViewStylesForUI } = useStyles();
+  const boxes = ownEntry(avatarStyles, value?.containerViewType ?? '');
   return value ? (
-    <View>
+    <View style={boxes && [styles.boxed, boxes.MEDIUM, formatViewStylesForUI(value.style)]}>
       <ImageComponentResolve value={value} />
     </View>
   ) : null;
@@ -156,11 +169,20 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
   texts: { flexShrink: 1, flexGrow: 1 },
-  details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  offMark: { opacity: 0.4 },
+  boxed: { alignItems: 'center', justifyContent: 'center' },
+  // As high as a tag's button, so that rows with and without one are alike.
+  details: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 8,
+    minHeight: 24,
+  },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tagText: {
     paddingHorizontal: 8,
-    paddingVertical: 4,
+    paddingVertical: 2,
     borderRadius: 4,
     overflow: 'hidden',
     color: tesselPalette.color_gray_500,

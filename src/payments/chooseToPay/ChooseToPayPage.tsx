@@ -83,6 +83,7 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
     amount,
     payeeDetails: { mcc, vpa, paymentMethodFilters },
     paymentAddress,
+    upiRequestId,
   });
   const { isLoading, confirmBtnAction, sortedAccountsList, preselectedItem } = payment;
   const payOnce = useSinglePayment();
@@ -99,11 +100,8 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
       payment.triggerAction(context.note ?? '', context.mode ?? 'GENERIC', {
         selectedBankAccountId,
         amount: amountTextToSend(amount),
-        paymentAddress,
-        allowsCcPayment: payment.allowsCcPayment,
         payeeMCC: mcc || P2P_MCC,
         sendMoney: true,
-        upiRequestId,
       }),
     );
   }
@@ -133,7 +131,7 @@ interface ChoiceProps {
 }
 
 /** The list with its button. What is marked in the one is what the other pays from. */
-function AccountChoice({ onPay, ...choice }: ChoiceProps) {
+export function AccountChoice({ onPay, ...choice }: ChoiceProps) {
   const { context, accounts, preselected, disableInitialSelection } = choice;
   useFormFactories();
   const { insets } = usePlatformSafeArea();
@@ -145,6 +143,7 @@ function AccountChoice({ onPay, ...choice }: ChoiceProps) {
   );
   useFieldEvents(field, context.amount, isUPILiteActivated(wallet));
   const link = useMemo(() => buildLinkNewBankAccount(getLinkBankAccountAction(context)), [context]);
+  const fields = field.options.length > 0 ? [field, link] : [link];
 
   const [tapped, setTapped] = useState<string>();
   const marked = markedAccount(field, tapped);
@@ -155,8 +154,8 @@ function AccountChoice({ onPay, ...choice }: ChoiceProps) {
           <Header value={pageTitle} />
           <ZeniForm.Form
             formId="CHOOSE_TO_PAY"
-            dataId={JSON.stringify(field)}
-            fields={field.options.length > 0 ? [field, link] : [link]}
+            dataId={JSON.stringify(fields)}
+            fields={fields}
             choices={{ [ACCOUNT_FIELD]: marked }}
             onPick={(_, id) => setTapped(id)}
             onClick={tap}
@@ -175,7 +174,12 @@ function AccountChoice({ onPay, ...choice }: ChoiceProps) {
   );
 }
 
-const pageTitle: HeaderValue = { titleValue: { text: 'Choose to pay with' } };
+const pageTitle: HeaderValue = {
+  titleValue: {
+    text: 'Choose to pay with',
+    style: { fontSize: 24, fontWeight: 'bold', color: tesselColors.secondary },
+  },
+};
 
 const poweredByUPI: ImageValue = {
   type: 'ImageValue',
@@ -192,7 +196,8 @@ const payButton = (amount: number): ButtonValue => ({
   buttonViewType: 'SOLID',
   buttonTextWeight: 'semibold',
   buttonColor: tesselColors.primary,
-  buttonTextColor: tesselColors.white,
+  buttonTextColor: tesselColors.gray[800],
+  style: { width: '100%' },
 });
 
 /** The row below the accounts, which adds one. */
@@ -267,6 +272,8 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingTop: 12,
     paddingHorizontal: 20,
+    borderTopWidth: 1,
+    borderTopColor: tesselColors.gray[200],
     backgroundColor: tesselColors.gray[50],
   },
 });

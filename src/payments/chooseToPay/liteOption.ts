@@ -19,7 +19,7 @@ export function getUPILiteCard(amount: number, wallet: UPILiteState): DropdownOp
     subtitle: optionDescription(`Balance: ${CURRENCY}${balance}`),
     image: logo(logoUrl),
     disabled,
-    fullWidthPress: !disabled,
+    fullWidthPress: true,
     tagValue: getUPILiteTagValue(amount, balance),
   };
 }

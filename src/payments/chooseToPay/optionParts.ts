@@ -66,16 +66,17 @@ export function getFormattedTagValue(
   }
   const { isAlwaysExplained, ...colours } = tagLooks[tagCode];
   const tag = { type: 'TagValue', text, ...colours };
-  return disabled || isAlwaysExplained ? { ...tag, tooltipText, actionButton: infoButton } : tag;
+  const isExplained = disabled || isAlwaysExplained;
+  return isExplained ? { ...tag, tooltipText, actionButton: infoButton(text) } : tag;
 }
 
-const infoButton: TagValue['actionButton'] = {
+const infoButton = (text: string): TagValue['actionButton'] => ({
   value: {
     type: 'RichButtonValue',
     buttonViewType: 'TOOLTIP',
-    image: image('Not Accepting', 24, staticImage('upi_accounts/info_circle.png')),
+    image: image(text, 24, staticImage('upi_accounts/info_circle.png')),
   },
-};
+});
 
 /** The picture of one of the user's accounts: its kind, with the badge of its bank. */
 export function buildContainerImageValueForAccounts({
