@@ -22,7 +22,7 @@ test('payments open their pages, and what ends one asks first', async ({ page })
     ['KVUPI__SEND_MONEY_INIT_V2', 'There is no screen for the route "UPIRoute" yet.'],
     ['KVUPI__AUTOPAY_INIT', 'There is no screen for the route "UPIRoute" yet.'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
-    ['WEBVIEW_PAYMENT_INTENT', 'There is no screen for the route "AmountInput" yet.'],
+    ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
   ] as const) {
     await tap(page, type);
     await expect(page.getByText(shown)).toBeInViewport();

@@ -35,7 +35,8 @@ test('an amount is typed where the caret stands, and paid from the account that 
   await tap(page, 'Meera Iyer');
   await expect(amountField(page)).toBeFocused();
   await expect(payButton(page)).toBeDisabled();
-  for (const key of [...'123456', 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', ...'98']) {
+  await page.keyboard.type('123456');
+  for (const key of ['ArrowLeft', 'ArrowLeft', 'ArrowLeft', '9', '8']) {
     await page.keyboard.press(key);
   }
   await expect(amountField(page)).toHaveValue('1,23,98,456');

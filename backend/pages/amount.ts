@@ -6,7 +6,15 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { sheetOf } from '../builders/sheet.ts';
-import { button, card, cardSlot, header, picture, type Card } from '../builders/widgets.ts';
+import {
+  button,
+  card,
+  cardSlot,
+  header,
+  picture,
+  richText,
+  type Card,
+} from '../builders/widgets.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
 import { addressIn, payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
@@ -36,31 +44,27 @@ const notOnUPI: PageNudges = {
 
 /** To the address `pa`, or to the user's own account `to`; paid from the account `from`. */
 export const amount: PageSource = {
-  answer: ({ user, origin, query, requestContext }) => {
+  answer: ({ user, origin, query }) => {
     const { bankAccounts } = user.records;
     const find = (id: string | null) =>
       bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === id);
     const own = find(query.get('to'));
     const payer = find(query.get('from')) ?? bankAccounts[0];
-    const payee = payeeAt(query.get('pa') ?? 'nobody@kavora');
-    // What was typed before the user chose another account.
-    const typed = requestContext as { amount?: number; note?: string };
+    const payee = payeeAt(query.get('pa') ?? 'new.payee@kavora');
+    const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${payee.vpa}`}`;
     const data: AmountWidgetData = {
       amountInput: {
         formFieldType: 'TEXT_BOX',
         name: 'amount',
         inputType: 'DECIMAL_PAD',
         maxCharacters: 13,
-        value: typed.amount ? String(typed.amount) : undefined,
       },
       noteInput: {
         formFieldType: 'TEXT_BOX',
         name: 'note',
         maxCharacters: 50,
-        value: typed.note,
       },
-      primaryBankCard:
-        payer && accountCard(payer, origin, navigate(`${SELF_PAY_PAGE}?${payeeIn(query)}`)),
+      primaryBankCard: payer && accountCard(payer, origin, navigate(chooseAccount)),
       payButton: button(
         'Pay',
         action('KVUPI__SEND_MONEY_INIT', {
@@ -69,10 +73,12 @@ export const amount: PageSource = {
             paymentAddress: own ? own.lasting.bankAccountUniqueId : payee.vpa,
           },
         }),
-        { buttonSize: 'LARGE' },
+        { buttonSize: 'LARGE', buttonColor: '#B5EF85', buttonTextColor: '#1D2939' },
       ),
     };
-    const heading = header(own ? titleOf(own) : payee.name);
+    const heading = own
+      ? header(titleOf(own))
+      : header(payee.name, { subTitleValue: richText(`UPI ID: ${payee.vpa}`) });
     return page(
       name,
       [slot('amount', widget('UPI_AMOUNT_WIDGET', data, { header: heading }))],
@@ -85,7 +91,7 @@ export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
 
 /** The user's own accounts: first whom to pay, and from the amount page which one is to pay. */
 export const selfPay: PageSource = {
-  answer: ({ user, origin, query, requestContext }) => {
+  answer: ({ user, origin, query }) => {
     const payee = payeeIn(query);
     const accounts = user.records.bankAccounts.filter(
       ({ lasting, changing }) =>
@@ -95,8 +101,11 @@ export const selfPay: PageSource = {
     );
     const cards = accounts.map((account) => {
       const id = account.lasting.bankAccountUniqueId;
-      const url = payee ? `/txn/amt?${payee}&from=${id}` : `/txn/amt?to=${id}`;
-      return accountCard(account, origin, navigate(url, { params: { requestContext } }));
+      const open = payee
+        ? navigate(`/txn/amt?${payee}&from=${id}`)
+        : // This list, at the same path, opens again above the amount page.
+          navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
+      return accountCard(account, origin, open);
     });
     return page({ pn: 'SelfPay', pgid: 'selfpay' }, [cardSlot('accounts', cards)], {
       pageTitle: payee ? 'Pay from' : 'Pay to',
