@@ -46,7 +46,10 @@ export function RadioButtonCard({
         <OptionTitle {...props} variant={TypographyVariant.Body2} />
         <OptionDetails {...props} />
       </View>
-      {fullWidthPress ? <CardMark {...props} /> : null}
+      {/* Without one, there is room for the reason why the option can't be chosen. */}
+      {fullWidthPress && (!option.disabled || option.disabledIcon || props.selected) ? (
+        <CardMark {...props} />
+      ) : null}
     </>
   );
   const style = [styles.row, styles.cardRow, fullWidthPress && styles.filling];
@@ -76,9 +79,7 @@ function CardMark(props: OptionProps) {
   return disabledIcon && isOptionDisabled(props) ? (
     <TesselImageComponent value={disabledIcon} />
   ) : (
-    <View style={isOptionDisabled(props) && styles.offMark}>
-      <OptionMark {...props} />
-    </View>
+    <OptionMark {...props} />
   );
 }
 
@@ -169,7 +170,6 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
   texts: { flexShrink: 1, flexGrow: 1 },
-  offMark: { opacity: 0.4 },
   boxed: { alignItems: 'center', justifyContent: 'center' },
   // As high as a tag's button, so that rows with and without one are alike.
   details: {
