@@ -7,7 +7,6 @@ import { logoutRoutineCleanup } from '@/logout/logoutRoutineCleanup';
 import { phone } from '@/native/simulated/phone';
 import { getBankDetailsGlobal } from '@/npci/CLContextSlice';
 import { setChance } from '@/platform/chance';
-import { userSignedOut } from '@/session/session';
 import { isRepairing, loadAccounts } from './payerAccounts';
 import { useFetchBankDetails } from './usePayerAccounts';
 
@@ -144,10 +143,15 @@ test('a lost call ends the loading, and the accounts stay', async () => {
   expect(published()).toBe('B1');
 });
 
-test('the answer for a user who has left reaches nobody', async () => {
-  void loadAccounts(true);
+test('the answer for a user who has left reaches nobody, and the next user doesn’t wait for it', async () => {
+  void loadAccounts();
   await rest();
-  store.dispatch(userSignedOut());
+  await logoutRoutineCleanup();
+  void loadAccounts();
+  await rest();
+  expect(calls).toHaveLength(2);
   await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1'));
   expect([published(), await storedIds()]).toEqual([undefined, undefined]);
+  await answer(1, half(LASTING, 'B2'), half(CHANGING, 'B2'));
+  expect(published()).toBe('B2');
 });

@@ -188,4 +188,6 @@ function halfAfter<Entry extends { bankAccountUniqueId: string }>(
 
 whenUserLeaves(() => {
   held = none;
+  // What is still on its way is for nobody, and the next user must not wait for it.
+  setRepairing(undefined);
 });

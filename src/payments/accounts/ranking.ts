@@ -15,7 +15,6 @@ import {
   fetchMaximumAmountAllowedConfig,
   fetchUpswingCashbackEligibilityConfig,
 } from '@/platform/remoteConfig/getters';
-import { sameText } from '@/platform/text/sameText';
 import type { ChooseToPayState } from '../ChooseToPaySlice';
 
 /** Why an account bears a tag. 0 is one of them. */
@@ -30,8 +29,7 @@ export const TAG_ERROR_CODE = {
 export type TAG_ERROR_CODE = (typeof TAG_ERROR_CODE)[keyof typeof TAG_ERROR_CODE];
 
 /** What "Pay" does: nothing can pay, the user chooses an account, or the payment starts at once. */
-export const ChooseToPayAction = sameText('DISABLED', 'CHOOSE_TO_PAY', 'SEND_MONEY');
-export type ChooseToPayAction = keyof typeof ChooseToPayAction;
+export type ChooseToPayAction = 'DISABLED' | 'CHOOSE_TO_PAY' | 'SEND_MONEY';
 
 /** One of the user's accounts, judged for one payment. */
 export interface RankedPayerAccount extends PayerBankAccount {
@@ -239,8 +237,9 @@ function determineConfirmAction(eligible: readonly RankedPayerAccount[]): Choose
   if (!preselected) {
     return 'DISABLED';
   }
-  const isOnlyChoice = isBankAccount(preselected) || eligible.length === 1;
-  return isOnlyChoice && !eligible.some(isCredit) ? 'SEND_MONEY' : 'CHOOSE_TO_PAY';
+  const paysUnasked =
+    !eligible.some(isCredit) && (isBankAccount(preselected) || eligible.length === 1);
+  return paysUnasked ? 'SEND_MONEY' : 'CHOOSE_TO_PAY';
 }
 
 /** The user's accounts, each with both its halves; one that lacks a half is left out. */

@@ -6,6 +6,7 @@ import type {
 } from '@/network/wire/payment';
 import { P2P_MCC } from '@/payees/payeeRules';
 import { newId } from '@/platform/chance';
+import { listOf } from '@/platform/json';
 import { amountToSend } from '@/platform/text/amounts';
 import type { PayeeForRanking, Ranking } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
@@ -100,16 +101,16 @@ export function chooseToPayAction(
   { details, ranking }: PaymentBasis,
   note: string,
   mode: SendMoneyMode,
-  { upiRequestId, noSelection, navigationMode, ...options }: StartOptions,
+  { upiRequestId, noSelection, navigationMode, submitDisabled = false }: StartOptions,
 ): Action {
-  const submitDisabled = Boolean(options.submitDisabled && !noSelection);
+  const isHeld = submitDisabled && !noSelection;
   const requestContext = {
     ...chooseToPayRequestContext(details),
     note,
     mode,
     ...given({ upiRequestId }),
     // The sheet comes back by this record after a PIN has been set or an account linked.
-    ...(submitDisabled && { submitDisabled }),
+    ...(isHeld && { submitDisabled }),
   };
   return {
     type: 'NAVIGATION',
@@ -121,7 +122,7 @@ export function chooseToPayAction(
       screenParams: {
         initialAccountsList: ranking?.sortedAccountsList ?? [],
         initialSelectedAccount: noSelection ? undefined : ranking?.preselectedItem,
-        submitDisabled,
+        submitDisabled: isHeld,
         disableInitialSelection: noSelection,
       },
       mode: navigationMode,
@@ -145,7 +146,7 @@ export function chooseToPayRequestContext({
     type: 'AGGREGATE_CTA',
     amount,
     mcc: payeeDetails?.mcc || P2P_MCC,
-    paymentMethodFilters: [...(payeeDetails?.paymentMethodFilters ?? [])],
+    paymentMethodFilters: listOf(payeeDetails?.paymentMethodFilters),
     paymentAddress,
     vpa: payeeDetails?.vpa,
     upiRequestId,

@@ -77,3 +77,12 @@ test('a sheet above the screen takes one press, too', async () => {
   await tap(press, opening('Sheet'));
   expect(await tap(consent, pay)).toBe(2);
 });
+
+test('who goes back before a press has ended can press again', async () => {
+  await tap(press, opening('Sheet'));
+  await tap(
+    consent,
+    jest.fn(async () => navigationRef.goBack()),
+  );
+  expect(await tap(consent, jest.fn())).toBe(1);
+});

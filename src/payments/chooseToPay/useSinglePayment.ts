@@ -26,7 +26,8 @@ export function useSinglePayment(): (pay: () => Promise<unknown>) => void {
     startAlone(async () => {
       const before = currentRouteKey();
       await pay();
-      hasOpened.current = currentRouteKey() !== before;
+      // Who has gone back by now is here already, and doesn't return again.
+      hasOpened.current = currentRouteKey() !== before && !navigation?.isFocused();
     });
   };
 }
