@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { useCaret } from '@/platform/ui/useCaret';
 import { useErrorProps } from '../ErrorText';
 
-type Input = ComponentRef<typeof TextInput>;
+export type Input = ComponentRef<typeof TextInput>;
 
 interface Props extends Omit<TextInputProps, 'ref' | 'onChange' | 'allowFontScaling'> {
   ref?: Ref<Input | null>;

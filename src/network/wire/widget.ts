@@ -138,8 +138,8 @@ export interface QRScannerWidgetData {
 
 /** The amount of a payment, who pays it and the button that pays. */
 export interface AmountWidgetData {
-  amountInput?: TextBoxFieldValue;
-  noteInput?: TextBoxFieldValue;
+  amountInput?: TextBoxFieldValue | null;
+  noteInput?: TextBoxFieldValue | null;
   /** The account that pays; a tap chooses another. */
   primaryBankCard?: RenderableComponent<RichCard> | null;
   payButton?: RenderableComponent<ButtonValue>;

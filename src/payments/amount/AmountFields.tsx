@@ -1,18 +1,16 @@
-import type { ComponentRef, Ref } from 'react';
-import { Platform, StyleSheet, Text, View, type TextInput, type TextStyle } from 'react-native';
+import type { Ref } from 'react';
+import { Platform, StyleSheet, Text, View, type TextStyle } from 'react-native';
 import { PlusInCircleIcon } from '@/designsystem/icons/Icon';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { WithErrorText } from '@/forms/ErrorText';
-import { BareInput } from '@/forms/texts/BareInput';
+import { BareInput, type Input } from '@/forms/texts/BareInput';
 import { InputTextField } from '@/forms/texts/InputTextField';
 import type { TextBoxFieldValue } from '@/network/wire/form';
 import { CURRENCY } from '@/platform/text/amounts';
 import { amountSizes } from './amountSizes';
 import type { AmountEntry } from './useAmountEntry';
-
-export type Input = ComponentRef<typeof TextInput>;
 
 interface FieldProps {
   field: TextBoxFieldValue;
@@ -71,10 +69,6 @@ export function NoteField({
   onFocusChange,
 }: FieldProps & { onFocusChange: (isFocused: boolean) => void }) {
   const errors = shownErrors(noteErrors);
-  if (field.disabled && note === '') {
-    // Nothing to read, and nothing can be added.
-    return null;
-  }
   return (
     <View style={styles.field}>
       <WithErrorText text={errors}>
@@ -96,7 +90,8 @@ export function NoteField({
             componentStyles={noteStyles}
             isErrored={noteErrors.length > 0}
             onChange={typeNote}
-            onFocus={() => onFocusChange(true)}
+            // A browser lets a text take the focus that can't be changed.
+            onFocus={() => onFocusChange(!field.disabled)}
             onBlur={() => onFocusChange(false)}
           />
           {note === '' ? (

@@ -6,18 +6,17 @@ import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { WeakConnectionWidget } from '@/designsystem/feedback/WeakConnectionWidget';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { Input } from '@/forms/texts/BareInput';
 import type { RichCard } from '@/network/wire/card';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { AmountWidgetData } from '@/network/wire/widget';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
-import { newId } from '@/platform/chance';
 import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { windowHeight } from '@/platform/system/windowSize';
 import { CURRENCY } from '@/platform/text/amounts';
-import { AmountField, NoteField, type Input } from './AmountFields';
+import { AmountField, NoteField } from './AmountFields';
+import { reportAmountPage, reportClick } from './paymentEvents';
 import type { AmountEntry } from './useAmountEntry';
 
 type Card = RenderableComponent<RichCard> | null | undefined;
@@ -37,7 +36,7 @@ interface Props {
 
 /** What both flows of an amount page show and take. */
 export function AmountForm({
-  widgetData: { amountInput = {}, noteInput = {}, payButton },
+  widgetData: { amountInput, noteInput, payButton },
   entry,
   card,
   onCardPress,
@@ -63,8 +62,8 @@ export function AmountForm({
 
   return (
     <View style={styles.form}>
-      <AmountField ref={amountField} field={amountInput} entry={entry} />
-      <NoteField field={noteInput} entry={entry} onFocusChange={setNoteFocused} />
+      <AmountField ref={amountField} field={amountInput ?? {}} entry={entry} />
+      <NoteField field={noteInput ?? {}} entry={entry} onFocusChange={setNoteFocused} />
       <View style={[styles.foot, (isWeakConnection || isNetworkSlow) && styles.lowFoot]}>
         <PayFromRow card={entry.amount ? card : undefined} onPress={onCardPress} />
         <WeakConnectionWidget />
@@ -99,11 +98,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
     setShown(card);
   }
 
-  const isThere = Boolean(shown);
   useEffect(() => {
-    if (!isThere) {
-      return undefined;
-    }
     const fade = Animated.timing(opacity, {
       toValue: isShown ? 1 : 0,
       duration: 100,
@@ -111,7 +106,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
     });
     fade.start(({ finished }) => finished && !isShown && setShown(undefined));
     return () => fade.stop();
-  }, [opacity, isShown, isThere]);
+  }, [opacity, isShown]);
 
   const { value, action } = shown ?? {};
   if (!value) {
@@ -173,16 +168,7 @@ function useAmountFocus(
   const isOnline = useInternetConnectionStatus();
   const navigation = use(NavigationContext);
 
-  const reportLoad = useEffectEvent(() => {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
-        eventName: 'EnterAmountPageLoad',
-        params: { ck: 'EnterAmount', iid: newImpression(), isOpeFlow: isNewFlow },
-      },
-      ['Relic'],
-    );
-  });
+  const reportLoad = useEffectEvent(() => reportAmountPage(isNewFlow));
   const focus = useEffectEvent(() => {
     if (isOnline && !isNoteFocused && navigation?.isFocused() !== false) {
       field.current?.focus();
@@ -199,22 +185,6 @@ function useAmountFocus(
       field.current?.focus();
     }
   }, [field, focusAmountField]);
-}
-
-const newImpression = () => `${WIDGET_NAME.BODY_WIDGET}-${newId()}`;
-
-/** A press on one of the two buttons. What is typed stays out of it. */
-export function reportClick(ck: 'AddNoteClicked' | 'PayButtonClicked', isOpeFlow: boolean): void {
-  const wn = WIDGET_NAME.BODY_WIDGET;
-  const en = `${ck}_wd_it`;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: en,
-      params: { en, iid: newImpression(), wn, pn: 'EnterAmount', ck, cv: null, isOpeFlow },
-    },
-    ['ALL'],
-  );
 }
 
 /** A mouse would take the focus from the note, and "Done" would be gone before it is pressed. */

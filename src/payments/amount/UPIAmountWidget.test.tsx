@@ -175,7 +175,8 @@ test('a declined payment is explained, and its next try settles the same order',
 
 test('the actions of the server’s page get what is typed, each in its own form', async () => {
   const widgetData: AmountWidgetData = {
-    ...dataFor({}),
+    amountInput: null,
+    noteInput: null,
     primaryBankCard: {
       value: { title: { value: { text: 'HDFC Bank' } } },
       action: { type: 'CHOOSE', params: { requestContext: { to: 'B2' } } },
@@ -209,6 +210,7 @@ test('what the page gives goes into an empty or fixed field, and never back into
   await fireEvent.changeText(amount(), '20');
   await screen.rerender(ownFlow({ amount: '1500.50', amountDisabled: true }));
   expect(amount()).toHaveDisplayValue('1,500.50');
+  expect(note()).toHaveProp('editable', false);
   await screen.rerender(ownFlow({ amount: '1e3', amountDisabled: true }));
   expect(amount()).toHaveDisplayValue('');
 });

@@ -19,9 +19,9 @@ import type { PayeeForRanking } from '../accounts/ranking';
 import { getRedirectActionForBuisnessDecline } from '../chooseToPay/paymentActions';
 import { useChooseToPay, type PaymentStart } from '../chooseToPay/useChooseToPay';
 import { useSinglePayment } from '../chooseToPay/useSinglePayment';
-import { AmountForm, reportClick } from './AmountForm';
+import { AmountForm } from './AmountForm';
 import { getPrimaryBankCard } from './payFromCard';
-import { reportPayment } from './paymentEvents';
+import { reportClick, reportPayment } from './paymentEvents';
 import { createBankDownAction } from './receiverBankDown';
 import { useAmountEntry } from './useAmountEntry';
 

@@ -1,5 +1,6 @@
 import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { newId } from '@/platform/chance';
 
 /** Tells how a payment fares before it starts. */
 export function reportPayment(
@@ -16,3 +17,31 @@ export function reportPayment(
     sinks,
   );
 }
+
+/** `isOpeFlow`: the app itself ranks the accounts. */
+export function reportAmountPage(isOpeFlow: boolean): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
+      eventName: 'EnterAmountPageLoad',
+      params: { ck: 'EnterAmount', iid: newImpression(), isOpeFlow },
+    },
+    ['Relic'],
+  );
+}
+
+/** A press on one of the page's two buttons. What is typed stays out of it. */
+export function reportClick(ck: 'AddNoteClicked' | 'PayButtonClicked', isOpeFlow: boolean): void {
+  const wn = WIDGET_NAME.BODY_WIDGET;
+  const en = `${ck}_wd_it`;
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
+      eventName: en,
+      params: { en, iid: newImpression(), wn, pn: 'EnterAmount', ck, cv: null, isOpeFlow },
+    },
+    ['ALL'],
+  );
+}
+
+const newImpression = () => `${WIDGET_NAME.BODY_WIDGET}-${newId()}`;

@@ -24,10 +24,9 @@ export interface AmountEntry {
   typeNote: (text: string) => void;
 }
 
-export function useAmountEntry({
-  amountInput = {},
-  noteInput = {},
-}: AmountWidgetData): AmountEntry {
+export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
+  const amountInput = widgetData.amountInput ?? {};
+  const noteInput = widgetData.noteInput ?? {};
   const [amount, setAmount] = useEnteredText(amountInput, amountToShow);
   const [note, setNote] = useEnteredText(noteInput, noteToShow);
   const rupees = getNumberFromCommaSeparatedAmount(amount);
@@ -61,9 +60,9 @@ const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
 function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
   const given = textOf(field.value);
   const isFixed = field.disabled === true;
-  const [known, setKnown] = useState<{ given: string; isFixed: boolean }>();
+  const [known, setKnown] = useState({ given: '', isFixed: false });
   const [held, setText] = useState('');
-  const isNew = given !== known?.given || isFixed !== known.isFixed;
+  const isNew = given !== known.given || isFixed !== known.isFixed;
   const text = isNew && given && (isFixed || held === '') ? (show(given, field) ?? '') : held;
   if (isNew) {
     setKnown({ given, isFixed });
@@ -77,9 +76,9 @@ type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined
 
 const MOST_CHARACTERS = 13;
 
-const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters = MOST_CHARACTERS }) => {
+const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
   const amount = givenAmount(given, validationRegex);
-  return amount && amount.length <= maxCharacters ? amount : undefined;
+  return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
 };
 
 const noteToShow: ShowGiven = (given, { validationRegex }) =>
@@ -95,6 +94,6 @@ export function typedAmount(
 ): string | undefined {
   const amount = validateAmountInput(text, 2, 0, true, validationRegex)?.amount;
   // The field holds one character less than its amounts may have.
-  const longest = maxCharacters === undefined ? MOST_CHARACTERS : maxCharacters - 1;
+  const longest = maxCharacters ? maxCharacters - 1 : MOST_CHARACTERS;
   return amount !== undefined && amount.length <= longest ? amount : undefined;
 }
