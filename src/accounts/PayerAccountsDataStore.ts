@@ -131,12 +131,12 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
 
   function entriesOf(answer?: { bankAccounts?: readonly Item[] }): Entry[] | undefined {
     const time = now();
-    return (
-      answer?.bankAccounts &&
-      listOf(answer.bankAccounts)
-        .filter(carriesData)
-        .map((item) => toEntry(item, time))
-    );
+    const items = answer?.bankAccounts;
+    return Array.isArray(items)
+      ? listOf<Item>(items)
+          .filter(carriesData)
+          .map((item) => toEntry(item, time))
+      : undefined;
   }
 
   /** Takes in an answer, which names all accounts that the user has. */

@@ -101,8 +101,8 @@ test('halves that don’t fit together change nothing until they are repaired', 
   void loadAccounts();
   await rest();
   expect([mismatches(), published()]).toEqual([[[3, 2]], 'B1 B2']);
-  // The half that the answer lacks stays.
-  await answer(0, half(CHANGING, 'B1 B3'));
+  // The half that the answer lacks, or has in no form that can be read, stays.
+  await answer(0, { type: LASTING, bankAccounts: {} }, half(CHANGING, 'B1 B3'));
   expect(published()).toBe('B1 B3');
 });
 
