@@ -1,12 +1,10 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { animateFadeIn, animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
-import { BackHandlerContextType, handleHardwareBackPress } from '@/navigation/backKey';
 import { ScreenType } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   backButtonIfNeeded,
-  HeaderBackButton,
   headerOptions,
   pageAtHand,
   type HeaderSetting,
@@ -62,17 +60,7 @@ function isSheet({ params }: ScreenRoute): boolean {
   return (params as Partial<PageRouteParams> | undefined)?.screenType === ScreenType.BottomSheet;
 }
 
-/** The amount of a payment that another app asked for is left by giving the payment up. */
-export function amountOptions({ params }: ScreenRoute): Options {
-  const { requestContext } = (params ?? {}) as Partial<PageRouteParams>;
-  return {
-    ...greyHeader,
-    cardStyleInterpolator: animateFromRight,
-    headerLeft:
-      requestContext?.mode === 'INTENT'
-        ? () => <HeaderBackButton onPress={askToCancelPayment} />
-        : greyHeader.headerLeft,
-  };
-}
-
-const askToCancelPayment = () => handleHardwareBackPress(BackHandlerContextType.IntentPay);
+export const amountOptions: Options = {
+  ...greyHeader,
+  cardStyleInterpolator: animateFromRight,
+};

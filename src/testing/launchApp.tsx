@@ -6,6 +6,7 @@ import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { UserStateRequest } from '@/network/wire/session';
+import { IntentPayUtil } from '@/payments/IntentPayUtil';
 import { signedOutSession } from '@/session/session';
 import { storeMockedUserState, storeSession } from '@/session/sessionStorage';
 import { landingOf } from '../../backend/answers/landingOf';
@@ -60,6 +61,9 @@ export async function launchApp(who: Who) {
   return async () => {
     stopWatching();
     await view.unmount();
+    // What a payment has armed outlives the pages, and would this process.
+    IntentPayUtil.getInstance().clearTimer();
+    phone.modules.UPIPayHandlerModule.restart();
   };
 }
 

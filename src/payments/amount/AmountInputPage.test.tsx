@@ -83,6 +83,10 @@ test('a payment for another app stays one when the server’s page has come, whi
   expect(openPages()).toEqual([url]);
   await pressBack();
   expect(openPages()).toEqual([url, '/errorScreen/cancelPay']);
+  await pressBack();
+  await userEvent.press(screen.getByLabelText('Back'));
+  await settle();
+  expect(openPages()).toEqual([url, '/errorScreen/cancelPay']);
 });
 
 test('a payment for the partner’s cards is left by the back key, and closes no app', async () => {

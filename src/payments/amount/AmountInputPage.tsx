@@ -1,9 +1,7 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { CancelIntentAction } from '@/actions/errorScreens/errorScreenActions';
 import { useActionHandler } from '@/actions/useActionHandler';
-import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
-import { canGoBack, goBack, navigate, push } from '@/navigation/navigationService';
+import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { PageResponse } from '@/network/wire/page';
@@ -20,14 +18,15 @@ import { amountPageData, getAmountInputMockedData } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import {
   nextStep,
+  originOf,
   pageToShow,
   paymentBegunBy,
-  wayOut,
   type AskedPayment,
   type Progress,
 } from './amountPageSteps';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
+import { useLeaving } from './useLeaving';
 
 interface PaymentProps {
   params: PageRouteParams;
@@ -133,22 +132,10 @@ function useNextSteps(
   const navigation = useNavigation();
   const isInFront = useIsFocused();
   const { handler } = useActionHandler();
+  const leaveFor = useLeaving();
   // Whoever comes back with another page goes on with that.
   const handedOnFrom = useRef<PageRouteParams>(undefined);
   const { payment, pageError, firstCall } = progress;
-
-  const leave = () => {
-    const way = wayOut(payment);
-    if (way === 'HOME') {
-      const url = getBottomTabInitialUrls().get('UPI') ?? '';
-      const showScanner = payment.isFullScreen;
-      navigate(Routes.BottomTab, { url, closeCamera: true, showScanner });
-    } else if (way === 'CANCEL_INTENT') {
-      void handler(CancelIntentAction);
-    } else if (canGoBack()) {
-      goBack();
-    }
-  };
 
   const follow = useEffectEvent(async () => {
     const isHandedOn = handedOnFrom.current === params;
@@ -168,7 +155,7 @@ function useNextSteps(
     }
     // Also after an action that has opened no other page.
     if (navigation.isFocused()) {
-      leave();
+      leaveFor(originOf(payment), payment.isFullScreen);
     }
   });
   useEffect(() => void follow(), [isInFront, pageError, firstCall?.error, firstCall?.answer]);

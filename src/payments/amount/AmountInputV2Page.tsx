@@ -1,9 +1,7 @@
 import { useIsFocused, useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { CancelIntentAction } from '@/actions/errorScreens/errorScreenActions';
-import { useActionHandler } from '@/actions/useActionHandler';
-import { canGoBack, goBack, navigateToHomepage, push } from '@/navigation/navigationService';
+import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { FailedTxnResponseContext } from '@/network/wire/payment';
@@ -22,6 +20,7 @@ import { paymentOnRoute, type AskedPayment } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
+import { useLeaving } from './useLeaving';
 import { usePayee } from './usePayee';
 
 /** The amount of a payment whose page the app builds itself. */
@@ -106,20 +105,15 @@ function useLeavingAfterSheet(
 ): { leaveAfterSheet: () => void } {
   const sheetWasShown = useRef(false);
   const isInFront = useIsFocused();
-  const { handler } = useActionHandler();
+  const leaveFor = useLeaving();
 
   useEffect(() => {
     sheetWasShown.current = false;
   }, [params]);
 
   const leave = useEffectEvent(() => {
-    if (mode === 'SCAN') {
-      navigateToHomepage(true, params.screenParams?.isFullScreen === true);
-    } else if (mode === 'INTENT') {
-      void handler(CancelIntentAction);
-    } else if (canGoBack()) {
-      goBack();
-    }
+    const origin = mode === 'INTENT' ? 'OTHER_APP' : mode === 'SCAN' ? 'SCAN' : 'PAGE';
+    leaveFor(origin, params.screenParams?.isFullScreen === true);
   });
   useEffect(() => {
     if (isInFront && sheetWasShown.current) {

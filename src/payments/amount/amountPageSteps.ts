@@ -7,6 +7,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { OpeningPage } from '@/pages/fetch/createPageFetch';
 import { fetchOptions } from '@/pages/root/useFocusFetch';
 import type { QRScanSource, QRStringType } from '@/platform/text/paymentTexts';
+import type { Origin } from './useLeaving';
 
 /** The `screenParams` of a payment that a code or an intent asks for. */
 export interface AskedPayment {
@@ -110,14 +111,10 @@ function stepAfter({
     : showError('SOMETHING_WENT_WRONG_GO_BACK');
 }
 
-/** Where the page leads when its payment comes to nothing. */
-export function wayOut({
-  qrScannedData,
-  isIntentPay,
-  isInternalIntent,
-}: AskedPayment): 'HOME' | 'CANCEL_INTENT' | 'BACK' {
+/** The partner's cards and web pages lie below the page. */
+export function originOf({ qrScannedData, isIntentPay, isInternalIntent }: AskedPayment): Origin {
   if (isIntentPay) {
-    return isInternalIntent ? 'BACK' : 'CANCEL_INTENT';
+    return isInternalIntent ? 'PAGE' : 'OTHER_APP';
   }
-  return qrScannedData ? 'HOME' : 'BACK';
+  return qrScannedData ? 'SCAN' : 'PAGE';
 }

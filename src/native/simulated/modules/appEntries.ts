@@ -58,6 +58,8 @@ interface PaymentResult {
   time: number;
 }
 
+let pendingResult: ReturnType<typeof setTimeout> | undefined;
+
 /** The app that asked for a payment. */
 export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
   run: {
@@ -73,13 +75,15 @@ export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
       closeActivityWithDataAfterTimeout: async (result, delay) => {
         const pending = { result, time: now() + delay };
         module.change({ pending });
-        setTimeout(() => {
-          // A later close has taken its place, or the app has started anew.
-          if (module.state.pending === pending) {
-            receive(pending);
-          }
-        }, delay);
+        pendingResult = setTimeout(() => receive(pending), delay);
       },
     };
   },
+});
+
+upiPayHandlerModule.whenChanged(({ state, before }) => {
+  // A later close has taken its place, or the app has started anew.
+  if (state.pending !== before.pending) {
+    clearTimeout(pendingResult);
+  }
 });

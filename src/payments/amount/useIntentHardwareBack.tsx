@@ -1,7 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useNavigation, type ParamListBase } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useEffect, useLayoutEffect } from 'react';
 import { handleHardwareBackPress, onBackKey } from '@/navigation/backKey';
 import { IntentTransactionUserAbortData } from '@/network/wire/payment';
+import { backButtonIfNeeded, HeaderBackButton } from '@/pages/root/pageHeader';
 import { IntentPayUtil } from '../IntentPayUtil';
 
 interface IntentPayment {
@@ -15,7 +17,7 @@ const FIVE_MINUTES = 300_000;
 
 /** Sees to it that who asked for a payment hears of its end, also when the user just walks away. */
 export function useIntentHardwareBack({ isIntentPay, isOutsideIntent, uri }: IntentPayment): void {
-  const navigation = useNavigation();
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 
   // Outlives the page: the payment may go on elsewhere, or nowhere.
   useEffect(() => {
@@ -30,15 +32,28 @@ export function useIntentHardwareBack({ isIntentPay, isOutsideIntent, uri }: Int
     }
   }, [isIntentPay, isOutsideIntent, uri]);
 
-  useEffect(
-    () =>
-      onBackKey(() => {
-        const isTaken = isOutsideIntent && navigation.isFocused();
-        if (isTaken) {
-          handleHardwareBackPress('IntentPay');
-        }
-        return isTaken;
-      }),
-    [isOutsideIntent, navigation],
-  );
+  useEffect(() => {
+    if (!isOutsideIntent) {
+      return undefined;
+    }
+    return onBackKey(() => {
+      // Pages above this one have answers of their own.
+      const isTaken = navigation.isFocused();
+      if (isTaken) {
+        askToCancel();
+      }
+      return isTaken;
+    });
+  }, [isOutsideIntent, navigation]);
+
+  // Nothing may lie below, and iOS has no such key.
+  useLayoutEffect(() => {
+    if (!isOutsideIntent) {
+      return undefined;
+    }
+    navigation.setOptions({ headerLeft: () => <HeaderBackButton onPress={askToCancel} /> });
+    return () => navigation.setOptions({ headerLeft: backButtonIfNeeded });
+  }, [isOutsideIntent, navigation]);
 }
+
+const askToCancel = () => handleHardwareBackPress('IntentPay');
