@@ -32,8 +32,9 @@ const lastText = {
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
   form: 'Many boxes',
-  accounts: 'Kotak Bank XX1003',
-  amount: 'There is no screen for the route "AmountInputV2" yet.',
+  accounts: 'ICICI Bank XX2001',
+  amount: 'Pay ₹500',
+  payees: 'Changing Times',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -56,6 +57,8 @@ declare global {
     paintedAt: (text: string) => Promise<number>;
     /** Milliseconds from each key press until its letter could be seen. */
     typed: number[];
+    /** When the last key was pressed. */
+    pressedAt: number;
   }
 }
 
@@ -72,6 +75,7 @@ await timePages();
 await timePinPage();
 await timeScans();
 await timeTyping();
+await timeAmount();
 await browser.close();
 await weighMemory();
 await weighBundle();
@@ -242,6 +246,59 @@ async function typeLetter(page: Page): Promise<void> {
   await page.keyboard.press('a');
   // At any moment between two frames, as people type.
   await page.waitForTimeout(80 + Math.random() * 40);
+}
+
+/** The user has ten accounts, each of which may pay or not by the amount. */
+async function timeAmount(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+  const taps: number[] = [];
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapToField(page, 'Meera Iyer'));
+    await page.waitForTimeout(600);
+    await goBack(page);
+  }
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
+  judge('tap on a payee until the field takes digits, ms', median(laterTaps), 300);
+
+  await press(page, 'Meera Iyer');
+  await page.waitForTimeout(1000);
+  await page.evaluate(() =>
+    addEventListener('keydown', ({ timeStamp }) => (window.pressedAt = timeStamp), true),
+  );
+  const digits: number[] = [];
+  for (let digit = 0; digit < LETTERS; digit += 1) {
+    digits.push(await digitToButton(page, String((digit % 9) + 1)));
+    await page.keyboard.press('Backspace');
+    await page.waitForTimeout(80 + Math.random() * 40);
+  }
+  await page.context().close();
+  judge('digit typed until "Pay" shows it, ms', median(digits), 50);
+}
+
+async function tapToField(page: Page, payee: string): Promise<number> {
+  // An amount page that still slides away names the payee, too.
+  const handle = await page.getByText(payee, { exact: true }).first().elementHandle();
+  return page.evaluate(async (pressed) => {
+    const focused = new Promise<number>((resolve, reject) => {
+      addEventListener('focusin', ({ target }) => {
+        if (target instanceof HTMLInputElement) {
+          resolve(performance.now());
+        }
+      });
+      setTimeout(() => reject(new Error('The amount field has no focus')), 30_000);
+    });
+    const start = performance.now();
+    (pressed as HTMLElement).click();
+    return (await focused) - start;
+  }, handle);
+}
+
+async function digitToButton(page: Page, digit: string): Promise<number> {
+  const painted = page.evaluate((wanted) => window.paintedAt(wanted), `Pay ₹${digit}`);
+  await page.keyboard.press(digit);
+  return (await painted) - (await page.evaluate(() => window.pressedAt));
 }
 
 /** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */
