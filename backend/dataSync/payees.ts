@@ -1,6 +1,7 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
 import { meera, ravi } from '../ledger/parties.ts';
+import { partyOf, profiles } from '../session/users.ts';
 
 /** Somebody who can be paid. */
 export interface Payee {
@@ -39,7 +40,9 @@ export const samplePayees: readonly Payee[] = [
 
 const payees: readonly Payee[] = [
   ...samplePayees,
-  payee(ravi.name, ravi.vpa, { mobileNumber: ravi.mobileNumber }),
+  ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
+    payee(name, vpa, { mobileNumber }),
+  ),
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
 ];
 
