@@ -1,4 +1,5 @@
 import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
 import type { PageNudges } from '@/network/wire/page';
 import type { SendMoneyRequestContext } from '@/network/wire/payment';
 import type { AmountWidgetData } from '@/network/wire/widget';
@@ -64,7 +65,12 @@ export const amount: PageSource = {
         name: 'note',
         maxCharacters: 50,
       },
-      primaryBankCard: payer && accountCard(payer, origin, navigate(chooseAccount)),
+      primaryBankCard:
+        payer &&
+        accountCard(payer, origin, navigate(chooseAccount), {
+          next: { value: { image: picture(origin, 'app/chevron_down.png', iconSize) } },
+          style: { marginBottom: 0 },
+        }),
       payButton: button(
         'Pay',
         action('KVUPI__SEND_MONEY_INIT', {
@@ -120,8 +126,9 @@ function payeeIn(query: URLSearchParams): string | undefined {
   return name && `${name}=${query.get(name)}`;
 }
 
-function accountCard(account: BankAccount, origin: string, open: Action): Card {
-  return card(titleOf(account), undefined, open, {
-    icon: picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 }),
-  });
+const iconSize = { width: 24, height: 24 };
+
+function accountCard(account: BankAccount, origin: string, open: Action, look?: RichCard): Card {
+  const icon = picture(origin, 'upi_accounts/base_bank.png', iconSize);
+  return card(titleOf(account), undefined, open, { icon, ...look });
 }
