@@ -3,6 +3,14 @@ import { FlatDropDownOption, RadioButtonCard } from './options';
 
 const option = { id: 'savings', title: 'Savings account' };
 
+test('an option is read out once, although its picture is named like it', async () => {
+  const image = { type: 'ImageValue', source: 'bank.png', alternateText: option.title };
+  await render(<RadioButtonCard option={{ ...option, image }} />);
+  const hidden = { includeHiddenElements: true };
+  expect(screen.getByLabelText(option.title, hidden)).toBeTruthy();
+  expect(screen.queryByLabelText(option.title)).toBeNull();
+});
+
 test('an option that cannot be chosen still tells why', async () => {
   const actionButton = { value: { buttonViewType: 'TOOLTIP', title: '?' } as const };
   const tagValue = { text: 'Low balance', tooltipText: 'It holds ₹20', actionButton };

@@ -120,12 +120,15 @@ export function FlatDropDownOption(props: OptionProps) {
   );
 }
 
-/** In a box where the record gives it a shape. */
+/** In a box where the record gives it a shape. The title beside it says the same. */
 function OptionPicture({ value }: { value: DropdownOption['image'] }) {
   const { formatViewStylesForUI } = useStyles();
   const boxes = ownEntry(avatarStyles, value?.containerViewType ?? '');
   return value ? (
-    <View style={boxes && [styles.boxed, boxes.MEDIUM, formatViewStylesForUI(value.style)]}>
+    <View
+      aria-hidden
+      style={boxes && [styles.boxed, boxes.MEDIUM, formatViewStylesForUI(value.style)]}
+    >
       <ImageComponentResolve value={value} />
     </View>
   ) : null;

@@ -57,7 +57,7 @@ async function open(given?: Partial<ChooseToPayRequestContext>, screenParams?: o
   await render(
     <Provider store={store}>
       <NavigationContainer>
-        <Stack.Navigator>
+        <Stack.Navigator screenOptions={{ animation: 'none' }}>
           <Stack.Screen
             name="ChooseToPay"
             component={ChooseToPayPage as never}

@@ -14,7 +14,6 @@ import { ZeniForm } from '@/forms/ZeniForm';
 import { goBack } from '@/navigation/navigationService';
 import type { Action } from '@/network/wire/action';
 import type { ActionFieldValue } from '@/network/wire/form';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { ChooseToPayRequestContext } from '@/network/wire/payment';
 import type { ButtonValue, HeaderValue, ImageValue } from '@/network/wire/value';
 import { triggerUPILiteGenericEvent } from '@/npci/npciEvents';
@@ -29,7 +28,13 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { amountTextToSend, CURRENCY, getFormattedNumberInLocale } from '@/platform/text/amounts';
 import { Header } from '@/widgets/Header';
 import type { RankedPayerAccount } from '../accounts/ranking';
-import { ACCOUNT_FIELD, generateUIJson, markedAccount, type AccountField } from './accountField';
+import {
+  ACCOUNT_FIELD,
+  generateUIJson,
+  markedAccount,
+  type AccountField,
+  type Payers,
+} from './accountField';
 import { image } from './optionParts';
 import { getLinkBankAccountAction } from './paymentActions';
 import { useChooseToPay } from './useChooseToPay';
@@ -37,7 +42,7 @@ import { useSinglePayment } from './useSinglePayment';
 
 interface Props {
   route: {
-    params?: Omit<Partial<PageRouteParams>, 'requestContext' | 'requestParams' | 'screenParams'> & {
+    params?: {
       requestParams?: { requestContext?: ChooseToPayRequestContext };
       requestContext?: ChooseToPayRequestContext;
       screenParams?: OpenedWith;
@@ -122,11 +127,7 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
   );
 }
 
-interface ChoiceProps {
-  context: ChooseToPayRequestContext;
-  accounts: readonly RankedPayerAccount[];
-  preselected?: RankedPayerAccount;
-  disableInitialSelection?: boolean;
+interface ChoiceProps extends Omit<Payers, 'wallet'> {
   onPay: (accountId: string) => void;
 }
 

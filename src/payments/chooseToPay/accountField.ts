@@ -14,8 +14,8 @@ import { buildUPIPinSetAction } from './paymentActions';
 /** Its value is the id of the account that pays. */
 export const ACCOUNT_FIELD = 'selectedBankAccountId';
 
-export interface AccountChoice {
-  /** The payment. */
+/** Among whom the user chooses, and for which payment. */
+export interface Payers {
   context: ChooseToPayRequestContext;
   /** In rank order. */
   accounts: readonly RankedPayerAccount[];
@@ -31,8 +31,8 @@ export interface AccountField extends DropdownFieldValue {
 }
 
 /** All that may pay, with the wallet among them. */
-export function generateUIJson(choice: AccountChoice): AccountField {
-  const { context, accounts, preselected, wallet, disableInitialSelection } = choice;
+export function generateUIJson(payers: Payers): AccountField {
+  const { context, accounts, preselected, wallet, disableInitialSelection } = payers;
   const doesWalletPay = isUPILiteAsPreSelectedItem(wallet, context.amount);
   const place = isUPILiteActivated(wallet) ? walletPlace(doesWalletPay, accounts) : undefined;
 
@@ -54,7 +54,7 @@ export function generateUIJson(choice: AccountChoice): AccountField {
 }
 
 /** First where it pays, else between the accounts that can and those that can't. */
-export function walletPlace(
+function walletPlace(
   doesWalletPay: boolean,
   accounts: readonly Pick<RankedPayerAccount, 'disabled'>[],
 ): number {
