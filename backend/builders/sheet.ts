@@ -3,18 +3,12 @@ import { action } from './action.ts';
 import { page } from './page.ts';
 import { button, buttonSlot, textSlot, titleSlot } from './widgets.ts';
 
-/** A page for the sheet of a nudge, with a button that closes it if the user may leave. */
+/** A page for the sheet of a nudge; the user may leave it by a button where that has a title. */
 export function sheetOf(title: string, text: string, leaveTitle?: string): PageResponse {
-  const leave = button(leaveTitle ?? '', action('CLIENT_CLOSE_PAGE'), {
-    buttonViewType: 'OUTLINE',
-  });
-  return page(
-    { pn: 'Nudge', pgid: 'nudge' },
-    [
-      titleSlot(title),
-      textSlot('text', text),
-      ...(leaveTitle ? [buttonSlot('leave', [leave])] : []),
-    ],
-    { layoutParams: { padding: '8px 0px 16px' } },
-  );
+  const slots = [titleSlot(title), textSlot('text', text)];
+  if (leaveTitle) {
+    const close = action('CLIENT_CLOSE_PAGE');
+    slots.push(buttonSlot('leave', [button(leaveTitle, close, { buttonViewType: 'OUTLINE' })]));
+  }
+  return page({ pn: 'Nudge', pgid: 'nudge' }, slots, { layoutParams: { padding: '8px 0px 16px' } });
 }
