@@ -36,9 +36,9 @@ test.each<[string, QrParsedData]>([
   ['upi://pay?pa=q123@ybl@ybl', { name: '' }],
   ['upi://pay?pa=a@constructor', { name: '' }],
   ['upi://pay?pa=q123@ybl&mc=0000', { name: '' }],
-  ['upi://pay', { name: '', amountDisabled: false }],
+  ['upi://pay', { vpa: undefined, name: '', amountDisabled: false }],
 ])('the payment address %s', (text, expected) => {
-  expect(qrParser(text, 'UPI_QR', false)).toMatchObject(expected);
+  expect(qrParser(text, 'UPI_QR')).toMatchObject(expected);
 });
 
 const field = (tag: string, value: string) =>
@@ -70,11 +70,11 @@ test.each<[string, QrParsedData]>([
   [`${start}54-5${field('52', '5413')}${field('52', '5411')}`, { amount: '', mcc: '5411' }],
   [`${start}5299541`, { mcc: '541' }],
 ])('the shop code %s', (text, expected) => {
-  expect(qrParser(text, 'BHARAT_QR', false)).toMatchObject(expected);
+  expect(qrParser(text, 'BHARAT_QR')).toMatchObject(expected);
 });
 
-test('a caller that needs a payee hears that there is none', () => {
-  expect(qrParser('upi://pay:x', 'UPI_QR', false)).toEqual({});
+test('a text that can’t be read names nobody, and is reported', () => {
+  expect(qrParser('upi://pay:x', 'UPI_QR')).toEqual({});
   expect(reports()).toEqual([
     {
       name: 'UPI_QR_PARSE_FAIL',
@@ -82,10 +82,6 @@ test('a caller that needs a payee hears that there is none', () => {
       message: expect.stringMatching(/^{.*Invalid URL.*} upi:\/\/pay:x$/),
     },
   ]);
-  for (const text of ['upi://pay:x', 'upi://pay?am=5']) {
-    expect(() => qrParser(text, 'UPI_QR', true)).toThrow();
-  }
-  expect(() => qrParser(start, 'BHARAT_QR', true)).toThrow();
 });
 
 test('what a launch asks of the address that it was started with', () => {
@@ -125,7 +121,7 @@ describe(`with SEED=${seed}`, () => {
     for (let round = 0; round < 2000; round += 1) {
       const rest = textOf(pieces, 30);
       for (const text of [rest, `upi://pay?${rest}`, `000201${rest}`]) {
-        expect(() => qrParser(text, getQrType(text), false)).not.toThrow();
+        expect(() => qrParser(text, getQrType(text))).not.toThrow();
       }
     }
   });
@@ -147,7 +143,7 @@ describe(`with SEED=${seed}`, () => {
         purpose: purposeCode,
         mode: initiationMode,
       }).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
-      expect(qrParser(`upi://pay?${address.join('&')}`, 'UPI_QR', true)).toMatchObject(given);
+      expect(qrParser(`upi://pay?${address.join('&')}`, 'UPI_QR')).toMatchObject(given);
 
       const code = [
         field('01', initiationMode),
@@ -156,7 +152,7 @@ describe(`with SEED=${seed}`, () => {
         field('54', amount),
         field('62', field('08', purposeCode)),
       ];
-      expect(qrParser(`000201${code.join('')}`, 'BHARAT_QR', true)).toMatchObject(given);
+      expect(qrParser(`000201${code.join('')}`, 'BHARAT_QR')).toMatchObject(given);
     }
   });
 });

@@ -21,22 +21,12 @@ export interface QrParsedData {
   amountDisabled?: boolean;
 }
 
-/**
- * Reads a payment text. One that can't be read, or names nobody to pay, gives a record without
- * `vpa`, or a failure where the caller needs a payee.
- */
-export function qrParser(
-  text: string,
-  type: QRStringType | undefined,
-  throwOnError: boolean,
-): QrParsedData {
+/** Reads a payment text. One that can't be read, or names nobody to pay, gives a record without `vpa`. */
+export function qrParser(text: string, type?: QRStringType): QrParsedData {
   const parsed =
     type === 'BHARAT_QR'
       ? readOrReport(text, readBharatQr, 'BHARAT_QR_PARSE_FAIL')
       : readOrReport(text, readUpiText, 'UPI_QR_PARSE_FAIL');
-  if (throwOnError && !parsed?.vpa) {
-    throw new Error();
-  }
   return parsed ?? {};
 }
 

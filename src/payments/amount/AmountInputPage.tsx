@@ -59,7 +59,7 @@ function PaymentPage({ params, payment }: PaymentProps) {
     firstCall: paymentBegunBy(params) ? firstCall : undefined,
   });
 
-  const [payee] = useState(() => (text ? qrParser(text, qrType, false) : {}));
+  const [payee] = useState(() => (text ? qrParser(text, qrType) : {}));
   const mode = (params.requestContext?.mode ?? 'GENERIC') as SendMoneyMode;
   const placeholder = getAmountInputMockedData(payee, false, mode);
   return <AmountPage page={page ?? placeholder} params={params} />;

@@ -4,6 +4,7 @@ import { store } from '@/app/store';
 import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
 import { handleDataSyncResponse } from '@/db/dataSync';
 import { TransactionRepository } from '@/history/TransactionRepository';
+import { resolveIntent } from '@/launch/beginEntry';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { goBack, push } from '@/navigation/navigationService';
@@ -96,6 +97,21 @@ test('a known payee shows at once and stays when the server has nothing new', as
   expect(mockWidget.payeeDetails).toMatchObject({ name: 'Meera Iyer', mcc: '0000' });
 });
 
+test('a payee learnt of just now stays when the page is asked for again', async () => {
+  const type = 'KVUPI__PAYEE_DETAILS_STATIC';
+  answer = ({ dataSyncRequests }) => ({
+    dataSyncResponses: dataSyncRequests?.some((request) => request.type === type && request.digest)
+      ? [{ type, vpa: MEERA, dataSyncStatus: true, hasDataChanged: false }]
+      : [{ ...about(MEERA, 'Meera Iyer', '5411'), softTTL: 0 }],
+  });
+  await open({ mode: 'VPA', paymentAddress: MEERA });
+  await open({ mode: 'VPA', paymentAddress: MEERA }, { clientRefetchPage: true });
+  await waitFor(() => expect(asked).toHaveLength(2));
+  await settle();
+  expect(screen.getByText('Meera Iyer')).toBeOnTheScreen();
+  expect(mockWidget.payeeDetails).toMatchObject({ mcc: '5411' });
+});
+
 test('who takes no credit cards is paid once the server has told of them', async () => {
   const code = 'upi://pay?pa=broker@kavora&pn=BROKER&mc=6211&am=50';
   answer = never;
@@ -173,6 +189,16 @@ test('a code that names nobody leads back into the scanner that read it', async 
   expect(navigationRef.getRootState()?.routes).toMatchObject([
     { name: Routes.BottomTab, params: { params: { closeCamera: true, showScanner: true } } },
   ]);
+});
+
+test('an app that names nobody to pay hears at once, and the user once', async () => {
+  await act(async () => resolveIntent('upi://pay?pn=Shop'));
+  await waitFor(() => expect(openPages()).toEqual(['/txn/amt/v3', INVALID]), { timeout: 3000 });
+  await act(async () => goBack());
+  await settle();
+  expect(phone.calls('UPIPayHandlerModule').at(-1)?.args).toEqual([{ Status: 'FAILURE' }, 0]);
+  await wait(1100);
+  expect(openPages()).toEqual(['/txn/amt/v3']);
 });
 
 test('an invalid code is no matter once the user has left', async () => {

@@ -16,7 +16,7 @@ import { getAmountInputMockedData } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import { useLastTransaction } from './lastTransaction';
 import { isPayable } from './payeeByMode';
-import { paymentOnRoute, type AskedPayment } from './payeeOnPage';
+import { paymentOnRoute, type PaymentOnPage } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
@@ -37,14 +37,14 @@ export function AmountInputV2Page() {
 }
 
 interface PaymentProps {
-  payment: AskedPayment;
+  payment: PaymentOnPage;
   params: PageRouteParams;
   handlePageNudges: HandlePageNudges;
 }
 
 function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
   const { mode, upiRequestId } = payment.context;
-  // A mobile number may come as one.
+  // A mobile number may come as a number.
   const paymentAddress = textOf(payment.context.paymentAddress);
   useTimeTracker(mode);
   const { payee, details, isReady, bank, pageFetch } = usePayee(payment, params);
@@ -100,7 +100,7 @@ function useTimeTracker(mode: string | undefined): void {
  * here with new parameters wants the page itself.
  */
 function useLeavingAfterSheet(
-  { context: { mode } }: AskedPayment,
+  { context: { mode } }: PaymentOnPage,
   params: PageRouteParams,
 ): { leaveAfterSheet: () => void } {
   const sheetWasShown = useRef(false);
@@ -131,11 +131,14 @@ function useLeavingAfterSheet(
 }
 
 /** Says so when a code or text names nobody who can be paid, unless the user has gone on by then. */
-function useInvalidCode({ context, payee }: AskedPayment, leaveAfterSheet: () => void): void {
+function useInvalidCode({ context, payee }: PaymentOnPage, leaveAfterSheet: () => void): void {
   const isInFront = useIsFocused();
   const isInvalid = !isPayable(payee, context.mode);
+  // Another app may have nothing below the page that it opened, which then stays when it is left.
+  const wasShown = useRef(false);
 
   const showSheet = useEffectEvent(() => {
+    wasShown.current = true;
     reportPayment('CLIENT_QR_PARSING_FAILED', { qr: context.paymentAddress }, ['ALL']);
     leaveAfterSheet();
     push(Routes.ErrorScreen, {
@@ -145,7 +148,7 @@ function useInvalidCode({ context, payee }: AskedPayment, leaveAfterSheet: () =>
     });
   });
   useEffect(() => {
-    if (!isInvalid || !isInFront) {
+    if (!isInvalid || !isInFront || wasShown.current) {
       return undefined;
     }
     const mayOpenPages = watchAccess();

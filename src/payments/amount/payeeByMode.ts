@@ -25,16 +25,16 @@ type ReadPayee = (context: SendMoneyRequestContext) => PayeeOnPage;
 const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   const text = textOf(paymentAddress);
   const type = getQrType(text);
-  return type && type !== 'MANDATE' ? { ...qrParser(text, type, false), source } : { source };
+  return type && type !== 'MANDATE' ? { ...qrParser(text, type), source } : { source };
 };
 const byAddress: ReadPayee = (context) => ({
   ...termsOf(context),
   vpa: textOf(context.paymentAddress),
 });
-const byNumber: ReadPayee = (context) => ({
-  ...termsOf(context),
-  number: textOf(context.paymentAddress),
-});
+const byNumber: ReadPayee = (context) => {
+  const number = textOf(context.paymentAddress);
+  return { ...termsOf(context), number: tenDigitsOf(number) ?? number };
+};
 
 const payeeByMode: { readonly [Mode in SendMoneyMode]?: ReadPayee } = {
   SCAN: inText,
@@ -71,7 +71,7 @@ export async function fetchCachedDataBasedOnMode({
   number,
 }: PayeeOnPage): Promise<PayeeStaticDetails | undefined> {
   return number
-    ? MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(keyOf(number))
+    ? MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(number)
     : vpa
       ? PayeeDetailsDataStore.readStaticPayeeDetails(vpa)
       : undefined;
@@ -83,7 +83,7 @@ export async function fetchDynamicBankDataBasedOnMode({
   number,
 }: PayeeOnPage): Promise<PayeeDynamicDetails | undefined> {
   return number
-    ? MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(keyOf(number))
+    ? MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(number)
     : vpa
       ? PayeeDetailsDataStore.readDynamicPayeeDetails(vpa)
       : undefined;
@@ -92,10 +92,9 @@ export async function fetchDynamicBankDataBasedOnMode({
 /** What the server is to be asked about the payee. A silent database costs only what it holds. */
 export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataSyncRequest[]> {
   if (number) {
-    const mobileNumber = keyOf(number);
-    return limitWait(MobileToVpaDataStore.mobileToVpaDataSyncRequest(mobileNumber, true)).catch(
-      () => [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber, mandatory: true }],
-    );
+    return limitWait(MobileToVpaDataStore.mobileToVpaDataSyncRequest(number, true)).catch(() => [
+      { type: 'KVUPI__PHONE_TO_VPA', mobileNumber: number, mandatory: true },
+    ]);
   }
   if (vpa) {
     return limitWait(PayeeDetailsDataStore.prepareDataSyncRequests(vpa, true)).catch(() => [
@@ -105,5 +104,3 @@ export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataS
   }
   return [];
 }
-
-const keyOf = (number: string) => tenDigitsOf(number) ?? number;

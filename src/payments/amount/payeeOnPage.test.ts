@@ -4,7 +4,13 @@ import type { SendMoneyRequestContext } from '@/network/wire/payment';
 import { toPayeeStaticDetails } from '@/payees/PayeeStaticDetails';
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
-import { bankOfPayee, payeeOnPage, paymentOnRoute, type PayeeKnowledge } from './payeeOnPage';
+import {
+  bankOfPayee,
+  newestAnswer,
+  payeeOnPage,
+  paymentOnRoute,
+  type PayeeKnowledge,
+} from './payeeOnPage';
 
 const terms = { amount: '5', editable: false, upiRequestId: 'r', mcc: '5411', payeeName: 'Power' };
 const read = { amount: '5', amountDisabled: true, upiRequestId: 'r', mcc: '5411' };
@@ -12,7 +18,11 @@ const read = { amount: '5', amountDisabled: true, upiRequestId: 'r', mcc: '5411'
 test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
   [{ mode: 'VPA', paymentAddress: 'a@b', ...terms }, { vpa: 'a@b', ...read }, true],
   [{ mode: 'UPI_NUMBER', paymentAddress: '12345678' }, { vpa: '12345678' }, true],
-  [{ mode: 'CONTACT', paymentAddress: '9876500001', ...terms }, { number: '9876500001' }, true],
+  [
+    { mode: 'CONTACT', paymentAddress: '+91 98765 00001', ...terms },
+    { number: '9876500001' },
+    true,
+  ],
   [{ mode: 'MOBILE_NUMBER' }, { number: '' }, false],
   [
     { mode: 'BILLS', paymentAddress: 'a@b', description: 'May', ...terms },
@@ -61,13 +71,6 @@ test.each<
   ['the category is asked for each time', { isRisky: true }, 'Code', 'Code', false],
   ['of those the phone knows one', { isRisky: true, cached }, 'Known', 'Known', true],
   ['of those one is confirmed', { isRisky: true, answer: unchanged }, 'Code', 'Code', true],
-  [
-    'the server can’t tell',
-    { isRisky: true, answer: { ...news, dataSyncStatus: false } },
-    'Code',
-    'Code',
-    false,
-  ],
   ['nobody can be paid', { payee: { name: 'Code' } }, undefined, null, false],
 ])('a payee when %s', (_, known, name, ranked, isReady) => {
   const payee = { vpa: 'a@b', name: 'Code' };
@@ -80,16 +83,22 @@ test.each<
 });
 
 test.each([
+  ['the first one', undefined, unchanged, unchanged],
+  ['news', unchanged, news, news],
+  ['the news before one without any', news, unchanged, news],
+  ['the news before a failure', news, { ...news, dataSyncStatus: false }, news],
+  ['no failure', undefined, { ...news, dataSyncStatus: false }, undefined],
+])('of the server’s answers counts %s', (_, before, answer, expected) => {
+  expect(newestAnswer(before, answer)).toBe(expected);
+});
+
+test.each([
   ['fresh', true, undefined, 'UP'],
   ['outdated', false, undefined, undefined],
   ['outdated but confirmed', false, { hasDataChanged: false }, 'UP'],
   ['replaced', true, { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' }, 'LOW_SUCCESS_RATE'],
 ] as const)('the state of a bank that is %s', (_, isFresh, answer, expected) => {
-  const response = answer && {
-    type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const,
-    dataSyncStatus: true,
-    ...answer,
-  };
+  const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
   expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
 });
 

@@ -9,7 +9,7 @@ import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 
 /** The payment for which a page asks an amount. */
-export interface AskedPayment {
+export interface PaymentOnPage {
   /** Another number for each payment: what was typed or learnt for one counts for no other. */
   key: number;
   context: SendMoneyRequestContext;
@@ -23,8 +23,8 @@ export interface AskedPayment {
  */
 export function paymentOnRoute(
   { requestContext, requestParams }: Partial<PageRouteParams>,
-  before?: AskedPayment,
-): AskedPayment {
+  before?: PaymentOnPage,
+): PaymentOnPage {
   const asked = (requestContext ?? requestParams?.requestContext ?? {}) as SendMoneyRequestContext;
   const isReturn =
     before !== undefined &&
@@ -47,6 +47,19 @@ const isAfterDecline = (params: PageRouteParams['requestParams']) =>
 const withoutGaps = (context: SendMoneyRequestContext): SendMoneyRequestContext =>
   Object.fromEntries(Object.entries(context).filter(([, value]) => value != null));
 
+/** What the server tells of a payee. */
+export type PayeeAnswer = DataSyncResponse<
+  'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'
+>;
+
+/** The answer that counts: a later one that nothing has changed need carry no data. */
+export function newestAnswer<Answer extends PayeeAnswer>(
+  before: Answer | undefined,
+  answer: Answer | undefined,
+): Answer | undefined {
+  return answer?.dataSyncStatus && (answer.hasDataChanged || !before) ? answer : before;
+}
+
 /** What the page goes by. All but the payee as given may still come, in any order. */
 export interface PayeeKnowledge {
   /** As the payment names them. */
@@ -68,13 +81,10 @@ export interface ShownPayee {
 }
 
 /** Whom the page shows, by all that is known of them at the moment. */
-export function payeeOnPage(known: PayeeKnowledge): ShownPayee {
-  const { payee, mode, isRisky, cached } = known;
+export function payeeOnPage({ payee, mode, isRisky, cached, answer }: PayeeKnowledge): ShownPayee {
   if (!isPayable(payee, mode)) {
     return { payee: {}, details: null, isReady: false };
   }
-  const answer = known.answer?.dataSyncStatus ? known.answer : undefined;
-  // An answer that nothing has changed need carry no data.
   const isNews = answer?.hasDataChanged === true;
   const news = isNews
     ? PayeeDetailsDataStore.getTransformedDataForStaticDataSyncResponse(answer)
@@ -114,8 +124,8 @@ export function bankOfPayee(
   cached: BankRecord | undefined,
   answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>,
 ): BankStatusType | undefined {
-  if (!answer?.dataSyncStatus) {
-    return cached?.isFresh ? cached.bankStatus : undefined;
+  if (answer?.hasDataChanged) {
+    return answer.bankStatus;
   }
-  return answer.hasDataChanged ? answer.bankStatus : cached?.bankStatus;
+  return answer || cached?.isFresh ? cached?.bankStatus : undefined;
 }

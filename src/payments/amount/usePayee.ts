@@ -1,7 +1,7 @@
 import { useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
 import { GetDataSyncRequestStates } from '@/db/syncedEntries';
-import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
+import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PageRouteParams, RefreshType } from '@/network/wire/pageRoute';
 import { usePageFetch, type PageFetch } from '@/pages/fetch/usePageFetch';
 import { checkIfRiskyMcc, P2P_MCC } from '@/payees/payeeRules';
@@ -18,9 +18,11 @@ import {
 } from './payeeByMode';
 import {
   bankOfPayee,
+  newestAnswer,
   payeeOnPage,
-  type AskedPayment,
+  type PaymentOnPage,
   type BankRecord,
+  type PayeeAnswer,
   type ShownPayee,
 } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
@@ -33,27 +35,22 @@ interface PayeeAndPage extends ShownPayee {
 }
 
 /** Whom an amount page shows: at once what the payment names, then what phone and server know. */
-export function usePayee(payment: AskedPayment, params: PageRouteParams): PayeeAndPage {
+export function usePayee(payment: PaymentOnPage, params: PageRouteParams): PayeeAndPage {
   const { payee, context } = payment;
   const pageFetch = useServerPage(payment, params);
   const isRisky = useSetting(() => checkIfRiskyMcc(payee.mcc || P2P_MCC));
   const kept = useKeptRecords(payee, isRisky);
 
-  const answers = pageFetch.dataSyncResponses;
   const shown = payeeOnPage({
     payee,
     mode: context.mode,
     isRisky,
     cached: kept.details,
-    answer: answers?.get('KVUPI__PAYEE_DETAILS_STATIC') as
-      | DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>
-      | undefined,
+    answer: useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_STATIC'),
   });
   const bankStatus = bankOfPayee(
     kept.bank,
-    answers?.get('KVUPI__PAYEE_DETAILS_DYNAMIC') as
-      | DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>
-      | undefined,
+    useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_DYNAMIC'),
   );
   const bank = useRef<{ bankStatus?: BankStatusType }>({});
   useEffect(() => {
@@ -61,6 +58,18 @@ export function usePayee(payment: AskedPayment, params: PageRouteParams): PayeeA
   }, [bankStatus]);
 
   return { ...shown, bank, pageFetch };
+}
+
+function useNewestAnswer<Answer extends PayeeAnswer>(
+  { dataSyncResponses }: PageFetch,
+  type: Answer['type'],
+): Answer | undefined {
+  const [before, setNewest] = useState<Answer>();
+  const newest = newestAnswer(before, dataSyncResponses?.get(type) as Answer | undefined);
+  if (newest !== before) {
+    setNewest(newest);
+  }
+  return newest;
 }
 
 interface KeptRecords {
@@ -112,7 +121,7 @@ function useKeptRecords(payee: PayeeOnPage, isRisky: boolean): KeptRecords {
 }
 
 /** The server's page is never drawn: it brings the payee's records, and nudges. */
-function useServerPage({ payee, context }: AskedPayment, params: PageRouteParams): PageFetch {
+function useServerPage({ payee, context }: PaymentOnPage, params: PageRouteParams): PageFetch {
   const { url, clientRefetchPage = false } = params;
   const pageFetch = usePageFetch();
   const { fetch, page, error } = pageFetch;
