@@ -1,5 +1,5 @@
 import { AnimationType, Routes } from '@/navigation/Routes';
-import { intentCloseData } from '@/network/middlewares/landingOfUserState';
+import { intentCloseData, pageAfterDecline } from '@/network/middlewares/landingOfUserState';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
@@ -72,17 +72,10 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
 
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ does: 'UPDATE_WALLET', step }),
 
-  FAILED_TXN_RESPONSE: (failedTxnResponseContext) => {
-    const { mode, paymentAddress } = failedTxnResponseContext.dataMap ?? {};
-    return {
-      does: 'RETURN_TO_AMOUNT',
-      page: {
-        url: '/txn/amt/v3',
-        requestContext: { mode, paymentAddress, type: 'KVUPI__SEND_MONEY' },
-        requestParams: { failedTxnResponseContext },
-      },
-    };
-  },
+  FAILED_TXN_RESPONSE: (context) => ({
+    does: 'RETURN_TO_AMOUNT',
+    page: pageAfterDecline(context),
+  }),
 };
 
 const isPayment = (pollingType: string | undefined) =>

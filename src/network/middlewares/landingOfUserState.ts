@@ -1,6 +1,11 @@
 import { AnimationType, Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
-import type { IntentCloseData, IntentPayData } from '@/network/wire/payment';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type {
+  FailedTxnResponseContext,
+  IntentCloseData,
+  IntentPayData,
+} from '@/network/wire/payment';
 import type { AppEntryRequestContext, LandingPageContext } from '@/network/wire/session';
 
 /** What the landing depends on beside the answer. */
@@ -72,5 +77,17 @@ export function intentCloseData(payData: unknown, pageTimeout: unknown): IntentC
   return {
     intentPayData: (payData as IntentPayData | undefined) ?? {},
     intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
+  };
+}
+
+/** The amount page that a declined payment returns to. */
+export function pageAfterDecline(
+  failedTxnResponseContext: FailedTxnResponseContext,
+): PageRouteParams {
+  const { mode, paymentAddress } = failedTxnResponseContext.dataMap ?? {};
+  return {
+    url: '/txn/amt/v3',
+    requestContext: { mode, paymentAddress, type: 'KVUPI__SEND_MONEY' },
+    requestParams: { failedTxnResponseContext },
   };
 }

@@ -4,7 +4,7 @@ import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
-import { intentCloseData } from '@/network/middlewares/landingOfUserState';
+import { intentCloseData, pageAfterDecline } from '@/network/middlewares/landingOfUserState';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
@@ -84,14 +84,7 @@ const answerSteps: {
     }
   },
 
-  FAILED_TXN_RESPONSE: (failedTxnResponseContext) => {
-    const { mode, paymentAddress } = failedTxnResponseContext.dataMap ?? {};
-    push(Routes.AmountInputV2, {
-      url: '/txn/amt/v3',
-      requestContext: { mode, paymentAddress, type: 'KVUPI__SEND_MONEY' },
-      requestParams: { failedTxnResponseContext },
-    });
-  },
+  FAILED_TXN_RESPONSE: (context) => push(Routes.AmountInputV2, pageAfterDecline(context)),
 
   LOGIN_V2: loginStep,
   LOGIN_ID_VERIFY_V2: ({ landingPageAction }) => {

@@ -134,7 +134,7 @@ function useLeavingAfterSheet(
 function useInvalidCode({ context, payee }: PaymentOnPage, leaveAfterSheet: () => void): void {
   const isInFront = useIsFocused();
   const isInvalid = !isPayable(payee, context.mode);
-  // Another app may have nothing below the page that it opened, which then stays when it is left.
+  // The page may be all that is open, and stay when it is left.
   const wasShown = useRef(false);
 
   const showSheet = useEffectEvent(() => {
