@@ -92,7 +92,7 @@ function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps
   return text || tagValue ? (
     <View style={styles.details}>
       {text && action ? (
-        <Pressable role="button" hitSlop={12} onPress={() => onAction?.(action)}>
+        <Pressable role="button" hitSlop={linkReach} onPress={() => onAction?.(action)}>
           {text}
         </Pressable>
       ) : (
@@ -160,6 +160,9 @@ function OptionTag({ value }: { value: TagValue }) {
     </View>
   );
 }
+
+/** The title above it chooses the option. */
+const linkReach = { top: 0, bottom: 12, left: 12, right: 12 };
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 8 },

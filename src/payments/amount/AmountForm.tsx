@@ -50,15 +50,26 @@ export function AmountForm({
   const { isWeakConnection, isNetworkSlow } = useNetworkState();
   useAmountFocus(amountField, { isNoteFocused, focusAmountField, isNewFlow });
 
-  const { buttonColor, buttonTextColor, shimmerProps } = payButton?.value ?? {};
-  // Its placeholder is smaller.
-  const isHeld = !isNoteFocused && shimmerProps?.visible === true;
+  const [isDone, setDone] = useState(false);
+  // "Pay" comes where "Done" was: the second tap of a double one must not pay.
+  useEffect(() => {
+    const timer = isDone ? setTimeout(() => setDone(false), 300) : undefined;
+    return () => clearTimeout(timer);
+  }, [isDone]);
 
   function finishNote() {
-    reportClick('AddNoteClicked', isNewFlow);
-    setNoteFocused(false);
-    Keyboard.dismiss();
+    if (!isDone) {
+      reportClick('AddNoteClicked', isNewFlow);
+      setDone(true);
+      setNoteFocused(false);
+      Keyboard.dismiss();
+    }
   }
+
+  const { buttonColor, buttonTextColor, shimmerProps } = payButton?.value ?? {};
+  const isNoteOpen = isNoteFocused || isDone;
+  // Its placeholder is smaller.
+  const isHeld = !isNoteOpen && shimmerProps?.visible === true;
 
   return (
     <View style={styles.form}>
@@ -68,7 +79,7 @@ export function AmountForm({
         <PayFromRow card={entry.amount ? card : undefined} onPress={onCardPress} />
         <WeakConnectionWidget />
         <View {...keepsFocus} style={[styles.button, isHeld && styles.heldButton]}>
-          {isNoteFocused ? (
+          {isNoteOpen ? (
             <TesselButton
               key="done"
               value={{ ...doneButton, buttonColor, buttonTextColor }}

@@ -100,7 +100,9 @@ test('a payment starts with the account on the card and the note', async () => {
   await fireEvent.changeText(note(), ' rent ');
   expect(screen.queryByRole('button', { name: 'Pay ₹1,500.5' })).toBeNull();
   await press('Done');
-  await press('Pay ₹1,500.5');
+  // A second tap in the same place pays nothing yet.
+  expect(screen.queryByRole('button', { name: 'Pay ₹1,500.5' })).toBeNull();
+  await fireEvent.press(await screen.findByRole('button', { name: 'Pay ₹1,500.5' }));
   expect(actions()).toMatchObject([
     {
       type: 'KVUPI__SEND_MONEY_INIT_V2',
