@@ -6,12 +6,12 @@ interface Event extends Partial<LoaderCauses> {
   isFocused?: boolean;
 }
 
-const tap: Event = { isTapped: true };
-const tapWithCall: Event = { isTapped: true, isCallLoading: true };
+const tap: Event = { isTapped: true, isUnderWay: true };
+const tapWithCall: Event = { ...tap, isCallLoading: true };
+/** The action, with the PIN screen if it has led there, is over or has made a call. */
+const settles: Event = { isUnderWay: false };
 const callStarts: Event = { isCallLoading: true };
 const callEnds: Event = { isCallLoading: false };
-const pinStarts: Event = { clientActionLoading: true };
-const pinEnds: Event = { clientActionLoading: false };
 const leave: Event = { isFocused: false };
 const comeBack: Event = { isFocused: true };
 
@@ -19,7 +19,7 @@ const comeBack: Event = { isFocused: true };
 function play(actionType: string, events: Event[]): string {
   let isOn = false;
   let known: LoaderCauses | undefined;
-  let state = { isFocused: true, didCLActionFail: false, isCallLoading: false };
+  let state = { isFocused: true, didCLActionFail: false, isUnderWay: false, isCallLoading: false };
   return [{}, ...events]
     .map(({ isTapped = false, ...change }: Event) => {
       let isGained = change.isFocused ?? false;
@@ -44,23 +44,19 @@ test.each([
   [
     'a call that starts with the tap keeps it until the screen is seen again',
     'CALL',
-    [tapWithCall, callEnds, leave, comeBack],
-    '○●●●○',
+    [tapWithCall, settles, callEnds, leave, comeBack],
+    '○●●●●○',
   ],
   ['nothing to wait for', 'CLIENT_SHARE', [tap], '○○'],
   ['a call that starts later only flickers', 'CALL', [tap, callStarts, callEnds], '○○○○'],
   ['new data end it', 'CALL', [tapWithCall, { dataId: 'b' }], '○●○'],
-  [
-    'the balance waits for the PIN screen',
-    balance,
-    [tap, pinStarts, leave, comeBack, pinEnds],
-    '○●●●●○',
-  ],
+  ['the balance waits for the PIN screen', balance, [tap, leave, comeBack, settles], '○●●●○'],
+  ['a phone without a network asks for no PIN', balance, [tap, settles], '○●○'],
   [
     'a failure of the NPCI library ends it',
     setPin,
-    [tapWithCall, callEnds, leave, comeBack, { didCLActionFail: true }],
-    '○●●●●○',
+    [tapWithCall, settles, callEnds, leave, comeBack, { didCLActionFail: true }],
+    '○●●●●●○',
   ],
 ])('%s', (_, actionType, events, shown) => {
   expect(play(actionType, events)).toBe(shown);

@@ -1,10 +1,12 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { ActionHandler } from '@/actions/useActionHandler';
+import { useActionHandler } from '@/actions/useActionHandler';
 import { LottieView } from '@/designsystem/animation/LottieView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
+import type { Action } from '@/network/wire/action';
 import { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import { requireAsset } from '@/platform/assets/requireAsset';
+import { limitWait } from '@/platform/async';
 
 const size = tesselDimension.normalizeHorizontal(25);
 
@@ -21,29 +23,23 @@ export function ActionLoader({ isWhite = false }) {
   );
 }
 
-type WatchedHandler = Pick<
-  ActionHandler,
-  'actionState' | 'clientActionLoading' | 'didCLActionFail' | 'setDidCLActionFail'
->;
-
-/**
- * Whether a loader stands in for the text that was tapped. `start` belongs into the press, before
- * the action.
- */
+/** Runs the action of a text, and says whether a loader stands in for the text meanwhile. */
 export function useActionLoader(
-  actionType: string | undefined,
-  { actionState, clientActionLoading, didCLActionFail, setDidCLActionFail }: WatchedHandler,
+  action: Action | null | undefined,
   dataId?: string,
-): { isLoading: boolean; start: () => void } {
+): { isLoading: boolean; run: () => void } {
+  const { handler, actionState, clientActionLoading, didCLActionFail, setDidCLActionFail } =
+    useActionHandler();
   const [isOn, setOn] = useState(false);
+  const [isStarting, setStarting] = useState(false);
   // Error screens show cards outside of any route.
   const navigation = use(NavigationContext);
   const params = use(NavigationRouteContext)?.params as { cancelCLAction?: unknown } | undefined;
 
   const causes: LoaderCauses = {
-    isResettable: isOn && endsWithFocus(actionType),
+    isResettable: isOn && endsWithFocus(action?.type),
     didCLActionFail,
-    clientActionLoading,
+    isUnderWay: isStarting || clientActionLoading,
     isCallLoading: actionState.isLoading,
     dataId,
   };
@@ -59,7 +55,16 @@ export function useActionLoader(
   useEffect(() => applyRules(false));
   useEffect(() => navigation?.addListener('focus', () => applyRules(true)), [navigation]);
 
-  return { isLoading: isOn && params?.cancelCLAction !== true, start: () => setOn(true) };
+  function run() {
+    if (action) {
+      const end = () => setStarting(false);
+      setOn(true);
+      setStarting(true);
+      limitWait(handler(action)).then(end, end);
+    }
+  }
+
+  return { isLoading: isOn && params?.cancelCLAction !== true, run };
 }
 
 /** What may hide or show the loader in a card's description. */
@@ -67,7 +72,8 @@ export interface LoaderCauses {
   /** The loader is on, and a look at the screen would end it. */
   isResettable: boolean;
   didCLActionFail: boolean;
-  clientActionLoading?: boolean;
+  /** The action is on its way to a call or to the PIN screen, or that screen is up. */
+  isUnderWay: boolean;
   isCallLoading: boolean;
   dataId?: string;
 }
@@ -107,7 +113,8 @@ export function isLoaderOn(
   if (hasChanged('didCLActionFail') && now.didCLActionFail) {
     isOn = false;
   }
-  if (hasChanged('clientActionLoading') && !now.clientActionLoading) {
+  // Also when nothing has come of the tap, as without a network.
+  if (hasChanged('isUnderWay') && !now.isUnderWay && !now.isCallLoading) {
     isOn = false;
   }
   if (hasChanged('isCallLoading') && now.isCallLoading) {

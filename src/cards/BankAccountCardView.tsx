@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useActionHandler } from '@/actions/useActionHandler';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselColors } from '@/designsystem/tokens/colors';
@@ -22,15 +21,8 @@ type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;
 /** One of the user's bank accounts. A loader stands in for its link and rows while the link's action runs. */
 export function BankAccountCardView({ description, title, icon, next, ...card }: Props) {
   const { formatViewStylesForUI } = useStyles();
-  const actionHandler = useActionHandler();
   const { value, action } = description ?? {};
-  const { isLoading, start } = useActionLoader(action?.type, actionHandler);
-  const press = () => {
-    if (action) {
-      start();
-      void actionHandler.handler(action);
-    }
-  };
+  const { isLoading, run } = useActionLoader(action);
   return (
     <View style={[styles.card, formatViewStylesForUI(card.style, false)]}>
       <View>
@@ -76,7 +68,7 @@ export function BankAccountCardView({ description, title, icon, next, ...card }:
                   role={action ? 'button' : undefined}
                   disabled={!action}
                   hitSlop={5}
-                  onPress={press}
+                  onPress={run}
                 >
                   <CardText
                     value={value}

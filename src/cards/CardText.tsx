@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
-import { useActionHandler } from '@/actions/useActionHandler';
 import { useTapAction } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView, type RichTextProps } from '@/designsystem/text/RichTextView';
@@ -58,17 +57,11 @@ interface TappableTextProps {
 }
 
 function TappableText({ value, action, dataId }: TappableTextProps) {
-  const actionHandler = useActionHandler();
-  const { isLoading, start } = useActionLoader(action.type, actionHandler, dataId);
-  if (isLoading) {
-    return <ActionLoader />;
-  }
-  const press = () => {
-    start();
-    void actionHandler.handler(action);
-  };
-  return (
-    <TouchableWrapper onPress={press}>
+  const { isLoading, run } = useActionLoader(action, dataId);
+  return isLoading ? (
+    <ActionLoader />
+  ) : (
+    <TouchableWrapper onPress={run}>
       <DescriptionText value={value} />
     </TouchableWrapper>
   );

@@ -15,7 +15,7 @@ const mockHandler = jest.fn();
 const mockUseActionHandler = jest.fn(() => {
   const [isLoading, setLoading] = useState(false);
   return {
-    handler: (action: { type: string }) => {
+    handler: async (action: { type: string }) => {
       mockHandler(action);
       setLoading(action.type === 'CALL');
     },
