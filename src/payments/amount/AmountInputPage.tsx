@@ -21,7 +21,7 @@ import {
   originOf,
   pageToShow,
   paymentBegunBy,
-  type AskedPayment,
+  type BegunPayment,
   type Progress,
 } from './amountPageSteps';
 import { UPIAmountWidget } from './UPIAmountWidget';
@@ -30,7 +30,7 @@ import { useLeaving } from './useLeaving';
 
 interface PaymentProps {
   params: PageRouteParams;
-  payment: AskedPayment;
+  payment: BegunPayment;
 }
 
 /** The amount of a payment whose page the server builds. */
@@ -86,7 +86,7 @@ function AmountPage({ page, params }: { page: PageResponse; params: PageRoutePar
 }
 
 /** Has the server name the amount page of a payment. */
-function useFirstCall(payment: AskedPayment): NonNullable<Progress['firstCall']> {
+function useFirstCall(payment: BegunPayment): NonNullable<Progress['firstCall']> {
   const { handler, actionState } = useActionHandler();
   const isOnline = useInternetConnectionStatus();
 

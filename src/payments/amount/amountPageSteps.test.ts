@@ -47,6 +47,7 @@ test.each<[string, Partial<Progress>, NextStep | undefined]>([
   ],
   ['the server names its page', { firstCall: { answer: answer(toAmount) } }, undefined],
   ['the server refuses and leads on', { firstCall: { answer: answer(toOther, false) } }, run],
+  ['the server leads elsewhere', { firstCall: { answer: answer(toOther) } }, run],
   [
     'the app has followed that',
     { payment: intent, isInFront: false, firstCall: { answer: answer(toOther, false) } },
@@ -58,6 +59,11 @@ test.each<[string, Partial<Progress>, NextStep | undefined]>([
     { type: 'LEAVE' },
   ],
   ['the server says nothing', { firstCall: { answer: {} } }, sheet('SOMETHING_WENT_WRONG_GO_BACK')],
+  [
+    'the server agrees and names no page',
+    { firstCall: { answer: answer(undefined) } },
+    sheet('SOMETHING_WENT_WRONG_GO_BACK'),
+  ],
   [
     'the sheet is open',
     { isHandedOn: true, isInFront: false, firstCall: { error: failure } },

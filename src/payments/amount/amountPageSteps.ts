@@ -6,11 +6,12 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { OpeningPage } from '@/pages/fetch/createPageFetch';
 import { fetchOptions } from '@/pages/root/useFocusFetch';
+import { textOf } from '@/platform/json';
 import type { QRScanSource, QRStringType } from '@/platform/text/paymentTexts';
 import type { Origin } from './useLeaving';
 
 /** The `screenParams` of a payment that a code or an intent asks for. */
-export interface AskedPayment {
+export interface BegunPayment {
   /** Has the server name its amount page. */
   initialAction?: Action;
   /** The text of the code or intent. */
@@ -25,7 +26,7 @@ export interface AskedPayment {
 }
 
 /** The payment that a visit of the page begins; other visits only name the server's page. */
-export function paymentBegunBy({ screenParams }: PageRouteParams): AskedPayment | undefined {
+export function paymentBegunBy({ screenParams }: PageRouteParams): BegunPayment | undefined {
   return screenParams?.initialAction ? screenParams : undefined;
 }
 
@@ -34,12 +35,18 @@ export function pageToShow(
   params: PageRouteParams,
   answer: ActionResponse | undefined,
 ): OpeningPage | undefined {
-  if (!paymentBegunBy(params)) {
-    return { url: params.url, ...fetchOptions(params, { isBackInFront: false }) };
-  }
-  const { url, params: pageParams } = answer?.actionResponseContext?.action ?? {};
-  return answer?.actionSuccess !== false && url && pathOf(url) === '/txn/amt'
-    ? { url, requestContext: pageParams?.requestContext }
+  return paymentBegunBy(params)
+    ? answer && pageNamedBy(answer)
+    : { url: params.url, ...fetchOptions(params, { isBackInFront: false }) };
+}
+
+function pageNamedBy({
+  actionSuccess,
+  actionResponseContext: context,
+}: ActionResponse): OpeningPage | undefined {
+  const url = textOf(context?.action?.url);
+  return actionSuccess !== false && pathOf(url) === '/txn/amt'
+    ? { url, requestContext: context?.action?.params?.requestContext }
     : undefined;
 }
 
@@ -48,7 +55,7 @@ export interface Progress {
   isInFront: boolean;
   /** The payment has been handed elsewhere: to an error sheet, or to another action. */
   isHandedOn: boolean;
-  payment: AskedPayment;
+  payment: BegunPayment;
   pageError: ErrorScreenType | null;
   /** The first action, until the route names the server's page. */
   firstCall?: { error?: CallFailure | 'OFFLINE'; answer?: ActionResponse };
@@ -95,16 +102,14 @@ function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
   return error.name === 'AbortError' ? 'LOW_CONNECTIVITY_GO_BACK' : 'SOMETHING_WENT_WRONG_GO_BACK';
 }
 
-/** A refusal says by its action what follows, or by a message of its own why there is nothing. */
-function stepAfter({
-  actionSuccess,
-  actionResponseContext: context,
-}: ActionResponse): NextStep | undefined {
-  if (context?.action) {
-    return actionSuccess === false ? { type: 'RUN_ACTION', action: context.action } : undefined;
-  }
-  if (actionSuccess) {
+/** An answer without an amount page says by its action what follows, or by a message why nothing does. */
+function stepAfter(answer: ActionResponse): NextStep | undefined {
+  const context = answer.actionResponseContext;
+  if (pageNamedBy(answer)) {
     return undefined;
+  }
+  if (context?.action) {
+    return { type: 'RUN_ACTION', action: context.action };
   }
   return context?.type === 'TOAST_MESSAGE'
     ? { type: 'LEAVE' }
@@ -112,7 +117,7 @@ function stepAfter({
 }
 
 /** The partner's cards and web pages lie below the page. */
-export function originOf({ qrScannedData, isIntentPay, isInternalIntent }: AskedPayment): Origin {
+export function originOf({ qrScannedData, isIntentPay, isInternalIntent }: BegunPayment): Origin {
   if (isIntentPay) {
     return isInternalIntent ? 'PAGE' : 'OTHER_APP';
   }
