@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { unawaited } from '@/platform/async';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { isRepairing, loadAccounts, whenRepairChanges } from './payerAccounts';
 
 /** Loads the user's accounts into the state and keeps them current while a payment screen is open. */
@@ -10,7 +11,9 @@ export function useFetchBankDetails(): {
   fetchData: (isForced?: boolean) => void;
 } {
   const isLoading = useSyncExternalStore(whenRepairChanges, isRepairing);
-  useEffect(() => fetchData(), []);
+  const isOnline = useInternetConnectionStatus();
+  // Without a connection a new phone has no accounts to offer: they come with it.
+  useEffect(() => fetchData(), [isOnline]);
   return { isLoading, fetchData };
 }
 

@@ -1,5 +1,7 @@
 import '@/app/features';
 import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
 import { PayerAccountsDataStore } from '@/accounts/PayerAccountsDataStore';
 import { store } from '@/app/store';
 import { handleDataSyncResponse } from '@/db/dataSync';
@@ -7,6 +9,7 @@ import { logoutRoutineCleanup } from '@/logout/logoutRoutineCleanup';
 import { phone } from '@/native/simulated/phone';
 import { getBankDetailsGlobal } from '@/npci/CLContextSlice';
 import { setChance } from '@/platform/chance';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { isRepairing, loadAccounts } from './payerAccounts';
 import { useFetchBankDetails } from './usePayerAccounts';
 
@@ -26,6 +29,10 @@ globalThis.fetch = (_, init) => {
   return new Promise((resolve, reject) => {
     calls.push({ types, end: (one) => (one instanceof Error ? reject(one) : resolve(one)) });
   });
+};
+
+const inStore = {
+  wrapper: ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>,
 };
 
 let time = 0;
@@ -62,6 +69,10 @@ const answer = async (call: number, ...dataSyncResponses: object[]) => {
   );
   await rest();
 };
+const loseCalls = async () => {
+  calls.splice(0).forEach(({ end }) => end(new Error('no network')));
+  await rest();
+};
 const published = () =>
   getBankDetailsGlobal(store.getState())
     ?.map(
@@ -84,7 +95,7 @@ const mismatches = () =>
     ]);
 
 test('a new phone asks for everything, and has nothing until the answer', async () => {
-  const { result } = await renderHook(() => useFetchBankDetails());
+  const { result } = await renderHook(() => useFetchBankDetails(), inStore);
   await rest();
   expect(calls.map(({ types }) => types)).toEqual([[LASTING, CHANGING]]);
   expect(mismatches()).toEqual([[undefined, undefined]]);
@@ -118,7 +129,10 @@ test('what is stale is shown at once and refreshed in its place', async () => {
 });
 
 test('of two screens, the late answer for the lower one takes nothing back', async () => {
-  const { result } = await renderHook(() => [useFetchBankDetails(), useFetchBankDetails()]);
+  const { result } = await renderHook(
+    () => [useFetchBankDetails(), useFetchBankDetails()],
+    inStore,
+  );
   await rest();
   await act(async () => result.current[1]?.fetchData(true));
   await rest();
@@ -132,14 +146,26 @@ test('of two screens, the late answer for the lower one takes nothing back', asy
 test('a lost call ends the loading, and the accounts stay', async () => {
   await hold('B1', 'B1');
   await loadAccounts();
-  const { result } = await renderHook(() => useFetchBankDetails());
+  const { result } = await renderHook(() => useFetchBankDetails(), inStore);
   await act(async () => result.current.fetchData(true));
   await rest();
   expect(result.current.isLoading).toBe(true);
   while (result.current.isLoading) {
-    calls.splice(0).forEach(({ end }) => end(new Error('no network')));
-    await rest();
+    await loseCalls();
   }
+  expect(published()).toBe('B1');
+});
+
+test('accounts that could not be asked for without a connection come with it', async () => {
+  store.dispatch(updateInternetConnection(false));
+  const { result } = await renderHook(() => useFetchBankDetails(), inStore);
+  await rest();
+  while (result.current.isLoading) {
+    await loseCalls();
+  }
+  await act(async () => store.dispatch(updateInternetConnection(true)));
+  await rest();
+  await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1'));
   expect(published()).toBe('B1');
 });
 
