@@ -6,12 +6,13 @@ interface Event extends Partial<LoaderCauses> {
   isFocused?: boolean;
 }
 
-const tap: Event = { isTapped: true, isUnderWay: true };
+const tap: Event = { isTapped: true, isStarting: true };
 const tapWithCall: Event = { ...tap, isCallLoading: true };
-/** The action, with the PIN screen if it has led there, is over or has made a call. */
-const settles: Event = { isUnderWay: false };
+const settles: Event = { isStarting: false };
 const callStarts: Event = { isCallLoading: true };
 const callEnds: Event = { isCallLoading: false };
+const pinStarts: Event = { clientActionLoading: true };
+const pinEnds: Event = { clientActionLoading: false };
 const leave: Event = { isFocused: false };
 const comeBack: Event = { isFocused: true };
 
@@ -19,7 +20,13 @@ const comeBack: Event = { isFocused: true };
 function play(actionType: string, events: Event[]): string {
   let isOn = false;
   let known: LoaderCauses | undefined;
-  let state = { isFocused: true, didCLActionFail: false, isUnderWay: false, isCallLoading: false };
+  let state = {
+    isFocused: true,
+    didCLActionFail: false,
+    isStarting: false,
+    clientActionLoading: false,
+    isCallLoading: false,
+  };
   return [{}, ...events]
     .map(({ isTapped = false, ...change }: Event) => {
       let isGained = change.isFocused ?? false;
@@ -50,7 +57,12 @@ test.each([
   ['nothing to wait for', 'CLIENT_SHARE', [tap], '○○'],
   ['a call that starts later only flickers', 'CALL', [tap, callStarts, callEnds], '○○○○'],
   ['new data end it', 'CALL', [tapWithCall, { dataId: 'b' }], '○●○'],
-  ['the balance waits for the PIN screen', balance, [tap, leave, comeBack, settles], '○●●●○'],
+  [
+    'the balance waits for the PIN screen and the call after it',
+    balance,
+    [tap, pinStarts, settles, leave, comeBack, callStarts, pinEnds, callEnds],
+    '○●●●●●●○○',
+  ],
   ['a phone without a network asks for no PIN', balance, [tap, settles], '○●○'],
   [
     'a failure of the NPCI library ends it',

@@ -39,7 +39,8 @@ export function useActionLoader(
   const causes: LoaderCauses = {
     isResettable: isOn && endsWithFocus(action?.type),
     didCLActionFail,
-    isUnderWay: isStarting || clientActionLoading,
+    isStarting,
+    clientActionLoading,
     isCallLoading: actionState.isLoading,
     dataId,
   };
@@ -72,8 +73,9 @@ export interface LoaderCauses {
   /** The loader is on, and a look at the screen would end it. */
   isResettable: boolean;
   didCLActionFail: boolean;
-  /** The action is on its way to a call or to the PIN screen, or that screen is up. */
-  isUnderWay: boolean;
+  /** The action is still on its way to a call or to the PIN screen. */
+  isStarting: boolean;
+  clientActionLoading: boolean;
   isCallLoading: boolean;
   dataId?: string;
 }
@@ -113,8 +115,12 @@ export function isLoaderOn(
   if (hasChanged('didCLActionFail') && now.didCLActionFail) {
     isOn = false;
   }
-  // Also when nothing has come of the tap, as without a network.
-  if (hasChanged('isUnderWay') && !now.isUnderWay && !now.isCallLoading) {
+  if (hasChanged('clientActionLoading') && !now.clientActionLoading) {
+    isOn = false;
+  }
+  // Without a network, for one, nothing has come of the tap.
+  const isRunning = now.isStarting || now.clientActionLoading || now.isCallLoading;
+  if (hasChanged('isStarting') && !isRunning) {
     isOn = false;
   }
   if (hasChanged('isCallLoading') && now.isCallLoading) {

@@ -60,11 +60,6 @@ test.each<[string, Partial<Progress>, NextStep | undefined]>([
   ],
   ['the server says nothing', { firstCall: { answer: {} } }, sheet('SOMETHING_WENT_WRONG_GO_BACK')],
   [
-    'the server agrees and names no page',
-    { firstCall: { answer: answer(undefined) } },
-    sheet('SOMETHING_WENT_WRONG_GO_BACK'),
-  ],
-  [
     'the sheet is open',
     { isHandedOn: true, isInFront: false, firstCall: { error: failure } },
     undefined,

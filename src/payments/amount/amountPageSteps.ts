@@ -111,6 +111,9 @@ function stepAfter(answer: ActionResponse): NextStep | undefined {
   if (context?.action) {
     return { type: 'RUN_ACTION', action: context.action };
   }
+  if (answer.actionSuccess) {
+    return undefined;
+  }
   return context?.type === 'TOAST_MESSAGE'
     ? { type: 'LEAVE' }
     : showError('SOMETHING_WENT_WRONG_GO_BACK');
