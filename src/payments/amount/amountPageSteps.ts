@@ -102,16 +102,13 @@ function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
   return error.name === 'AbortError' ? 'LOW_CONNECTIVITY_GO_BACK' : 'SOMETHING_WENT_WRONG_GO_BACK';
 }
 
-/** An answer without an amount page says by its action what follows, or by a message why nothing does. */
+/** Where an answer names no amount page, its action or a message of its own says what follows. */
 function stepAfter(answer: ActionResponse): NextStep | undefined {
-  const context = answer.actionResponseContext;
-  if (pageNamedBy(answer)) {
-    return undefined;
-  }
+  const { actionSuccess, actionResponseContext: context } = answer;
   if (context?.action) {
-    return { type: 'RUN_ACTION', action: context.action };
+    return pageNamedBy(answer) ? undefined : { type: 'RUN_ACTION', action: context.action };
   }
-  if (answer.actionSuccess) {
+  if (actionSuccess) {
     return undefined;
   }
   return context?.type === 'TOAST_MESSAGE'
