@@ -1,6 +1,8 @@
 import type { Action } from '@/network/wire/action';
 import type { AppEntryRequestContext, UserStateResponse } from '@/network/wire/session';
 import { action, navigate } from '../builders/action.ts';
+import { meera } from '../ledger/parties.ts';
+import { askAmount, PAYEE_PAGE } from '../pages/amount.ts';
 import { SIM_PAGE } from '../pages/onboarding.ts';
 import type { User } from '../session/users.ts';
 
@@ -28,7 +30,7 @@ const toOpenAlone = (url: string) => navigate(url, { params: { mode: 'clear' } }
 function pageOf(entry: AppEntryRequestContext | undefined): Action {
   const { appEntryRequestType, entryRequestURL = '' } = entry ?? {};
   if (appEntryRequestType === 'DEEPLINK') {
-    return navigate(pathOf(entryRequestURL) ?? '/homepage');
+    return openLink(URL.parse(entryRequestURL, 'kavora://app'));
   }
   if (appEntryRequestType !== 'INTENT_PAY') {
     return toOpenAlone('/homepage');
@@ -45,7 +47,9 @@ function pageOf(entry: AppEntryRequestContext | undefined): Action {
     : navigate('/upi/mandate');
 }
 
-function pathOf(link: string): string | undefined {
-  const url = URL.parse(link, 'kavora://app');
-  return url ? url.pathname + url.search : undefined;
+function openLink(link: URL | null): Action {
+  if (link?.pathname === PAYEE_PAGE) {
+    return askAmount('VPA', link.searchParams.get('pa') ?? meera.vpa);
+  }
+  return navigate(link ? link.pathname + link.search : '/homepage');
 }

@@ -1,7 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { PageNudges } from '@/network/wire/page';
-import type { SendMoneyRequestContext } from '@/network/wire/payment';
+import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
@@ -21,7 +21,22 @@ import { addressIn, payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
 import { titleOf } from './bankAccounts.ts';
 
+export const PAYEE_PAGE = '/txn/amt/v3';
+
 const name = { pn: 'Amount', pgid: 'amount' };
+
+/** Has the user type what a payee gets. */
+export function askAmount(mode: SendMoneyMode, paymentAddress?: string): Action {
+  const requestContext: SendMoneyRequestContext = {
+    type: 'KVUPI__SEND_MONEY',
+    mode,
+    paymentAddress,
+  };
+  return navigate(PAYEE_PAGE, {
+    screenType: 'AmountInputV2',
+    params: { requestContext: { ...requestContext } },
+  });
+}
 
 /** The app draws this page itself. What it needs to know of the payee comes beside it. */
 export const payeePage: PageSource = {

@@ -1,6 +1,6 @@
 import type { PageSource } from '../answers/sources.ts';
 import { selectBank, setPin } from './accountSetup.ts';
-import { amount, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
+import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
   ACCOUNTS_PAGE,
   balance,
@@ -65,7 +65,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/kv_rewards/cashback', rewards],
   ['/txn/history_v3', history],
   ['/txn/amt', amount],
-  ['/txn/amt/v3', payeePage],
+  [PAYEE_PAGE, payeePage],
   [SELF_PAY_PAGE, selfPay],
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],

@@ -1,4 +1,4 @@
-import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
+import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
@@ -6,7 +6,7 @@ import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 import { visitPayee } from '../../dataSync/bankFailure.ts';
 import { samplePayees, type Payee } from '../../dataSync/payees.ts';
 import { ravi } from '../../ledger/parties.ts';
-import { SELF_PAY_PAGE } from '../amount.ts';
+import { askAmount, SELF_PAY_PAGE } from '../amount.ts';
 
 /** Payees who each need something else of an amount page. */
 export const pay: PageSource = {
@@ -44,14 +44,5 @@ function payeeCard(
   mode: SendMoneyMode,
   paymentAddress?: string,
 ): Card {
-  const requestContext: SendMoneyRequestContext = {
-    type: 'KVUPI__SEND_MONEY',
-    mode,
-    paymentAddress,
-  };
-  const open = navigate('/txn/amt/v3', {
-    screenType: 'AmountInputV2',
-    params: { requestContext: { ...requestContext } },
-  });
-  return card(name, description, open);
+  return card(name, description, askAmount(mode, paymentAddress));
 }
