@@ -1,5 +1,5 @@
 import { AnimationType, Routes } from '@/navigation/Routes';
-import { intentCloseData, pageAfterDecline } from '@/network/middlewares/landingOfUserState';
+import { intentCloseData, pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';

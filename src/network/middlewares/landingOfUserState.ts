@@ -1,11 +1,6 @@
 import { AnimationType, Routes } from '@/navigation/Routes';
+import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
-import type {
-  FailedTxnResponseContext,
-  IntentCloseData,
-  IntentPayData,
-} from '@/network/wire/payment';
 import type { AppEntryRequestContext, LandingPageContext } from '@/network/wire/session';
 
 /** What the landing depends on beside the answer. */
@@ -66,28 +61,5 @@ function pageLanding(redirect: Action, setting: LandingSetting): LandingPageCont
       params: { ...redirect.params, mode: clearsStack ? 'clear' : redirect.params?.mode },
     },
     invokeBiometric: setting.invokeBiometric,
-  };
-}
-
-/** Until the other app gets control back, unless the server says how long. */
-const CLOSE_AFTER_MS = 3000;
-
-/** How a payment for another app ends, from what an answer or a redirect says of it. */
-export function intentCloseData(payData: unknown, pageTimeout: unknown): IntentCloseData {
-  return {
-    intentPayData: (payData as IntentPayData | undefined) ?? {},
-    intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
-  };
-}
-
-/** The amount page that a declined payment returns to. */
-export function pageAfterDecline(
-  failedTxnResponseContext: FailedTxnResponseContext,
-): PageRouteParams {
-  const { mode, paymentAddress } = failedTxnResponseContext.dataMap ?? {};
-  return {
-    url: '/txn/amt/v3',
-    requestContext: { mode, paymentAddress, type: 'KVUPI__SEND_MONEY' },
-    requestParams: { failedTxnResponseContext },
   };
 }

@@ -4,7 +4,6 @@ import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
-import { intentCloseData, pageAfterDecline } from '@/network/middlewares/landingOfUserState';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
@@ -21,6 +20,7 @@ import {
 } from './Answer';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
+import { intentCloseData, pageAfterDecline } from './endOfPayment';
 import { appPinStep, loginStep, setPinPage } from './loginSteps';
 
 /** Takes the app where the backend's answer to an action call wants it. */
