@@ -11,4 +11,7 @@ export function FooterWidget({ widgetData }: WidgetProps<FooterWidgetData>) {
   );
 }
 
-const styles = StyleSheet.create({ column: { alignItems: 'center', marginBottom: 2 } });
+// The picture may be wider than the window.
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', marginBottom: 2, overflow: 'hidden' },
+});
