@@ -27,6 +27,8 @@ const page = (text: string): PageResponse => ({
 
 /** What the server was asked for, beside what every launch asks for. */
 let asked: unknown[] = [];
+/** The first action isn't answered before. */
+let whenAnswered = Promise.resolve();
 let close: () => Promise<void>;
 
 /** The app of a signed-in user whose server answers the first action of a payment so. */
@@ -38,6 +40,7 @@ async function launch(answer: ActionResponse | undefined) {
   });
   close = await launchApp('ACTIVE');
   asked = [];
+  whenAnswered = Promise.resolve();
   const answerOthers = globalThis.fetch;
   globalThis.fetch = async (input, init) => {
     const body = JSON.parse((init?.body as string | undefined) ?? '{}') as Partial<
@@ -46,6 +49,7 @@ async function launch(answer: ActionResponse | undefined) {
     const call = body.actionRequestContext;
     if (call?.type === 'KVUPI__INTENT_PAY') {
       asked.push([call.type, call.intentPayUrl]);
+      await whenAnswered;
       return answer ? Response.json({ RESPONSE: answer }) : new Response('', { status: 500 });
     }
     if (body.pageUri?.startsWith('/txn/amt')) {
@@ -75,27 +79,40 @@ test('a payment for another app stays one when the server’s page has come, whi
     [url, requestContext],
   ]);
   expect(screen.getByText('The shop')).toBeTruthy();
-  expect(openPages()).toEqual([url]);
+  expect(openPages()).toEqual(['/txn/amt']);
   expect(closes()).toEqual([[{ Status: 'FAILURE', intentUpiUri: uri }, 300_000]]);
 
   await enter(() => push(Routes.Home, { url: '/demo/one' }));
   await pressBack();
-  expect(openPages()).toEqual([url]);
+  expect(openPages()).toEqual(['/txn/amt']);
   await pressBack();
-  expect(openPages()).toEqual([url, '/errorScreen/cancelPay']);
+  expect(openPages()).toEqual(['/txn/amt', '/errorScreen/cancelPay']);
   await pressBack();
   await userEvent.press(screen.getByLabelText('Back'));
   await settle();
-  expect(openPages()).toEqual([url, '/errorScreen/cancelPay']);
+  expect(openPages()).toEqual(['/txn/amt', '/errorScreen/cancelPay']);
 });
 
 test('a payment for the partner’s cards is left by the back key, and closes no app', async () => {
   await launch(toAmount);
   await askForPayment(`${uri}&usw-pc=KVRA`);
-  expect(openPages()).toEqual(['bottomTab', url]);
+  expect(openPages()).toEqual(['bottomTab', '/txn/amt']);
   await pressBack();
   expect(openPages()).toEqual(['bottomTab']);
   expect(closes()).toEqual([]);
+});
+
+test.each([
+  ['closes no question whether to cancel', uri, ['/txn/amt', '/errorScreen/cancelPay']],
+  ['doesn’t open the page again that was left', `${uri}&usw-pc=KVRA`, ['bottomTab']],
+])('a late first answer %s', async (_, payment, pages) => {
+  await launch(toAmount);
+  const { promise, resolve } = Promise.withResolvers<void>();
+  whenAnswered = promise;
+  await askForPayment(payment);
+  await pressBack();
+  await enter(resolve);
+  expect(openPages()).toEqual(pages);
 });
 
 test('a payment that can’t begin says so, and the other app hears of it', async () => {
