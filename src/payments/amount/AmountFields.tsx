@@ -94,7 +94,7 @@ export function NoteField({
             onFocus={() => onFocusChange(!field.disabled)}
             onBlur={() => onFocusChange(false)}
           />
-          {note === '' ? (
+          {note === '' && !field.disabled ? (
             <View style={styles.plus}>
               <PlusInCircleIcon />
             </View>
