@@ -53,7 +53,7 @@ beforeEach(async () => {
 /** Says how the server meets the coming requests; only where it never answers is the time short. */
 function script(answers: ScriptedAnswer[]): void {
   server.script(answers);
-  const PAGE_FETCH_TIMEOUT = answers.some(({ hang }) => hang) ? 150 : 15_000;
+  const PAGE_FETCH_TIMEOUT = answers.some(({ hang }) => hang) ? 1000 : 15_000;
   const settings = {
     networkRetryValue: { retryCount: 1 },
     API_TIMEOUT_BASE_CONFIGS: {
