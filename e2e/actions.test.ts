@@ -12,8 +12,9 @@ async function tap(page: Page, type: string): Promise<void> {
       await page.mouse.move(180, 500);
       await page.mouse.wheel(0, 400);
     }
-    await card.click({ timeout: 1000 });
+    await expect(card).toBeVisible({ timeout: 500 });
   }).toPass();
+  await card.click();
 }
 
 test('payments open their pages, and what ends one asks first', async ({ page }) => {
