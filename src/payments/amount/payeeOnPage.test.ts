@@ -118,3 +118,10 @@ test.each([
   expect([next.context.source, next.key]).toEqual([source, key]);
   expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
 });
+
+test('a number may come as a number, and return as a text', () => {
+  const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
+  const before = paymentOnRoute(to(9876500001));
+  const next = paymentOnRoute({ ...to('9876500001'), requestParams: declined }, before);
+  expect(next.key).toBe(before.key);
+});

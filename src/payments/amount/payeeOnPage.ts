@@ -3,7 +3,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
 import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
-import { isSameData } from '@/platform/json';
+import { isSameData, textOf } from '@/platform/json';
 import type { PayeeForRanking } from '../accounts/ranking';
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
@@ -29,7 +29,8 @@ export function paymentOnRoute(
   const isReturn =
     before !== undefined &&
     isAfterDecline(requestParams) &&
-    asked.paymentAddress === before.context.paymentAddress;
+    // A mobile number may come as a number.
+    textOf(asked.paymentAddress) === textOf(before.context.paymentAddress);
   const context = isReturn ? { ...before.context, ...withoutGaps(asked) } : asked;
   if (before && isSameData(context, before.context)) {
     return before;
