@@ -1,3 +1,4 @@
+import { pathOf } from '@/navigation/routeDescriptor';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
@@ -37,15 +38,22 @@ export async function defaultStep(
   if (partnerCardStep) {
     return partnerCardStep(action, answer);
   }
-  if (!isForScanner(answer)) {
+  const { request } = answer;
+  if (!ownEntry(followedByCaller, request.type ?? '')?.(action, request)) {
     return ownEntry(actionSteps, action.type)?.(action, answer);
   }
 }
 
-/** The scanner acts on the answer to its payment itself, mandates excepted. */
-function isForScanner({ request: { type, qrScannedData = '' } }: Answer): boolean {
-  return type === 'KVUPI__QR_SCAN_AND_PAY' && getQrType(qrScannedData) !== 'MANDATE';
-}
+/**
+ * Answers that the page which sent the call follows itself. To lead there as well would close the
+ * question whether to cancel the payment, and would open the page again for who has left it.
+ */
+const followedByCaller: Readonly<
+  Record<string, (action: Action, request: Answer['request']) => boolean>
+> = {
+  KVUPI__QR_SCAN_AND_PAY: (_, { qrScannedData = '' }) => getQrType(qrScannedData) !== 'MANDATE',
+  KVUPI__INTENT_PAY: ({ url = '' }) => pathOf(url) === '/txn/amt',
+};
 
 type ActionStep = (action: Action, answer: Answer) => StepOutcome;
 

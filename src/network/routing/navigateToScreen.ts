@@ -7,7 +7,6 @@ import {
   resetAndPersistHomepage,
   resetNavigationStack,
 } from '@/navigation/navigationService';
-import { pathOf } from '@/navigation/routeDescriptor';
 import { NavigationModeEnums, Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import { ActionTypes } from '@/network/wire/actionTypes';
@@ -62,13 +61,6 @@ const openedByCaller = new Set([
   '/upi/autopay/loading',
 ]);
 
-/**
- * The amount page that sent the call shows the server's page itself. To return there would close the
- * question whether to cancel the payment, and would open the page again for who has left it.
- */
-const isForAmountPage = (url: string, requestType?: string) =>
-  requestType === 'KVUPI__INTENT_PAY' && pathOf(url) === '/txn/amt';
-
 const optionsOfUrl = new Map<string, ScreenOptions>([
   ['/upi/onboard/sim_select', { route: Routes.SIMSelection }],
   ['homepage', { refreshPage: 'SOFT_REFRESH' }],
@@ -78,7 +70,7 @@ const optionsOfUrl = new Map<string, ScreenOptions>([
 export function navigationStep(action: Action, { call, request }: Answer): void {
   const { url, screenType, params } = action;
   const { noTimeout } = request;
-  if (!url || openedByCaller.has(url) || isForAmountPage(url, request.type)) {
+  if (!url || openedByCaller.has(url)) {
     return;
   }
   const options = optionsOfUrl.get(url);

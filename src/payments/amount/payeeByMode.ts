@@ -2,8 +2,6 @@ import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import { MobileToVpaDataStore } from '@/payees/MobileToVpaDataStore';
 import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
-import type { PayeeDynamicDetails } from '@/payees/PayeeDynamicDetails';
-import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
 import { limitWait } from '@/platform/async';
 import { ownEntry, textOf } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
@@ -66,27 +64,24 @@ function termsOf(context: SendMoneyRequestContext): PayeeOnPage {
 const given = (value: unknown) => textOf(value) || undefined;
 
 /** What lasts about the payee, as far as the phone knows it. */
-export async function fetchCachedDataBasedOnMode({
-  vpa,
-  number,
-}: PayeeOnPage): Promise<PayeeStaticDetails | undefined> {
-  return number
-    ? MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(number)
-    : vpa
-      ? PayeeDetailsDataStore.readStaticPayeeDetails(vpa)
-      : undefined;
-}
+export const fetchCachedDataBasedOnMode = recordOf(
+  (number) => MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(number),
+  (vpa) => PayeeDetailsDataStore.readStaticPayeeDetails(vpa),
+);
 
 /** How the payee's bank fared when the phone last heard of it. */
-export async function fetchDynamicBankDataBasedOnMode({
-  vpa,
-  number,
-}: PayeeOnPage): Promise<PayeeDynamicDetails | undefined> {
-  return number
-    ? MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(number)
-    : vpa
-      ? PayeeDetailsDataStore.readDynamicPayeeDetails(vpa)
-      : undefined;
+export const fetchDynamicBankDataBasedOnMode = recordOf(
+  (number) => MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(number),
+  (vpa) => PayeeDetailsDataStore.readDynamicPayeeDetails(vpa),
+);
+
+/** Who was given by a number is known by that. */
+function recordOf<Details>(
+  byNumber: (number: string) => Promise<Details | undefined>,
+  byAddress: (vpa: string) => Promise<Details | undefined>,
+) {
+  return async ({ vpa, number }: PayeeOnPage): Promise<Details | undefined> =>
+    number ? byNumber(number) : vpa ? byAddress(vpa) : undefined;
 }
 
 /** What the server is to be asked about the payee. A silent database costs only what it holds. */
