@@ -39,7 +39,11 @@ export const routeTable: readonly RouteEntry[] = [
     screen: screen(async () => (await import('@/pages/nudges/Nudges')).Nudges),
     options: overlay,
   },
-  { name: Routes.UPIRoute, options: overlay },
+  {
+    name: Routes.UPIRoute,
+    screen: screen(async () => (await import('@/payments/execution/UPIActionPage')).UPIActionPage),
+    options: overlay,
+  },
   {
     name: Routes.ErrorScreen,
     screen: screen(async () => (await import('@/actions/errorScreens/ErrorScreen')).ErrorPage),
@@ -91,7 +95,15 @@ export const routeTable: readonly RouteEntry[] = [
     options: transparentOverlay,
   },
   { name: Routes.P2PTxnBottomSheet, options: transparentOverlay },
-  { name: Routes.BuisnessDeclineBottomSheet, options: transparentOverlay },
+  {
+    name: Routes.BuisnessDeclineBottomSheet,
+    screen: screen(
+      async () =>
+        (await import('@/payments/decline/BuisnessDeclineBottomSheetPage'))
+          .BuisnessDeclineBottomSheetPage,
+    ),
+    options: transparentOverlay,
+  },
   {
     name: Routes.AmountInput,
     screen: screen(async () => (await import('@/payments/amount/AmountInputPage')).AmountInputPage),

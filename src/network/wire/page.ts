@@ -3,6 +3,7 @@ import { sameText } from '@/platform/text/sameText';
 import type { Action } from './action';
 import type { DataSyncRequest, DataSyncResponse } from './dataSync';
 import type { IntentPayData } from './payment';
+import type { OverlayNudgeData } from './receipt';
 import type { TrackingContext } from './tracking';
 import type { ImageValue } from './value';
 import type { Widget } from './widget';
@@ -87,7 +88,7 @@ export interface PageNudges {
   INTENT_CLOSE_NUDGE?: IntentCloseNudge;
   INAPPREVIEW?: { action?: Action };
   /** Drawn over the whole page, once for each id. */
-  OVERLAY?: { nudgeId?: string; widget?: Widget };
+  OVERLAY?: { nudgeId?: string; widget?: Widget<OverlayNudgeData> };
 }
 
 /** One place in a page: a widget, or tabs that hold slots of their own. */
