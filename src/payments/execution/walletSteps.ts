@@ -1,26 +1,181 @@
-import type { ActionResponseContext } from '@/network/wire/answer';
-import type { CredDetails } from '@/network/wire/npci';
+import { askBackend } from '@/actions/askBackend';
+import { getCLCredentials } from '@/credentials/getCLCredentials';
+import type { Action, ActionParams } from '@/network/wire/action';
+import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
+import type { CredDetails, UPILiteStep } from '@/network/wire/npci';
+import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from '@/npci/npciEvents';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { ownEntry } from '@/platform/json';
+import { dispatch } from '@/platform/storeRef';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { handleUpdateCLGetBalance, type StepResult } from '@/upiLite/deviceSync';
+import { registerUPILiteOnboarding, registerUPILiteOnboardingCL } from '@/upiLite/serverSteps';
 
-/** STOPPED: the payment page goes back; what the user has to know of it is said already. */
-export type WalletStepEnd = 'READY' | 'STOPPED';
+/**
+ * READY: the library may be asked for the credential. STOPPED: the payment page goes back. CLOSED:
+ * it does too, without reporting that. What the user has to know is said already.
+ */
+export type WalletStepEnd = 'READY' | 'STOPPED' | 'CLOSED';
 
-/** What a step works on: the answer to the payment's start, which asks for a credential. */
+/** What the steps of one payment work on. */
 export interface WalletStepBasis {
+  /** The answer to the payment's start, which asks for a credential. */
   context: ActionResponseContext;
   /** false once the payment's page is gone: nothing more may be asked or sent then. */
   isWanted: () => boolean;
+  /** What the library has asked for in this payment; empty at its start. */
+  metNeeds: Set<string>;
 }
 
 /** Makes the wallet, or brings it in step, where the answer wants that before the credential. */
-export async function prepareWallet(_basis: WalletStepBasis): Promise<WalletStepEnd> {
-  return 'READY';
+export async function prepareWallet(basis: WalletStepBasis): Promise<WalletStepEnd> {
+  const prepare = ownEntry(preparations, basis.context.type);
+  return prepare ? prepare(basis) : 'READY';
 }
 
 /** Takes the step without which the library gives no credential. */
 export async function repairWallet(
-  _need: string,
-  _request: CredDetails,
-  _basis: WalletStepBasis,
+  need: string,
+  request: CredDetails,
+  basis: WalletStepBasis,
 ): Promise<WalletStepEnd> {
-  return 'STOPPED';
+  const repair = ownEntry(repairs, need);
+  // A library that isn't content with a step would ask for it for ever.
+  const isNew = !basis.metNeeds.has(need);
+  basis.metNeeds.add(need);
+  return endOf(repair && isNew ? await repair(request, basis) : 'FAIL', basis);
+}
+
+type Preparation = (basis: WalletStepBasis) => Promise<WalletStepEnd>;
+
+const preparations: { readonly [Type in ResponsePageType]?: Preparation } = {
+  CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION: async ({ context, isWanted }) => {
+    const result = await registerUPILiteOnboardingCL(context as StepContext);
+    return result === 'SUCCESS' && isWanted() ? 'READY' : 'CLOSED';
+  },
+
+  SYNC_LITE_ARPC_AND_CL_ACTION: async (basis) => {
+    const arpc = libraryParams(basis.context as StepContext)?.arpc;
+    if (!arpc) {
+      return 'READY';
+    }
+    const result = await handleUpdateCLGetBalance(arpc);
+    if (result !== 'SUCCESS') {
+      reportFailedSync();
+    }
+    return endOf(result, basis);
+  },
+};
+
+/** The user may also have kept their PIN to themselves. */
+type RepairResult = StepResult | 'CANCELLED';
+type Repair = (request: CredDetails, basis: WalletStepBasis) => Promise<RepairResult>;
+
+const repairs: Readonly<Record<string, Repair>> = {
+  SYNC_REQUIRED: async ({ payerLiteAccNumber: lrn }, basis) => {
+    const sync = await askForStep('KVUPI__CLIENT_INIT_SYNC_CL_ACTION', { lrn }, basis);
+    return sync?.type === 'UPI_LITE_CLIENT_INIT_SYNC' ? applySync(sync) : 'FAIL';
+  },
+
+  LITE_KEYS_ROTATION_NEEDED: async ({ accountRef, mobileNumber }, basis) => {
+    const params = { bankAccountUniqueId: accountRef, mobileNumber };
+    const start = await askForStep('KVUPI__LITE_ROTATE_KEYS_INIT_ACTION', params, basis);
+    const credDetails = start && libraryParams(start)?.credDetails;
+    if (start?.type !== 'UPI_LITE_KEYS_ROTATION_INIT' || !credDetails) {
+      return 'FAIL';
+    }
+    const credBlock = await getCLCredentials(credDetails);
+    if (!credBlock) {
+      return 'CANCELLED';
+    }
+    const rotation = await ask(withParams(start.postExecuteAction, { credBlock }), basis);
+    return rotation?.type === 'UPI_LITE_KEYS_ROTATION' ? takeNewKeys(rotation, basis) : 'FAIL';
+  },
+};
+
+/** The question of such a step is the payment's second call in another guise. */
+function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) {
+  const { postExecuteAction } = basis.context as StepContext;
+  return ask(postExecuteAction && { ...postExecuteAction, type, params }, basis);
+}
+
+const withParams = (action: Action | undefined, params: ActionParams) =>
+  action && { ...action, params: { ...action.params, ...params } };
+
+async function ask(action: Action | undefined, { isWanted }: WalletStepBasis) {
+  const answer = action && isWanted() ? await askBackend(action) : undefined;
+  const context = answer?.data?.RESPONSE?.actionResponseContext;
+  return context?.type && isWanted() ? context : undefined;
+}
+
+async function applySync({ action }: StepContext): Promise<StepResult> {
+  const arpc = textIn(action, 'arpc');
+  if (!arpc) {
+    reportMissing('UPI_LITE_SYNC', 'UPI_LITE_CLIENT_INIT_SYNC: ARPC not available');
+    return 'FAIL';
+  }
+  return handleUpdateCLGetBalance(arpc);
+}
+
+async function takeNewKeys(
+  { action }: StepContext,
+  { context }: WalletStepBasis,
+): Promise<StepResult> {
+  const credDetails = libraryParams(context as StepContext)?.credDetails;
+  if (!credDetails) {
+    reportMissing('UPI_LITE_REGISTER', 'credDetails not available');
+    return 'FAIL';
+  }
+  const { mobileNumber, deviceId, accountRef } = credDetails;
+  const xmlPayload = textIn(action, 'xmlPayload');
+  const values = { mobileNumber, deviceId, accountRef, xmlPayload };
+  const missing = Object.entries(values).flatMap(([name, value]) => (value ? [] : [name]));
+  if (missing.length > 0) {
+    const names = missing.map((name) => (name === 'mobileNumber' ? name : `, ${name}`));
+    const detail = `UPI_LITE_KEYS_ROTATION: ${names.join('\n ')} not available`;
+    reportMissing('UPI_LITE_REGISTER', detail);
+    return 'FAIL';
+  }
+  const isMade = await registerUPILiteOnboarding(mobileNumber, deviceId, accountRef, xmlPayload);
+  return isMade ? 'SUCCESS' : 'FAIL';
+}
+
+function endOf(result: RepairResult, { isWanted }: WalletStepBasis): WalletStepEnd {
+  if (!isWanted()) {
+    return 'STOPPED';
+  }
+  if (result === 'FAIL') {
+    const message = 'Transaction failed, please try again';
+    dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
+  }
+  return result === 'SUCCESS' ? 'READY' : 'STOPPED';
+}
+
+/** What an answer about the wallet may hold. */
+interface StepContext extends UPILiteStep {
+  action?: Action;
+}
+
+const libraryParams = (context: StepContext) => context.clLibraryAction?.params;
+
+function textIn(action: Action | undefined, name: string): string | undefined {
+  const value = action?.params?.[name];
+  return typeof value === 'string' ? value : undefined;
+}
+
+function reportMissing(eventName: 'UPI_LITE_SYNC' | 'UPI_LITE_REGISTER', detail: string): void {
+  const params = getLiteEventParams(false, false, detail);
+  triggerUPILiteLifeCycleEvent(EVENT_TYPE[eventName], params);
+}
+
+function reportFailedSync(): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.UPI_LITE,
+      eventName: EVENT_TYPE.UPI_ACTION_FAILURE,
+      params: { failureReason: 'Failed to sync upi lite balance' },
+    },
+    ['ALL'],
+  );
 }
