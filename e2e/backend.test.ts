@@ -70,18 +70,24 @@ test('an outdated access token is replaced against the refresh token', async ({
   expect((await fetchPage(request, '/homepage', { at, rt: 'unknown' })).status()).toBe(401);
 });
 
-test('a repeated request takes effect once, even when its answer was lost', async ({
-  request,
-  control,
-}) => {
-  await control.addRule({ action: 'KVLOGIN__LOGIN', times: 1, drop: true });
-  const headers = { 'x-request-id': 'login-1' };
-  await expect(signIn(request, headers)).rejects.toThrow();
+for (const [event, rule] of [
+  ['was lost', { drop: true }],
+  ['was a failure', { statusAfter: 500 }],
+] as const) {
+  test(`a repeated request takes effect once, even when its answer ${event}`, async ({
+    request,
+    control,
+  }) => {
+    await control.addRule({ action: ['OTHER', 'KVLOGIN__LOGIN'], times: 1, ...rule });
+    const headers = { 'x-request-id': 'login-1' };
+    await expect(signIn(request, headers)).rejects.toThrow();
+    expect(await control.signedIn()).toEqual([asha]);
 
-  const [first, second] = [await signIn(request, headers), await signIn(request, headers)];
-  expect(second).toEqual(first);
-  expect((await signIn(request)).at).not.toBe(first.at);
-});
+    const [first, second] = [await signIn(request, headers), await signIn(request, headers)];
+    expect(second).toEqual(first);
+    expect((await signIn(request)).at).not.toBe(first.at);
+  });
+}
 
 test('rules change the coming answers', async ({ request, control }) => {
   await control.addRule({ page: '/login', times: 1, status: 433 });

@@ -15,7 +15,7 @@ export interface ControlView extends Pick<
 }
 
 /** The little that the panel asks for all the time. */
-export type PanelView = Pick<BackendState, 'bindingMode' | 'lastSms'>;
+export type PanelView = Pick<BackendState, 'bindingMode' | 'lastSms' | 'rules'>;
 
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
@@ -26,8 +26,8 @@ export const controlRoutes = new Hono<BackendEnv>()
     return c.json(view satisfies ControlView);
   })
   .get('/panel', (c) => {
-    const { bindingMode, lastSms } = c.var.state;
-    return c.json({ bindingMode, lastSms } satisfies PanelView);
+    const { bindingMode, lastSms, rules } = c.var.state;
+    return c.json({ bindingMode, lastSms, rules } satisfies PanelView);
   })
   .post('/rules', async (c) => {
     c.var.state.rules.push(await c.req.json<Rule>());

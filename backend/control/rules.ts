@@ -11,8 +11,8 @@ import type { BackendEnv } from '../BackendState.ts';
 export interface Rule {
   /** Only fetches of this page (its path, without a query). */
   page?: string;
-  /** Only calls of this action type. An encrypted call doesn't show its own. */
-  action?: string;
+  /** Only calls of this action type, or of one of these. An encrypted call doesn't show its own. */
+  action?: string | readonly string[];
   /** Only requests to this path; without any of the three, every API call. */
   path?: string;
   /** For that many requests; without it, until the next reset. */
@@ -21,6 +21,8 @@ export interface Rule {
   delay?: number;
   /** Refuses the request with this status: nothing else happens. */
   status?: number;
+  /** Does what was asked, then answers with this status all the same. */
+  statusAfter?: number;
   /** Does what was asked, then breaks the connection in place of answering. */
   drop?: boolean;
   /**
@@ -60,6 +62,7 @@ export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
 
   const rule = takeRule(rules, request);
   c.set('rule', rule);
+  const headersBefore = new Headers(c.res.headers);
   if (rule?.status === undefined) {
     await next();
   }
@@ -69,6 +72,11 @@ export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
   if (rule?.drop) {
     c.env.incoming.socket.destroy();
     return RESPONSE_ALREADY_SENT;
+  }
+  if (rule?.statusAfter !== undefined) {
+    // Nothing of the true answer may stay, headers included.
+    c.res = undefined;
+    c.res = new Response(null, { status: rule.statusAfter, headers: headersBefore });
   }
   return rule?.status === undefined ? undefined : new Response(null, { status: rule.status });
 });
@@ -116,7 +124,7 @@ function isFor({ page, action, path }: Rule, request: ReceivedRequest): boolean 
     return pageOf(request.body) === page;
   }
   if (action !== undefined) {
-    return actionOf(request.body) === action;
+    return [action].flat().includes(actionOf(request.body) ?? '');
   }
   return path === undefined ? /^\/(api|1)\//.test(request.path) : request.path === path;
 }

@@ -1,5 +1,7 @@
 import type { PanelView } from '../../control/controlRoutes.ts';
+import type { Rule } from '../../control/rules.ts';
 import { button, choice, element, row } from './dom.ts';
+import { faultAt, faultNames, stepNames, type PaymentStep } from './paymentFaults.ts';
 import type { Section } from './section.ts';
 
 /** Opened in the browser, it also shows what the backend was told and asked. */
@@ -19,7 +21,8 @@ const bindingModes = {
   WAITS_FOR_CODE: 'Waits for the code',
 };
 
-let view: PanelView = { bindingMode: 'WORKS' };
+let view: PanelView = { bindingMode: 'WORKS', rules: [] };
+let paymentStep: PaymentStep = 'Pay';
 
 /** What the backend has said of itself. */
 export const backendView = () => view;
@@ -30,14 +33,15 @@ export async function askBackend(): Promise<void> {
 
 export const backendSection: Section = {
   title: 'Backend',
-  shows: () => view.bindingMode,
+  shows: () => [view.bindingMode, view.rules, paymentStep],
   draw: () => [
     row(
       'Next:',
       ...Object.entries(nextAnswers).map(([title, rule]) =>
-        button(title, () => tell('POST', '/rules', { times: 1, ...rule }), 'The next answer'),
+        button(title, () => addRule({ times: 1, ...rule }), 'The next answer'),
       ),
     ),
+    ...paymentRows(),
     row(
       'NPCI secrets:',
       button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
@@ -47,6 +51,7 @@ export const backendSection: Section = {
     row(
       button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
       button('As usual again', () => {
+        view = { ...view, rules: [] };
         tell('DELETE', '/rules');
         tell('PUT', '/npci');
         chooseBinding('WORKS');
@@ -55,6 +60,42 @@ export const backendSection: Section = {
     ),
   ],
 };
+
+/** A step, and what its next call meets. */
+function paymentRows(): HTMLElement[] {
+  const waiting = stepNames.flatMap((step) =>
+    faultNames
+      .filter((fault) => isWaiting(faultAt(step, fault)))
+      .map((fault) => `${step}: ${fault}`),
+  );
+  return [
+    row(
+      'Payment:',
+      choice(
+        'Step of a payment',
+        { Start: 'Start', Pay: 'Pay', Receipt: 'Receipt' },
+        paymentStep,
+        (step) => {
+          paymentStep = step;
+        },
+      ),
+      element('small', {}, waiting.join(' · ')),
+    ),
+    row(
+      ...faultNames.map((fault) =>
+        button(fault, () => addRule(faultAt(paymentStep, fault)), `What "${paymentStep}" meets`),
+      ),
+    ),
+  ];
+}
+
+const isWaiting = (fault: Rule) =>
+  view.rules.some((rule) => JSON.stringify(rule) === JSON.stringify(fault));
+
+function addRule(rule: Rule): void {
+  view = { ...view, rules: [...view.rules, rule] };
+  tell('POST', '/rules', rule);
+}
 
 function chooseBinding(mode: PanelView['bindingMode']): void {
   view = { ...view, bindingMode: mode };

@@ -160,11 +160,7 @@ const clockSection: Section = {
   shows: (phone) => [phone.clockShift(), phone.modules.SecureStorage.state],
   draw: (phone) => {
     const { SecureStorage } = phone.modules;
-    const shift = (milliseconds: number) => () => {
-      phone.shiftClock(milliseconds);
-      // The panel draws again when something changes on the phone.
-      SecureStorage.change({});
-    };
+    const shift = (milliseconds: number) => () => phone.shiftClock(milliseconds);
     return [
       row(
         `${phone.clockShift() / HOUR} h ahead`,

@@ -63,8 +63,6 @@ export function entrySection(restart: () => void): Section {
         row(
           choice('Way in', texts, way, (chosen) => {
             way = chosen;
-            // The panel draws again when something changes on the phone.
-            phone.modules.AppLinks.change({});
           }),
         ),
         row(

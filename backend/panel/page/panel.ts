@@ -31,6 +31,8 @@ frame.addEventListener('load', connect);
 controls.addEventListener('focusout', scheduleUpdate);
 // A pressed section waits to be drawn.
 window.addEventListener('pointerup', scheduleUpdate);
+// Some controls only change the panel itself.
+controls.addEventListener('click', scheduleUpdate);
 setInterval(() => void askBackend().then(scheduleUpdate), 1000);
 connect();
 
