@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { BACK_KEY_PRESS } from '@/native/contracts/appState';
 import { RiloUpiConstants, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
 import type { CredDetails } from '@/network/wire/npci';
@@ -163,16 +164,26 @@ describe('the wallet', () => {
     expect(await update({ sequence: 2 })).toBe(false);
   });
 
-  it('refuses a payment until the server has helped', async () => {
+  it('pays without a PIN page, once it needs no help of the server', async () => {
     const token = await register();
     const key = walletKey(...wallet);
     const needs = 'SYNC_REQUIRED';
     RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 0, needs } } });
     const [mobileNumber, deviceId, accountRef] = wallet;
-    const fromWallet = { mobileNumber, deviceId, accountRef, payerLiteAccNumber: 'lrn' };
-    expect(await open({ ...payment, ...fromWallet, token })).toBeNull();
-    expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_LITE_ERROR_CALLBACK', error: needs }]);
+    const request = { ...payment, mobileNumber, deviceId, accountRef, payerLiteAccNumber: 'lrn' };
+    const pay = async (fields: CredDetails = {}) => {
+      reports = [];
+      expect(await open({ ...request, token, ...fields })).toBeNull();
+      return reports;
+    };
+    expect(await pay()).toEqual([{ callbackType: 'RILO_UPI_LITE_ERROR_CALLBACK', error: needs }]);
     await update({});
-    expect(await open({ ...payment, ...fromWallet, token })).not.toBeNull();
+    const credentialResultData = createHash('sha256').update('T1').digest('hex');
+    expect(await pay()).toMatchObject([
+      { callbackType: 'RILO_UPI_CL_ARGS_CALLBACK' },
+      { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', credentialResultData },
+    ]);
+    expect(await balance()).toBe('250.5');
+    expect(await pay({ accountRef: 'other' })).toMatchObject([{ error: 'WALLET_NOT_BOUND' }]);
   });
 });

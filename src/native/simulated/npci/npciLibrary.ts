@@ -106,13 +106,22 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
   reset: secrets.clear,
 });
 
-/** Runs the PIN page; the app hears of each step and, last of all, that the page is gone. */
+/**
+ * Runs the PIN page; the app hears of each step and, last of all, that the page is gone. The wallet
+ * pays without one, and so without a word of it.
+ */
 async function capture(request: CredDetails): Promise<void> {
   const refusal = await refusalOf(request);
   // A page that is still up gives way without a word.
   riloUpiHandlerModule.change({ pinPage: null });
   if (refusal) {
     report(refusal);
+    return;
+  }
+  if (request.payerLiteAccNumber) {
+    const credentialResultData = await credentialBlock(request, []);
+    report(inputs(request));
+    report(credential({ credentialResultData }));
     return;
   }
   const { nextPinPage } = riloUpiHandlerModule.state;
@@ -138,9 +147,16 @@ async function refusalOf(request: CredDetails): Promise<RiloUpiCallback | undefi
     return { callbackType, error: 'TOKEN_NOT_REGISTERED', credentialResultCode: '1' };
   }
   const { mobileNumber, deviceId, accountRef, payerLiteAccNumber } = request;
-  const error = wallets[walletKey(mobileNumber, deviceId, accountRef)]?.needs;
-  return payerLiteAccNumber && error
-    ? { callbackType: RiloUpiCallbackType.RILO_UPI_LITE_ERROR_CALLBACK, error }
+  if (!payerLiteAccNumber) {
+    return undefined;
+  }
+  const wallet = wallets[walletKey(mobileNumber, deviceId, accountRef)];
+  if (!wallet) {
+    const callbackType = RiloUpiCallbackType.RILO_UPI_ERROR_CALLBACK;
+    return { callbackType, error: 'WALLET_NOT_BOUND' };
+  }
+  return wallet.needs
+    ? { callbackType: RiloUpiCallbackType.RILO_UPI_LITE_ERROR_CALLBACK, error: wallet.needs }
     : undefined;
 }
 
