@@ -46,6 +46,8 @@ export const apiRoutes = new Hono<BackendEnv>()
       state: c.var.state,
       signIn: (user) => signIn(c, user),
       signOut: () => signOut(c),
+      header: (name) => c.req.header(name),
+      setHeader: (name, value) => c.header(name, value),
     });
   })
   .post('/1/user/state', (c) => {

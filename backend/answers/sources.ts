@@ -40,6 +40,10 @@ export interface ActionCall extends Caller {
   /** The answer carries the new session. */
   signIn: (user: User) => void;
   signOut: () => void;
+  /** What the phone told of itself in the call's headers, by lower-case name. */
+  header: (name: string) => string | undefined;
+  /** A header for the answer. */
+  setHeader: (name: string, value: string) => void;
 }
 
 export type ActionSource = Source<ActionCall, ActionResponse> & {
