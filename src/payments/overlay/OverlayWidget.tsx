@@ -1,5 +1,31 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { LottieView } from '@/designsystem/animation/LottieView';
+import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { RichTextView } from '@/designsystem/text/RichTextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { TransactionMode } from '@/navigation/Routes';
 import type { OverlayCard } from '@/network/wire/receipt';
+import type { ImageValue, RichTextValue } from '@/network/wire/value';
+import { WidgetContainer } from '@/pages/list/WidgetContainer';
+import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
+import { LOTTIE_ASSETS, type LottieAssetKey } from '@/platform/assets/lottieAssets';
+import { ownEntry } from '@/platform/json';
+import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
+import { FooterWidget } from '@/widgets/FooterWidget';
+
+/** The status words that an overlay's icon names, and how each looks. */
+const animations = {
+  PENDING: 'TXN_PENDING_LOTTIE',
+  SUCCESS: 'TXN_SUCCESS_LOTTIE',
+  FAILED: 'TXN_FAILED_LOTTIE',
+  PROCESSING: 'TXN_PROCESSING_LOTTIE',
+  CBC_AXIS_CARD_ALLOCATED: 'CBC_AXIS_CARD_ALLOCATED',
+  CBC_UTKARSH_CARD_ALLOCATED: 'CBC_UTKARSH_CARD_ALLOCATED',
+} as const satisfies Record<string, LottieAssetKey>;
+export type LottieType = keyof typeof animations;
 
 export interface OverlayProps extends OverlayCard {
   transactionMode?: TransactionMode;
@@ -13,10 +39,174 @@ export interface OverlayProps extends OverlayCard {
   enableLottieLoop?: boolean;
   /** "Powered by UPI" */
   enableFooter?: boolean;
-  enableLayoutAnimation?: boolean;
   applyPageMargin?: boolean;
 }
 
-export function OverlayWidget(_props: OverlayProps) {
-  return null;
+/** Tells in the middle of the page, by an animation and a few lines, how a payment stands. */
+export function OverlayWidget({
+  icon,
+  superTitle,
+  title,
+  description,
+  transactionMode,
+  onLottieEnd,
+  skipYTranslate = false,
+  lottieEndCallbackWithoutAnimation = false,
+  enableLottieLoop = false,
+  applyPageMargin = false,
+  ...footer
+}: OverlayProps) {
+  const { offset, moveUp } = useMoveUp(transactionMode === 'REWARDS' ? 85 : 50, onLottieEnd);
+
+  function endAnimation() {
+    if (!skipYTranslate) {
+      moveUp();
+    } else if (lottieEndCallbackWithoutAnimation) {
+      onLottieEnd?.();
+    }
+  }
+
+  const hasFooter = footer.enableFooter || footer.footerValue !== undefined;
+  return (
+    <View style={[styles.column, applyPageMargin && styles.pageMargin]}>
+      {icon ? (
+        <LottieView
+          source={LOTTIE_ASSETS[ownEntry(animations, icon.source ?? '') ?? animations.PENDING]}
+          autoPlay
+          loop={enableLottieLoop}
+          resizeMode="cover"
+          {...animationSize(icon)}
+          style={{ marginBottom: hasFooter ? -24 : 24 }}
+          onAnimationFinish={endAnimation}
+        />
+      ) : null}
+      <Animated.View
+        aria-live="polite"
+        style={[styles.texts, { transform: [{ translateY: offset }] }]}
+      >
+        <Line value={superTitle} />
+        {title?.value ? (
+          <View style={styles.title}>
+            <Line value={title.value} />
+          </View>
+        ) : null}
+        <Line value={description?.value} />
+      </Animated.View>
+      <Footer {...footer} />
+    </View>
+  );
 }
+
+/** Moves the texts up once the animation has played, and then tells of the end. */
+function useMoveUp(distance: number, onEnd?: () => void) {
+  const [offset] = useState(() => new Animated.Value(0));
+  const [hasPlayed, setPlayed] = useState(false);
+  const tellEnd = useEffectEvent(() => onEnd?.());
+
+  useEffect(() => {
+    if (!hasPlayed) {
+      return undefined;
+    }
+    const move = Animated.timing(offset, {
+      toValue: -actuatedNormalizeVertical(distance),
+      duration: 100,
+      easing: (part) => part,
+      useNativeDriver: nativeDriver,
+    });
+    move.start(({ finished }) => finished && tellEnd());
+    return () => move.stop();
+  }, [hasPlayed, offset, distance]);
+
+  return { offset, moveUp: () => setPlayed(true) };
+}
+
+/** A picture that covers the window's width, or a square. */
+function animationSize({ resizeMode, aspectRatio, height }: NonNullable<OverlayCard['icon']>) {
+  const ratio = parseInt(String(aspectRatio), 10);
+  return resizeMode === 'cover' && ratio >= 1
+    ? { width: windowWidth, height: windowWidth / ratio }
+    : { width: height, height };
+}
+
+function Line({ value }: { value?: RichTextValue }) {
+  return value ? (
+    <RichTextView
+      richTextValue={{
+        textColor: tesselPalette.color_gray_800,
+        ...value,
+        style: { textAlign: 'center', ...value.style },
+      }}
+      variant={TypographyVariant.Body1}
+      weight={FontWeight.Bold}
+    />
+  ) : null;
+}
+
+type FooterProps = Pick<OverlayProps, 'enableFooter' | 'footerValue' | 'footerWidgetData'>;
+
+function Footer({ enableFooter, footerValue, footerWidgetData }: FooterProps) {
+  if (enableFooter) {
+    return (
+      <View style={styles.footer}>
+        <TesselImageComponent value={poweredByUPI} resizeMode="contain" />
+      </View>
+    );
+  }
+  if (footerValue) {
+    return (
+      <View style={styles.footer}>
+        <WidgetContainer widget={footerValue} dataId={footerValue.tracking?.pgid ?? ''} />
+      </View>
+    );
+  }
+  return footerWidgetData ? (
+    <View style={[styles.footer, styles.footerPicture]}>
+      <FooterWidget widgetData={footerWidgetData} />
+    </View>
+  ) : null;
+}
+
+const poweredByUPI: ImageValue = {
+  requireSource: IMAGE_ASSETS.POWERED_BY_UPI_NON_RUPAY_LOGO,
+  alternateText: 'Powered by UPI',
+  width: 360,
+  height: 40,
+};
+
+interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
+  /** Called once. */
+  onEnd: () => void;
+}
+
+const LONGEST_SHOW = 5000;
+
+/**
+ * An overlay that hides what comes next until it has ended. One that loops, has no animation or
+ * can't play it would hide it for good.
+ */
+export function PassingOverlay({ onEnd, ...overlay }: PassingProps) {
+  const hasEnded = useRef(false);
+  function end() {
+    if (!hasEnded.current) {
+      hasEnded.current = true;
+      onEnd();
+    }
+  }
+
+  const giveUp = useEffectEvent(end);
+  useEffect(() => {
+    const timer = setTimeout(() => giveUp(), LONGEST_SHOW);
+    return () => clearTimeout(timer);
+  }, []);
+
+  return <OverlayWidget {...overlay} onLottieEnd={end} />;
+}
+
+const styles = StyleSheet.create({
+  column: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+  pageMargin: { marginHorizontal: 24, marginBottom: 12 },
+  texts: { alignItems: 'center' },
+  title: { marginBottom: 8 },
+  footer: { position: 'absolute', bottom: 0, alignSelf: 'center' },
+  footerPicture: { bottom: 16 },
+});

@@ -1,10 +1,49 @@
 import type { CredDetails } from '@/network/wire/npci';
 import type { OverlayCard } from '@/network/wire/receipt';
+import type { ServerTextStyle } from '@/network/wire/style';
+import { CURRENCY, formattedAmount } from '@/platform/text/amounts';
+import { convertStringToTitleCase } from '@/platform/text/labels';
 
-/** What the payment page shows once the PIN is in. */
+const UPI_LITE_ACTIVATION_WITH_MANDATE = '71';
+const UPI_LITE_ACTIVATION_WITHOUT_MANDATE = '41';
+
+const walletActivations = [UPI_LITE_ACTIVATION_WITH_MANDATE, UPI_LITE_ACTIVATION_WITHOUT_MANDATE];
+const payments = ['pay', 'collect'];
+
+/** What the payment page shows once the PIN is in: whom the money goes to, and how much. */
 export function getPostCLOverlayWidgetData(
-  _request: CredDetails,
-  _purposeCode?: string,
+  { credType, txnAmount, payeeName }: CredDetails,
+  purposeCode = '',
 ): OverlayCard {
-  return {};
+  // Whoever sets or changes a PIN pays nobody.
+  if (!payments.includes(credType?.[0] ?? '') && purposeCode !== UPI_LITE_ACTIVATION_WITH_MANDATE) {
+    return { ...animation, title: textOf('', styles.payee) };
+  }
+  const isActivation = walletActivations.includes(purposeCode);
+  const payee = payeeName && (isActivation ? 'UPI Lite' : convertStringToTitleCase(payeeName));
+  const rupees = parseFloat(txnAmount ?? '');
+  return {
+    ...animation,
+    superTitle: textOf(isActivation ? 'Activation in Process' : 'Payment in process', styles.state)
+      .value,
+    title: textOf(payee ? `to ${payee}` : '', styles.payee),
+    // An amount that can't be read is none, rather than a wrong one.
+    description: Number.isNaN(rupees)
+      ? undefined
+      : textOf(`${CURRENCY}${formattedAmount(rupees)}`, styles.amount),
+  };
 }
+
+const animation: OverlayCard = {
+  type: 'PrimitiveCard',
+  orientation: 'PORTRAIT',
+  icon: { type: 'LottieValue', source: 'PROCESSING', width: 500, height: 500 },
+};
+
+const textOf = (text: string, style: ServerTextStyle) => ({ value: { text, style } });
+
+const styles = {
+  state: { fontSize: 20, lineHeight: 24, fontWeight: 'semibold' },
+  payee: { fontSize: 20, lineHeight: 24, fontWeight: 'normal', textAlign: 'center' },
+  amount: { fontSize: 40, lineHeight: 48, fontWeight: 'bold' },
+} satisfies Record<string, ServerTextStyle>;
