@@ -1,6 +1,8 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { ReceivedRequest, Rule } from './control/rules.ts';
 import type { SymmetricKey } from './encryption/symmetricForm.ts';
+import { createBank, type Bank } from './ledger/bank.ts';
+import type { Transaction } from './ledger/transactions.ts';
 import { createNpciDesk, type NpciDesk } from './npci.ts';
 import type { BindingMode, Bindings } from './session/binding.ts';
 import type { SignIn } from './session/signIns.ts';
@@ -9,6 +11,11 @@ import { createUsers, type User } from './session/users.ts';
 /** All that the backend remembers. A reset replaces it whole. */
 export interface BackendState {
   users: User[];
+  bank: Bank;
+  /** By UPI transaction id, what users were asked to give a credential for. */
+  transactions: Map<string, Transaction>;
+  /** What the server does once its time has come. */
+  later: { time: number; run: () => void }[];
   signIns: SignIn[];
   rules: Rule[];
   requests: ReceivedRequest[];
@@ -25,8 +32,12 @@ export interface BackendState {
 }
 
 export function createState(): BackendState {
+  const bank = createBank();
   return {
-    users: createUsers(),
+    users: createUsers(bank),
+    bank,
+    transactions: new Map(),
+    later: [],
     signIns: [],
     rules: [],
     requests: [],

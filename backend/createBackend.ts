@@ -3,12 +3,14 @@ import { cors } from 'hono/cors';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
 import { bindingRoutes } from './answers/bindingRoutes.ts';
+import { paymentRoutes } from './answers/paymentRoutes.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
 import { createState, type BackendEnv } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
 import { answerAsTold, obeyRules } from './control/rules.ts';
 import { answerInKind, openBody } from './encryption/encryptedCalls.ts';
 import { sendPicture } from './files/sendFile.ts';
+import { catchUp } from './later.ts';
 import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
@@ -38,6 +40,7 @@ export function createBackend(): Hono<BackendEnv> {
   // Any request header is allowed: a preflight gets back those that it asks for.
   backend.use(cors({ exposeHeaders: EXPOSED_HEADERS }));
   backend.use((c, next) => {
+    catchUp(state);
     c.set('state', state);
     return next();
   });
@@ -48,6 +51,7 @@ export function createBackend(): Hono<BackendEnv> {
   backend.use('/1/*', ...everyCall, openBody, answerAsTold);
   backend.route('/', apiRoutes);
   backend.route('/', bindingRoutes);
+  backend.route('/', paymentRoutes);
   backend.route('/', sampleRoutes);
 
   for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {

@@ -2,8 +2,9 @@ import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
 import { openPage } from '../builders/answer.ts';
-import { bankAccount } from '../dataSync/userRecords.ts';
+import { bankAccount, openAccount } from '../dataSync/userRecords.ts';
 import { ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
+import { partyOf } from '../session/users.ts';
 
 const openSetPin: ActionSource = {
   answer: ({ params: { bankAccountUniqueId, requestContext } }) =>
@@ -25,13 +26,14 @@ const notePin: ActionSource = {
 };
 
 const linkAccount: ActionSource = {
-  answer: ({ user, params: { bankName, bankCode, redirectAction } }) => {
+  answer: ({ user, state, params: { bankName, bankCode, redirectAction } }) => {
     const { bankAccounts } = user.records;
     const numbers = bankAccounts.map(({ changing }) =>
       Number(changing.bankAccountUniqueId.slice(1)),
     );
     const id = `B${Math.max(0, ...numbers) + 1}`;
-    bankAccounts.push(bankAccount(id, String(bankName), String(bankCode)));
+    const added = bankAccount(id, String(bankName), String(bankCode));
+    bankAccounts.push(openAccount(state.bank, partyOf(user), added));
     return goOn(redirectAction);
   },
 };

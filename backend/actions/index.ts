@@ -9,6 +9,7 @@ import { formActions } from './forms.ts';
 import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
 import { paymentRequests } from './paymentRequests.ts';
+import { paymentActions } from './payments.ts';
 import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
 
@@ -38,6 +39,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ...accountSetupActions,
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
+  ...paymentActions,
   ...paymentRequests,
   ['KVUPI__QR_SCAN_AND_PAY', readScan],
   ['KVUPI__INTENT_PAY', readIntent],

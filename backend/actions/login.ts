@@ -52,7 +52,7 @@ function loginByCode({ params, state, signIn }: ActionCall): ActionResponse {
   }
   let user = state.users.find((known) => known.mobileNumber === mobileNumber);
   if (!user) {
-    user = createNewUser(mobileNumber);
+    user = createNewUser(state.bank, mobileNumber);
     state.users.push(user);
   }
   // A phone that never signed out and comes anew was erased, or is another one: it isn't bound.

@@ -43,7 +43,6 @@ export const apiRoutes = new Hono<BackendEnv>()
     return answerFrom(c, source, {
       ...callerOf(c),
       params: actionRequestContext,
-      state: c.var.state,
       signIn: (user) => signIn(c, user),
       signOut: () => signOut(c),
       header: (name) => c.req.header(name),

@@ -15,6 +15,7 @@ type Source<Question, Answer> =
   | { open?: false; answer: (question: Question & { user: User }) => Answer };
 
 interface Caller {
+  state: BackendState;
   /** This server's, as the phone knows it. */
   origin: string;
   isIOS: boolean;
@@ -36,7 +37,6 @@ export type PageSource = Source<PageVisit, PageResponse> & {
 export interface ActionCall extends Caller {
   /** The action's parameters and the app's options, in one record. */
   params: ActionRequestContext['actionRequestContext'];
-  state: BackendState;
   /** The answer carries the new session. */
   signIn: (user: User) => void;
   signOut: () => void;
@@ -55,6 +55,7 @@ export type ActionSource = Source<ActionCall, ActionResponse> & {
 
 export function callerOf(c: Context<BackendEnv>): Caller {
   return {
+    state: c.var.state,
     origin: new URL(c.req.url).origin,
     isIOS: /\biOS\b/.test(c.req.header('x-user-agent') ?? ''),
   };

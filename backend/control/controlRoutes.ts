@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
+import type { Account, Movement } from '../ledger/bank.ts';
 import { createNpciDesk, type NpciDesk } from '../npci.ts';
 import type { BindingMode } from '../session/binding.ts';
 import { outdate } from '../session/signIns.ts';
@@ -12,22 +13,32 @@ export interface ControlView extends Pick<
 > {
   /** The mobile number of each user, once for each phone. */
   signedIn: string[];
+  ledger: LedgerView;
+}
+
+/** Where all money lies, and how it got there. */
+export interface LedgerView {
+  accounts: readonly Account[];
+  /** Oldest first. */
+  movements: readonly Movement[];
 }
 
 /** The little that the panel asks for all the time. */
-export type PanelView = Pick<BackendState, 'bindingMode' | 'lastSms' | 'rules'>;
+export type PanelView = Pick<ControlView, 'bindingMode' | 'lastSms' | 'rules' | 'ledger'>;
 
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
   .get('/', (c) => {
     const { signIns, rules, npci, bindingMode, lastSms, remoteConfig, requests } = c.var.state;
     const signedIn = signIns.map(({ user }) => user.mobileNumber);
-    const view = { signedIn, rules, npci, bindingMode, lastSms, remoteConfig, requests };
+    const ledger = ledgerOf(c.var.state);
+    const view = { signedIn, ledger, rules, npci, bindingMode, lastSms, remoteConfig, requests };
     return c.json(view satisfies ControlView);
   })
   .get('/panel', (c) => {
     const { bindingMode, lastSms, rules } = c.var.state;
-    return c.json({ bindingMode, lastSms, rules } satisfies PanelView);
+    const ledger = ledgerOf(c.var.state);
+    return c.json({ bindingMode, lastSms, rules, ledger } satisfies PanelView);
   })
   .post('/rules', async (c) => {
     c.var.state.rules.push(await c.req.json<Rule>());
@@ -57,3 +68,8 @@ export const controlRoutes = new Hono<BackendEnv>()
     c.var.state.remoteConfig = await c.req.json<Record<string, string>>();
     return c.body(null, 204);
   });
+
+const ledgerOf = ({ bank }: BackendState): LedgerView => ({
+  accounts: bank.accounts(),
+  movements: bank.movements(),
+});

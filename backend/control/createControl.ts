@@ -1,5 +1,5 @@
 import type { NpciDesk } from '../npci.ts';
-import type { ControlView } from './controlRoutes.ts';
+import type { ControlView, LedgerView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
 
 /** Steers a running backend from a test. */
@@ -15,6 +15,8 @@ export interface BackendControl {
   outdateTokens(): Promise<void>;
   /** Refuses NPCI tokens or keys, or lets them expire soon; what is not given is as at the start. */
   setNpci(desk: Partial<NpciDesk>): Promise<void>;
+  /** All accounts, and every movement of money since the last reset. */
+  ledger(): Promise<LedgerView>;
   /** The message that the server has sent last. */
   lastSms(): Promise<ControlView['lastSms']>;
   /** Replaces all remote settings; the app sees them at its next fetch. */
@@ -50,6 +52,7 @@ export function createControl(backendOrigin: string): BackendControl {
     clearRequests: () => tell('DELETE', '/requests'),
     outdateTokens: () => tell('POST', '/outdate-tokens'),
     setNpci: (desk) => tell('PUT', '/npci', desk),
+    ledger: async () => (await view()).ledger,
     lastSms: async () => (await view()).lastSms,
     setRemoteConfig: (settings) => tell('PUT', '/remote-config', settings),
     reset: () => tell('DELETE', ''),

@@ -14,6 +14,8 @@ export interface Payee {
   paymentMethodFilters: PaymentMethodFilter[];
   /** Of their bank. */
   bankStatus: BankStatusType;
+  /** What their bank does with a payment; without it, it takes the money at once. */
+  answer?: 'LATE' | 'RETURNS' | 'DECLINES';
 }
 
 /** While one pays them, the health of one's own bank changes. */
@@ -36,6 +38,9 @@ export const samplePayees: readonly Payee[] = [
   payee('Clinic', 'clinic@kavora', { mcc: '8011' }),
   payee('Weak Bank', 'weak@kavora', { bankStatus: 'MEDIUM_SUCCESS_RATE' }),
   changingTimes,
+  payee('Slow Bank', 'slow@kavora', { answer: 'LATE' }),
+  payee('Returning Bank', 'returns@kavora', { answer: 'RETURNS' }),
+  payee('Declining Bank', 'declines@kavora', { answer: 'DECLINES' }),
 ];
 
 const payees: readonly Payee[] = [
@@ -49,6 +54,13 @@ const payees: readonly Payee[] = [
 /** Whoever is unknown here is a person whose address tells the name. */
 export function payeeAt(address: string): Payee {
   return payees.find(({ vpa }) => vpa === address) ?? payee(nameIn(address), address);
+}
+
+/** Whoever a payment names, by an address, a number, a link or a code. */
+export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefined {
+  return mode === 'CONTACT'
+    ? payeeWithNumber(paymentAddress)
+    : payeeAt(addressIn(paymentAddress) ?? paymentAddress);
 }
 
 export const payeeWithNumber = (mobileNumber: unknown) =>

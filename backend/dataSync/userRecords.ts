@@ -4,6 +4,7 @@ import type {
   PayerAccountStaticSyncItem,
 } from '@/network/wire/dataSync';
 import { addSamplePayments } from '../ledger/addSamplePayments.ts';
+import type { Account, Bank } from '../ledger/bank.ts';
 import { createLedger, type Ledger } from '../ledger/createLedger.ts';
 import type { Party } from '../ledger/parties.ts';
 import type { Payee } from './payees.ts';
@@ -28,19 +29,48 @@ export interface UserRecords {
 export interface BankAccount {
   lasting: Lasting;
   changing: PayerAccountDynamicSyncItem;
-  /** Rupees. */
-  balance: number;
+  /** Where its money lies. */
+  money: Account;
 }
+
+/** An account as its bank describes it. */
+type AccountFacts = Omit<BankAccount, 'money'>;
 
 type Lasting = PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
 
-export function createRecords(invitable: string[], bankAccounts: BankAccount[] = []): UserRecords {
-  return { ledger: createLedger(), bankAccounts, forgottenPayees: [], invitable };
+export function createRecords(
+  bank: Bank,
+  user: Party,
+  invitable: string[],
+  accounts: AccountFacts[] = [],
+): UserRecords {
+  return {
+    ledger: createLedger(bank),
+    bankAccounts: accounts.map((account) => openAccount(bank, user, account)),
+    forgottenPayees: [],
+    invitable,
+  };
+}
+
+/** Savings come with something in them, and credit cards with something owed. */
+export function openAccount(bank: Bank, user: Party, account: AccountFacts): BankAccount {
+  const { bankAccountUniqueId, bankName, maskedAccountNumber, bankAccountType } = account.lasting;
+  const number = Number(bankAccountUniqueId.slice(1));
+  const money = bank.open({
+    id: `${user.mobileNumber}/${bankAccountUniqueId}`,
+    name: `${user.name}, ${bankName} ${maskedAccountNumber}`,
+    ...(bankAccountType === 'CREDIT'
+      ? { balance: -1_200_00 * number, limit: 1_00_000_00 }
+      : { balance: 24_500_75 * number }),
+  });
+  return { ...account, money };
 }
 
 /** Of somebody who is new here, but not to their banks. */
-export function createFirstRecords(): UserRecords {
+export function createFirstRecords(bank: Bank, user: Party): UserRecords {
   return createRecords(
+    bank,
+    user,
     [],
     [
       bankAccount('B1', 'State Bank of India', '508548'),
@@ -50,8 +80,8 @@ export function createFirstRecords(): UserRecords {
 }
 
 /** Of somebody who has long been paying, from accounts of every kind. */
-export function createSampleRecords(user: Party, invitable: string[]): UserRecords {
-  const records = createRecords(invitable, [
+export function createSampleRecords(bank: Bank, user: Party, invitable: string[]): UserRecords {
+  const records = createRecords(bank, user, invitable, [
     bankAccount('B1', 'State Bank of India', '508548'),
     bankAccount('B2', 'HDFC Bank', '607152'),
     bankAccount('B3', 'Kotak Bank', '607420', { bankStatus: 'MEDIUM_SUCCESS_RATE' }),
@@ -82,7 +112,7 @@ export function bankAccount(
   bankName: string,
   bankCode: string,
   changing: Partial<PayerAccountDynamicSyncItem> = {},
-): BankAccount {
+): AccountFacts {
   const number = Number(bankAccountUniqueId.slice(1));
   return {
     lasting: {
@@ -105,7 +135,6 @@ export function bankAccount(
       upiPinSet: true,
       ...changing,
     },
-    balance: 24_500.75 * number,
   };
 }
 
@@ -114,8 +143,8 @@ function creditLine(
   bankName: string,
   bankCode: string,
   bankAccountSubType?: BankAccountSubType,
-): BankAccount {
-  const { lasting, changing, balance } = bankAccount(id, bankName, bankCode, { primary: false });
+): AccountFacts {
+  const { lasting, changing } = bankAccount(id, bankName, bankCode, { primary: false });
   const number = Number(id.slice(1));
   return {
     lasting: {
@@ -126,6 +155,5 @@ function creditLine(
       maskedAccountNumber: `XX${2000 + number}`,
     },
     changing,
-    balance,
   };
 }

@@ -26,7 +26,11 @@ export interface Bank {
   /** Oldest first. */
   movements: () => readonly Movement[];
   find: (id: string) => Account | undefined;
-  open: (account: Account) => void;
+  /**
+   * The account with this id, opened now if there is none. What it then holds comes from outside,
+   * where it is missing from then on.
+   */
+  open: (account: Account) => Account;
   /** An id that no other transaction has, whoever's it is. */
   newTransactionId: () => string;
   /** Answers whether the money was there. A transaction that has moved its money moves none again. */
@@ -34,15 +38,24 @@ export interface Bank {
 }
 
 export function createBank(): Bank {
-  const accounts = new Map<string, Account>();
+  const outside: Account = { id: 'outside', name: 'Outside', balance: 0 };
+  const accounts = new Map([[outside.id, outside]]);
   const movements: Movement[] = [];
-  let lastNumber = 200;
+  let lastNumber = 0;
 
   return {
     accounts: () => [...accounts.values()],
     movements: () => movements,
     find: (id) => accounts.get(id),
-    open: (account) => void accounts.set(account.id, account),
+    open: (account) => {
+      const known = accounts.get(account.id);
+      if (known) {
+        return known;
+      }
+      accounts.set(account.id, account);
+      outside.balance -= account.balance;
+      return account;
+    },
     newTransactionId: () => {
       lastNumber += 1;
       return `KV${lastNumber}`;

@@ -1,12 +1,16 @@
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
+import type { Bank } from './bank.ts';
 
 export interface Payment extends TxnDetailsItem {
   status: string;
   epochTimestamp: number;
 }
 
-/** A payment before the ledger has given it its ids. It is one of now unless it says when. */
-export type NewPayment = Omit<Payment, 'transactionId' | 'upiRequestId' | 'epochTimestamp'> &
+/**
+ * A payment before the ledger has given it its ids, unless it is that of a transaction with an id. It
+ * is one of now unless it says when.
+ */
+export type NewPayment = Omit<Payment, 'transactionId' | 'epochTimestamp'> &
   Partial<Pick<Payment, 'epochTimestamp'>>;
 
 /** The payments of one user. */
@@ -21,7 +25,8 @@ export interface Ledger {
   settle: (transactionId: string) => void;
 }
 
-export function createLedger(): Ledger {
+/** The payer and the payee know a payment by the same ids, and nobody else has one with them. */
+export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'>): Ledger {
   const payments: Payment[] = [];
 
   function find(ids: readonly string[]): Payment[] {
@@ -35,14 +40,15 @@ export function createLedger(): Ledger {
     list: () => payments,
     find,
     add: (payment) => {
-      const number = payments.length + 1;
+      const { upiRequestId = newTransactionId() } = payment;
+      const number = upiRequestId.replace('KV', '');
       const added: Payment = {
         // A phone asks for what is later than its newest payment, so no two of now share a moment.
         epochTimestamp: Math.max(Date.now(), (payments[0]?.epochTimestamp ?? 0) + 1),
         transactionId: `T${number}`,
-        upiRequestId: `KV${number}`,
-        upiReferenceId: `6355${String(number).padStart(8, '0')}`,
+        upiReferenceId: `6355${number.padStart(8, '0')}`,
         ...payment,
+        upiRequestId,
       };
       payments.unshift(added);
       return added;

@@ -1,6 +1,7 @@
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { createUsers } from '../session/users';
 import { answerLedgerRequest } from './answerLedgerRequest';
+import { createBank } from './bank';
 import { createLedger, type Payment } from './createLedger';
 
 const YEAR = 365 * 24 * 60 * 60_000;
@@ -62,7 +63,7 @@ test('the first user has two years of payments of every kind', () => {
 });
 
 describe('a ledger request', () => {
-  const ledger = createLedger();
+  const ledger = createLedger(createBank());
   for (const epochTimestamp of [10, 20, 30, 30, 40, 50]) {
     ledger.add({ status: 'SUCCESS', epochTimestamp });
   }
@@ -97,7 +98,7 @@ describe('a ledger request', () => {
 });
 
 test('a payment of now is later than every other, and settles where it stands', () => {
-  const ledger = createLedger();
+  const ledger = createLedger(createBank());
   const added = [1, 2, 3].map(() => ledger.add({ status: 'PENDING' }));
   expect(new Set(added.map(({ epochTimestamp }) => epochTimestamp)).size).toBe(3);
 

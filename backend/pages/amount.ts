@@ -17,7 +17,7 @@ import {
   type Card,
 } from '../builders/widgets.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
-import { addressIn, payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
+import { payeeAt, payeeOf } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
 import { titleOf } from './bankAccounts.ts';
 
@@ -42,10 +42,7 @@ export function askAmount(mode: SendMoneyMode, paymentAddress?: string): Action 
 export const payeePage: PageSource = {
   answer: ({ user, requestContext }) => {
     const { mode, paymentAddress = '' } = requestContext as SendMoneyRequestContext;
-    const payee =
-      mode === 'CONTACT'
-        ? payeeWithNumber(paymentAddress)
-        : payeeAt(addressIn(paymentAddress) ?? paymentAddress);
+    const payee = payeeOf(mode, paymentAddress);
     visitPayee(user.records, payee);
     return page(name, [], { ...neverCopied, pageNudges: payee ? undefined : notOnUPI });
   },

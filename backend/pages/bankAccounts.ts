@@ -129,7 +129,7 @@ export const balance: PageSource = {
       { pn: 'Balance', pgid: 'balance' },
       [
         account
-          ? titleSlot(rupees.format(account.balance), titleOf(account))
+          ? titleSlot(rupees.format(account.money.balance / 100), titleOf(account))
           : titleSlot('There is no such account'),
         buttonSlot('home', [button('Go to home', goHome)]),
       ],

@@ -17,7 +17,7 @@ import { faults, throwing, failing, slow } from './demo/faults.ts';
 import { long } from './demo/long.ts';
 import { nudgePages } from './demo/nudges.ts';
 import { one } from './demo/one.ts';
-import { receipt } from './demo/receipt.ts';
+import { receipt as demoReceipt } from './demo/receipt.ts';
 import { search } from './demo/search.ts';
 import { sheet } from './demo/sheet.ts';
 import { tabs } from './demo/tabs.ts';
@@ -50,6 +50,7 @@ import {
 } from './onboarding.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { pendingRequests, profile } from './profile.ts';
+import { PENDING_PAGE, pendingPayment, receipt, RECEIPT_PAGE } from './receipt.ts';
 import { rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 
@@ -64,6 +65,8 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/deposit/home', depositHome],
   ['/kv_rewards/cashback', rewards],
   ['/txn/history_v3', history],
+  [PENDING_PAGE, pendingPayment],
+  [RECEIPT_PAGE, receipt],
   ['/txn/amt', amount],
   [PAYEE_PAGE, payeePage],
   [SELF_PAY_PAGE, selfPay],
@@ -101,7 +104,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/demo/sheet', sheet],
   ['/demo/tabview', tabView],
   ['/demo/search', search],
-  ['/demo/receipt', receipt],
+  ['/demo/receipt', demoReceipt],
   ['/demo/scan', scan],
   ...nudgePages,
   ['/demo/ttl', ttl],

@@ -1,3 +1,4 @@
+import { createBank } from '../ledger/bank.ts';
 import {
   beginBinding,
   BINDING_RECEIVER,
@@ -26,7 +27,7 @@ interface Example {
 /** A phone sends its message, and asks once. */
 function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Example = {}) {
   const state = { bindings: new Map(), bindingMode: mode ?? 'WORKS' };
-  const user = createNewUser('9876543210');
+  const user = createNewUser(createBank(), '9876543210');
   const id = beginBinding(state, user, phoneNumbers);
   receiveSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
   return { state, user, id, standing: followBinding(state, user, { id, ...told }) };
@@ -50,7 +51,7 @@ test.each<[string, Example, BindingStanding]>([
 
 test('only the phone’s own user may follow its binding or end it', () => {
   const { state, user, id } = bind();
-  const other = createNewUser('9876543211');
+  const other = createNewUser(createBank(), '9876543211');
   expect(followBinding(state, other, { id })).toBe('WAITING');
   endBinding(state, other, id);
   expect(user.isUPISessionActive).toBe(true);

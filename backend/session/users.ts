@@ -5,6 +5,7 @@ import {
   createSampleRecords,
   type UserRecords,
 } from '../dataSync/userRecords.ts';
+import { createBank, type Bank } from '../ledger/bank.ts';
 
 interface Profile {
   accountId: string;
@@ -41,25 +42,25 @@ export const kabir: Profile = {
 /** Who has an account from the start. */
 export const profiles: readonly Profile[] = [asha, kabir];
 
-export function createUsers(): User[] {
+export function createUsers(bank = createBank()): User[] {
   const ashasContacts = ['9876500001', '9876500002', '9876500003'];
   return [
-    { ...asha, records: createSampleRecords(partyOf(asha), ashasContacts) },
-    { ...kabir, records: createRecords(['9876500004']) },
+    { ...asha, records: createSampleRecords(bank, partyOf(asha), ashasContacts) },
+    { ...kabir, records: createRecords(bank, partyOf(kabir), ['9876500004']) },
   ];
 }
 
 /** Somebody who has signed in for the first time: of them only the number is known. */
-export function createNewUser(mobileNumber: string): User {
-  return {
+export function createNewUser(bank: Bank, mobileNumber: string): User {
+  const profile: Profile = {
     accountId: randomUUID(),
     mobileNumber,
     firstName: '',
     lastName: '',
     email: '',
     isUPISessionActive: false,
-    records: createFirstRecords(),
   };
+  return { ...profile, records: createFirstRecords(bank, partyOf(profile)) };
 }
 
 /** A user as one end of a payment. */

@@ -21,7 +21,11 @@ const bindingModes = {
   WAITS_FOR_CODE: 'Waits for the code',
 };
 
-let view: PanelView = { bindingMode: 'WORKS', rules: [] };
+let view: PanelView = {
+  bindingMode: 'WORKS',
+  rules: [],
+  ledger: { accounts: [], movements: [] },
+};
 let paymentStep: PaymentStep = 'Pay';
 
 /** What the backend has said of itself. */

@@ -1,0 +1,123 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { FailedTxnResponseContext, SendMoneyMode } from '@/network/wire/payment';
+import type { ActionSource } from '../answers/sources.ts';
+import { payeeOf } from '../dataSync/payees.ts';
+import { accountAt, partyWith, pay, type Order } from '../ledger/pay.ts';
+import { accountOf } from '../pages/bankAccounts.ts';
+import { resultOf, waitFor } from '../pages/receipt.ts';
+import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
+
+const startPayment: ActionSource = {
+  answer: (call) => {
+    const order = orderOf(call);
+    return order ? askToPay(call, order) : { actionSuccess: false };
+  },
+};
+
+/** Has the phone ask for the credential that pays an order. */
+export function askToPay(
+  call: UserCall,
+  order: Order,
+  request: Partial<Parameters<typeof askForCredential>[1]> = {},
+): ActionResponse {
+  const { state, user } = call;
+  const { payee, amount, mode } = order;
+  return askForCredential(call, {
+    next: 'KVUPI__SEND_MONEY',
+    settle: (id) => {
+      if (payee.answer === 'DECLINES') {
+        return decline(call, declines.byPayee);
+      }
+      const payment = pay(state, user, id, order);
+      if (!payment) {
+        return decline(call, declines.tooLittleMoney);
+      }
+      return {
+        actionSuccess: true,
+        actionResponseContext: payment.status === 'PENDING' ? waitFor(id) : resultOf(payment, mode),
+      };
+    },
+    refuse: () => decline(call, declines.wrongPin),
+    ...request,
+    credDetails: {
+      payeeAddr: payee.vpa,
+      payeeName: payee.name.toUpperCase(),
+      txnAmount: (amount / 100).toFixed(2),
+      ...request.credDetails,
+    },
+  });
+}
+
+/** Nothing where the payee, the account or the amount is none. */
+function orderOf({ state, user, params }: UserCall): Order | undefined {
+  const { selectedBankAccountId, note } = params;
+  const paymentAddress = String(params.paymentAddress);
+  const mode = params.mode as SendMoneyMode | undefined;
+  const payer = accountOf(user, { bankAccountUniqueId: selectedBankAccountId });
+  const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
+  const payee = own ? { ...partyWith(user, own), name: 'Self pay' } : payeeOf(mode, paymentAddress);
+  const amount = Math.round(Number(params.amount) * 100);
+  return payer && payee && amount > 0
+    ? {
+        payer: partyWith(user, payer),
+        from: payer.money,
+        payee,
+        to: own?.money ?? accountAt(state, payee),
+        amount,
+        note: typeof note === 'string' ? note : undefined,
+        mode,
+      }
+    : undefined;
+}
+
+/** Why no money was taken, and what the user can do about it. */
+const declines = {
+  wrongPin: {
+    errorTitle: 'Wrong UPI PIN',
+    errorDescription: 'No money was taken.',
+    errorCode: 'ZM',
+    primaryCta: 'TRY_AGAIN',
+    secondaryCta: 'RESET_PIN',
+    tertiaryCta: 'CHANGE_PAYMENT_METHOD',
+  },
+  tooLittleMoney: {
+    errorTitle: 'Not enough money',
+    errorDescription: 'There is less in this account than you want to pay.',
+    errorCode: 'Z9',
+    primaryCta: 'RETRY_WITH_LESS_AMOUNT',
+    secondaryCta: 'ADD_BANK_ACCOUNT',
+    tertiaryCta: 'CHECK_BALANCE',
+  },
+  byPayee: {
+    errorTitle: 'Declined by their bank',
+    errorDescription: 'No money was taken.',
+    errorCode: 'ZH',
+    primaryCta: 'TRY_AGAIN',
+    secondaryCta: 'CHANGE_PAYMENT_METHOD',
+    tertiaryCta: 'DONE',
+  },
+} satisfies Record<string, FailedTxnResponseContext>;
+
+function decline(
+  { params }: UserCall,
+  reason: (typeof declines)[keyof typeof declines],
+): ActionResponse {
+  const { paymentAddress, mode, note, selectedBankAccountId } = params;
+  return {
+    actionSuccess: true,
+    actionResponseContext: {
+      type: 'FAILED_TXN_RESPONSE',
+      ...reason,
+      remarks: (note as string | undefined) ?? '',
+      bankAccountUniqueId: selectedBankAccountId as string,
+      dataMap: { paymentAddress: String(paymentAddress), mode: mode as string | undefined },
+    },
+  };
+}
+
+/** Payments of money, from the amount page to their end. */
+export const paymentActions: readonly [string, ActionSource][] = [
+  ['KVUPI__SEND_MONEY_INIT_V2', startPayment],
+  ['KVUPI__SEND_MONEY_INIT', startPayment],
+  ['KVUPI__SEND_MONEY', takeCredential],
+];
