@@ -15,7 +15,8 @@ export async function openShareDialog(request: ShareRequest): Promise<void> {
   }
 }
 
-function share(request: ShareRequest): Promise<void> {
+/** Ends when the phone tells how it went, and fails when nothing was shared. */
+export function share(request: ShareRequest): Promise<void> {
   const { url, shareSingle, social, mobileNumber } = request;
   const title = request.title || 'Share';
   const message = request.message ?? '';

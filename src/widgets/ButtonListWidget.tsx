@@ -6,7 +6,7 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { ButtonListData, WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
-import { reportMissing } from '@/platform/services/callService';
+import { useShareView } from '@/sharing/useShareView';
 
 /** A single button, which shows that its action runs, or a row of buttons. */
 export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData>, 'widgetData'>) {
@@ -41,21 +41,18 @@ function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
 /** Has a handler of its own, and so waits for no other button of its row. */
 function ButtonInRow({ value, action }: RenderableComponent<ButtonValue>) {
   const tap = useTapAction();
-  const sharesPicture = Boolean(action?.params?.dataAction?.shareContext);
+  const { shareView, startSharing } = useShareView();
+  const shareContext = action?.params?.dataAction?.shareContext;
   return (
-    <View style={value?.style?.flex === 1 && !sharesPicture && styles.stretched}>
+    <View style={value?.style?.flex === 1 && !shareContext && styles.stretched}>
+      {shareContext && shareView(shareContext)}
       <TesselButton
         value={value}
         isDisabled={value?.disabled}
-        onClick={() => tap(action, { ...action?.params }, undefined, reportNoShare)}
+        onClick={() => tap(action, { ...action?.params }, undefined, startSharing)}
       />
     </View>
   );
-}
-
-/** Nothing draws the pictures that buttons share yet. */
-function reportNoShare(): void {
-  reportMissing({ service: 'useShareView' });
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,9 @@
 import type { Slot } from '@/network/wire/page';
 import type { ButtonValue } from '@/network/wire/value';
 import type { PageSource } from '../../answers/sources.ts';
-import { navigate } from '../../builders/action.ts';
+import { action, navigate } from '../../builders/action.ts';
 import { page, slot, widget } from '../../builders/page.ts';
-import { picture, richText } from '../../builders/widgets.ts';
+import { button, buttonSlot, picture, richText } from '../../builders/widgets.ts';
 
 const open = navigate('/dev/answers');
 
@@ -44,6 +44,10 @@ export const design: PageSource = {
           style: { alignItems: 'center' },
         }),
       ),
+      buttonSlot('shared', [
+        sharePicture(origin, 'Share a picture', 'dev/remote.png'),
+        sharePicture(origin, 'Share another', 'transaction/status/pending_txn.png'),
+      ]),
     ]),
 };
 
@@ -56,6 +60,13 @@ function dialog(origin: string, title: string, path: string): Slot {
       buttonList: [],
     }),
   );
+}
+
+/** Shares a picture that the phone draws for the purpose. */
+function sharePicture(origin: string, title: string, path: string) {
+  const image = { ...picture(origin, path), width: 300, height: 200 };
+  const shareContext = { image, text: { text: title } };
+  return button(title, action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }));
 }
 
 const buttons: ButtonValue[] = [
