@@ -20,6 +20,8 @@ import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as amounts } from '@/payments/amount/amount.gallery';
 import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
+import { gallery as declines } from '@/payments/decline/decline.gallery';
+import { gallery as overlays } from '@/payments/overlay/overlay.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
@@ -47,6 +49,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
   { id: 'amounts', title: 'Amounts', entries: [...amounts, ...accountChoices] },
+  { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'scanner', title: 'Scanner', entries: scanner },
   { id: 'scan-windows', title: 'Scanner windows', entries: scanWindows },

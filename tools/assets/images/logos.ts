@@ -3,7 +3,7 @@ import { mark, solid } from '../icons/glyphs.ts';
 import { palette } from '../palette.ts';
 import { area, picture, place, stroke, text, type Picture } from './svg.ts';
 
-const { deep, violet, ink, green, grey, white } = palette;
+const { deep, violet, ink, green, grey, white, red } = palette;
 
 /** Soft ground and strong letters, so that neighbours in a list differ. */
 const tints = {
@@ -105,6 +105,19 @@ const flash = picture(
   4,
 );
 
+/** A note that was turned away. It stands on the ground that the app gives it. */
+const declined = picture(
+  48,
+  48,
+  place(
+    stroke(`${box(2.5, 6, 19, 12, 2.5)}M9.8 9.8l4.4 4.4M14.2 9.8l-4.4 4.4`, red, 1.9),
+    10.8,
+    10.8,
+    1.1,
+  ),
+  4,
+);
+
 /** Pictures that only the host has. The development backend serves them. */
 export const hostedLogos: Record<string, Picture> = {
   'vi.webp': letters('Vi', 'pink', disc),
@@ -134,4 +147,5 @@ export const hostedLogos: Record<string, Picture> = {
   'zeni_upi_plus_icon.webp': flash,
   'upi_lite_forward_icon.webp': flash,
   'history_cashback.webp': letters('%', 'green', disc),
+  'buisness_decline_bs.webp': declined,
 };

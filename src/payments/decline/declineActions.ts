@@ -1,0 +1,98 @@
+import type { RunAction } from '@/actions/useActionHandler';
+import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { pageAfterDecline } from '@/network/routing/endOfPayment';
+import type { ChooseToPayRequestContext, SendMoneyMode } from '@/network/wire/payment';
+import { sameText } from '@/platform/text/sameText';
+import {
+  buildUPIPinSetAction,
+  getLinkBankAccountAction,
+  type DeclinedPayment,
+} from '../chooseToPay/paymentActions';
+
+/** What the backend may offer after a declined payment. */
+export const FailedTxnCtas = sameText(
+  'CHANGE_PAYMENT_METHOD',
+  'DONE',
+  'TRY_AGAIN',
+  'RESET_PIN',
+  'CHECK_BALANCE',
+  'ADD_BANK_ACCOUNT',
+  'RETRY_WITH_LESS_AMOUNT',
+);
+export type FailedTxnCtas = keyof typeof FailedTxnCtas;
+
+export const CTATextMapping: Readonly<Record<FailedTxnCtas, string>> = {
+  CHANGE_PAYMENT_METHOD: 'Change payment method',
+  DONE: 'Done',
+  TRY_AGAIN: 'Try again',
+  RESET_PIN: 'Reset pin',
+  CHECK_BALANCE: 'Check balance',
+  ADD_BANK_ACCOUNT: 'Add bank account',
+  RETRY_WITH_LESS_AMOUNT: 'Retry with less amount',
+};
+
+/** What a way out of the decline may need. */
+interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWithBankAccount'> {
+  /** The account that was to pay. */
+  account: string;
+  note: string;
+  mode: SendMoneyMode;
+  /** For the choice of another account. */
+  context: ChooseToPayRequestContext;
+  returnToAmount: () => void;
+  runAction: RunAction;
+}
+
+type Recovery = (declined: Declined) => unknown;
+
+export const actionMapping: Readonly<Record<FailedTxnCtas, Recovery>> = {
+  CHANGE_PAYMENT_METHOD: ({ triggerAction, note, mode }) =>
+    triggerAction(note, mode, { openChooseToPay: true, noSelection: true }),
+  DONE: () => resetNavigationStack(Routes.Home, { url: '/homepage' }),
+  TRY_AGAIN: ({ triggerCLWithBankAccount, note, mode, account }) =>
+    triggerCLWithBankAccount(note, mode, undefined, account),
+  RESET_PIN: ({ runAction, account, context }) =>
+    runAction(buildUPIPinSetAction(account, { ...context, stackMode: 'replace' })),
+  // The backend offers it already; the app has no such action yet.
+  CHECK_BALANCE: () => undefined,
+  ADD_BANK_ACCOUNT: ({ runAction, context }) => runAction(getLinkBankAccountAction(context)),
+  RETRY_WITH_LESS_AMOUNT: ({ returnToAmount }) => returnToAmount(),
+};
+
+const needAmount: readonly FailedTxnCtas[] = ['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'];
+
+/** Does what a button of the sheet offers. Without the account that was to pay, none does anything. */
+export async function genericCTAActionHandling(
+  cta: FailedTxnCtas,
+  payment: DeclinedPayment,
+  runAction: RunAction,
+): Promise<void> {
+  const { failedTxnResponseContext, chooseToPayRequestContext, ...start } = payment;
+  const { remarks, dataMap, bankAccountUniqueId: account = '' } = failedTxnResponseContext;
+  const note = remarks || '';
+  const mode = (dataMap?.mode as SendMoneyMode | undefined) || 'MOBILE_NUMBER';
+  // The decline itself may have opened the amount page, where nothing is typed yet.
+  const hasAmount = chooseToPayRequestContext.amount > 0;
+  const recover =
+    actionMapping[hasAmount || !needAmount.includes(cta) ? cta : 'RETRY_WITH_LESS_AMOUNT'];
+
+  await recover({
+    ...start,
+    account,
+    note,
+    mode,
+    context: {
+      ...chooseToPayRequestContext,
+      note,
+      mode,
+      ...(!hasAmount && { submitDisabled: true }),
+    },
+    returnToAmount: () =>
+      push(Routes.AmountInputV2, {
+        ...pageAfterDecline(failedTxnResponseContext),
+        requestParams: { focusAmountField: true },
+      }),
+    runAction,
+  });
+}
