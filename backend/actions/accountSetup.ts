@@ -1,10 +1,12 @@
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
+import { action } from '../builders/action.ts';
 import { openPage } from '../builders/answer.ts';
 import { bankAccount, openAccount } from '../dataSync/userRecords.ts';
-import { ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
+import { accountOf, ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
 import { partyOf } from '../session/users.ts';
+import { askForCredential, takeCredential } from './credentials.ts';
 
 const openSetPin: ActionSource = {
   answer: ({ params: { bankAccountUniqueId, requestContext } }) =>
@@ -13,16 +15,22 @@ const openSetPin: ActionSource = {
     }),
 };
 
-const notePin: ActionSource = {
-  answer: ({ user, params }) => {
-    const account = user.records.bankAccounts.find(
-      ({ lasting }) => lasting.bankAccountUniqueId === params.bankAccountUniqueId,
-    );
-    if (account) {
-      account.changing.upiPinSet = true;
-    }
-    return goOn(params.redirectAction);
-  },
+/** The phone's library asks for the new PIN, and may have the bank's OTP sent again. */
+const askForPin: ActionSource = {
+  answer: (call) =>
+    askForCredential(call, {
+      type: 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT',
+      credDetails: { credType: ['setMpin'], payeeAddr: partyOf(call.user).vpa },
+      resendOtpAction: action('DEV__RESEND_BANK_OTP'),
+      next: 'KVUPI__BANK_ACCOUNT_SET_PIN_CARD',
+      settle: () => {
+        const account = accountOf(call.user, call.params);
+        if (account) {
+          account.changing.upiPinSet = true;
+        }
+        return goOn(call.params.redirectAction);
+      },
+    }),
 };
 
 const linkAccount: ActionSource = {
@@ -62,7 +70,9 @@ function goOn(redirectAction: unknown): ActionResponse {
 /** How an account becomes one that can pay. */
 export const accountSetupActions: readonly [string, ActionSource][] = [
   ['KVUPI__BANK_ACCOUNT_SET_PIN', openSetPin],
-  ['DEV__PIN_IS_SET', notePin],
+  ['KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', askForPin],
+  ['KVUPI__BANK_ACCOUNT_SET_PIN_CARD', takeCredential],
+  ['DEV__RESEND_BANK_OTP', { answer: () => ({ actionSuccess: true }) }],
   ['DEV__LINK_ACCOUNT', linkAccount],
   ['DEV__HOLD_WALLET', holdWallet],
 ];

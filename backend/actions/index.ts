@@ -8,6 +8,7 @@ import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
 import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
+import { operationActions } from './operations.ts';
 import { paymentRequests } from './paymentRequests.ts';
 import { paymentActions } from './payments.ts';
 import { giveSample } from './sampleAnswers.ts';
@@ -40,6 +41,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ...paymentActions,
+  ...operationActions,
   ...paymentRequests,
   ['KVUPI__QR_SCAN_AND_PAY', readScan],
   ['KVUPI__INTENT_PAY', readIntent],

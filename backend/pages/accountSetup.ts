@@ -6,11 +6,11 @@ import { neverCopied, page } from '../builders/page.ts';
 import { foreignWebsite } from '../builders/websites.ts';
 import {
   button,
-  buttonSlot,
   card,
   cardSlot,
   picture,
   richText,
+  textSlot,
   titleSlot,
 } from '../builders/widgets.ts';
 import { accountOf, titleOf } from './bankAccounts.ts';
@@ -47,20 +47,21 @@ export const setPin: PageSource = {
         }),
       },
     };
-    const isSet = action('DEV__PIN_IS_SET', {
-      params: { bankAccountUniqueId, redirectAction: requestContext.redirectAction },
-    });
+    const { redirectAction } = requestContext;
     return page({ pn: 'SetUPIPin', pgid: 'set_upi_pin' }, [
       titleSlot('Set a UPI PIN', account && titleOf(account)),
       formSlot('debit-card', [card, expiry, bankPage], {
         submitButton: submitButton({
           button: button(
             'Continue',
-            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId } }),
+            action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', {
+              params: { bankAccountUniqueId, redirectAction },
+            }),
           ),
         }),
       }),
-      buttonSlot('done', [button('The PIN is set', isSet, { buttonViewType: 'OUTLINE' })]),
+      // What the bank gets shows no PIN, so it can't learn one.
+      textSlot('pin', 'This bank only takes the UPI PIN 123456'),
     ]);
   },
 };

@@ -48,10 +48,11 @@ import {
   wrongSim,
   WRONG_SIM_PAGE,
 } from './onboarding.ts';
+import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { pendingRequests, profile } from './profile.ts';
 import { PENDING_PAGE, pendingPayment, receipt, RECEIPT_PAGE } from './receipt.ts';
-import { rewards } from './rewards.ts';
+import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 
 /** Every page by its path. */
@@ -64,6 +65,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/cards/home', cardsHome],
   ['/deposit/home', depositHome],
   ['/kv_rewards/cashback', rewards],
+  [REDEEMED_PAGE, redeemed],
   ['/txn/history_v3', history],
   [PENDING_PAGE, pendingPayment],
   [RECEIPT_PAGE, receipt],
@@ -82,6 +84,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [ACCOUNTS_PAGE, upiAccounts],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
+  [OPERATION_DONE_PAGE, operationDone],
   [OWN_CODE_PAGE, ownCode],
   [FORGOTTEN_PIN_PAGE, forgottenPin],
 

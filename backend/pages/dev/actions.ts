@@ -1,6 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { DropdownFieldValue } from '@/network/wire/form';
 import type { Slot } from '@/network/wire/page';
+import type { SendMoneyInitParams } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { formSlot, submitButton } from '../../builders/form.ts';
@@ -8,6 +9,7 @@ import { page, click } from '../../builders/page.ts';
 import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
 import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
 import type { BankAccount } from '../../dataSync/userRecords.ts';
+import { meera } from '../../ledger/parties.ts';
 import type { User } from '../../session/users.ts';
 import { checkBalance, pinRequest, titleOf } from '../bankAccounts.ts';
 import { SIM_PAGE } from '../onboarding.ts';
@@ -126,12 +128,22 @@ const webAndPartners = (origin: string): Action[] => [
   }),
 ];
 
+const payment: SendMoneyInitParams = {
+  paymentAddress: meera.vpa,
+  selectedBankAccountId: 'B1',
+  amount: 10,
+  note: '',
+  mode: 'VPA',
+  allowsCcPayment: false,
+  payeeMCC: '0000',
+};
+
 const closeIntentData = { Status: 'SUCCESS' };
 
 const payments = {
   Payments: [
-    action('KVUPI__SEND_MONEY_INIT_V2'),
-    action('KVUPI__SEND_MONEY_INIT'),
+    action('KVUPI__SEND_MONEY_INIT_V2', { params: payment }),
+    action('KVUPI__SEND_MONEY_INIT', { params: payment }),
     action('KVUPI__ACCEPT_COLLECT_REQUEST_INIT'),
     action('KVUPI__ACCEPT_COLLECT_REQUEST_PAY'),
     action('KVUPI__DECLINE_COLLECT_REQUEST'),
@@ -162,7 +174,8 @@ const payments = {
 };
 
 const upiPin = [
-  action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT'),
+  // The account without one.
+  action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId: 'B4' } }),
   action('KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT'),
   action('KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT'),
 ];
@@ -171,7 +184,7 @@ const upiLite = [
   action('KVUPI__UPI_LITE_MANUAL_REACTIVATION'),
   action('KVUPI__LITE_ELIGIBLE_BANKS_CHECK'),
   action('KVUPI__UPI_LITE_DEREGISTRATION'),
-  action('KVUPI__UPI_LITE_ADD_MONEY_INIT'),
+  action('KVUPI__UPI_LITE_ADD_MONEY_INIT', { params: { amount: 500 } }),
   action('KVUPI__LITE_AUTOLOAD_CREATE_INIT'),
   action('KVUPI__LITE_AUTOLOAD_PAUSE_INIT'),
   action('KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT'),

@@ -1,6 +1,6 @@
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
-import { navigate } from '../../builders/action.ts';
+import { action, navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 import { visitPayee } from '../../dataSync/bankFailure.ts';
@@ -28,6 +28,21 @@ export const pay: PageSource = {
           { header: header('By mobile number') },
         ),
         cardSlot('own', [card('To my own account', undefined, navigate(SELF_PAY_PAGE))]),
+        cardSlot(
+          'wallet',
+          [
+            card(
+              'Load ₹500',
+              undefined,
+              action('KVUPI__UPI_LITE_ADD_MONEY_INIT', { params: { amount: 500 } }),
+            ),
+            card('Close UPI Lite', undefined, action('KVUPI__UPI_LITE_DEREGISTRATION')),
+          ],
+          { header: header('UPI Lite') },
+        ),
+        cardSlot('reward', [
+          card('Redeem a reward', undefined, action('KVREWARDS__INITIATE_REDEMPTION')),
+        ]),
       ],
       // Asked for each time, but there without a network too.
       { pageTitle: 'Pay', pageTTL: 0 },

@@ -4,6 +4,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../../builders/page.ts';
 import { picture, richText } from '../../builders/widgets.ts';
+import { REDEEMED_PAGE } from '../rewards.ts';
 
 export const WAITING_PAGE = '/dev/waiting';
 export const STATUS_PATH = 'api/qzt/1/dev/status';
@@ -30,7 +31,10 @@ const forAnotherApp = {
 export const waits: Readonly<Record<string, Wait>> = {
   'A page': { pollingType: 'AUTOPAY_CREATION', outcome: byDefault },
   'A payment': { pollingType: 'TRANSACTION', outcome: byDefault },
-  'A redemption': { pollingType: 'REDEMPTION', outcome: byDefault },
+  'A redemption': {
+    pollingType: 'REDEMPTION',
+    outcome: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(REDEEMED_PAGE) },
+  },
   'A bill': { pollingType: 'BILLS_ORDER', outcome: byDefault },
   'A check of papers': { pollingType: 'CBC_KYC_STATUS', outcome: byDefault },
   'A card application': { pollingType: 'CBC_LEAD_END_STATUS', outcome: byDefault },

@@ -3,6 +3,7 @@ import { cameraSection, photoSection } from './camera.ts';
 import { phoneBookSection } from './contacts.ts';
 import { button, choice, row, toggle } from './dom.ts';
 import { askingAppSection, entrySection } from './entry.ts';
+import { moneySection } from './money.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
 import type { Section } from './section.ts';
@@ -15,6 +16,7 @@ export function controlSections(restart: () => void): Section[] {
     systemSection(restart),
     networkSection,
     backendSection,
+    moneySection,
     simSection,
     smsSection,
     cameraSection,

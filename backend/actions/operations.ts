@@ -1,0 +1,59 @@
+import type { CredDetails } from '@/network/wire/npci';
+import type { ActionSource } from '../answers/sources.ts';
+import { openPage } from '../builders/answer.ts';
+import { meera } from '../ledger/parties.ts';
+import { WAITING_PAGE } from '../pages/dev/waiting.ts';
+import { OPERATION_DONE_PAGE } from '../pages/operationDone.ts';
+import { askForCredential, takeCredential } from './credentials.ts';
+
+const mandate: CredDetails = { credType: ['mandate'], payeeAddr: 'music@kavora' };
+const upiPin: CredDetails = { credType: ['setMpin'], payeeAddr: 'bank@kavora' };
+const request: CredDetails = {
+  credType: ['collect'],
+  payeeAddr: meera.vpa,
+  payeeName: meera.name.toUpperCase(),
+  txnAmount: '250.00',
+};
+
+/** What a UPI PIN is needed for beside payments, as the last page names it. No money moves. */
+const operations: Readonly<Record<string, [done: string, credDetails: CredDetails]>> = {
+  KVUPI__ACCEPT_COLLECT_REQUEST_INIT: ['Request accepted', request],
+  KVUPI__AUTOPAY_INIT: ['Autopay set up', mandate],
+  KVUPI__AUTOPAY_APPROVE_INIT: ['Autopay approved', mandate],
+  KVUPI__AUTOPAY_PAUSE_INIT: ['Autopay paused', mandate],
+  KVUPI__AUTOPAY_UNPAUSE_INIT: ['Autopay resumed', mandate],
+  KVUPI__AUTOPAY_REVOKE: ['Autopay cancelled', mandate],
+  KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate],
+  KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: ['UPI PIN set by Aadhaar', upiPin],
+  KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT: ['UPI PIN changed', upiPin],
+  KVUPI__LITE_AUTOLOAD_CREATE_INIT: ['Autoload set up', mandate],
+  KVUPI__LITE_AUTOLOAD_PAUSE_INIT: ['Autoload paused', mandate],
+  KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT: ['Autoload resumed', mandate],
+  KVUPI__LITE_AUTOLOAD_CANCEL_INIT: ['Autoload cancelled', mandate],
+};
+
+const FINISH = 'DEV__FINISH_OPERATION';
+
+/** Needs no PIN, but time. */
+const redeem: ActionSource = {
+  answer: () =>
+    openPage(`${WAITING_PAGE}?for=A%20redemption`, {
+      requestContext: { pollingContext: { pollingType: 'REDEMPTION' } },
+    }),
+};
+
+export const operationActions: readonly [string, ActionSource][] = [
+  ...Object.entries(operations).map(([type, [done, credDetails]]): [string, ActionSource] => [
+    type,
+    {
+      answer: (call) =>
+        askForCredential(call, {
+          credDetails,
+          next: FINISH,
+          settle: () => openPage(`${OPERATION_DONE_PAGE}?what=${encodeURIComponent(done)}`),
+        }),
+    },
+  ]),
+  [FINISH, takeCredential],
+  ['KVREWARDS__INITIATE_REDEMPTION', redeem],
+];
