@@ -11,6 +11,7 @@ import { answerAsTold, obeyRules } from './control/rules.ts';
 import { answerInKind, openBody } from './encryption/encryptedCalls.ts';
 import { sendPicture } from './files/sendFile.ts';
 import { catchUp } from './later.ts';
+import { noticeWallet } from './ledger/wallets.ts';
 import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
 import { serveApp } from './serveApp.ts';
@@ -46,7 +47,15 @@ export function createBackend(): Hono<BackendEnv> {
   });
 
   const everyCall = [obeyRules, answerOnce, identify] as const;
-  backend.use('/api/*', ...everyCall, answerNpci, answerInKind, openBody, answerAsTold);
+  backend.use(
+    '/api/*',
+    ...everyCall,
+    noticeWallet,
+    answerNpci,
+    answerInKind,
+    openBody,
+    answerAsTold,
+  );
   // The call at launch is always plain, and asks for no NPCI secrets.
   backend.use('/1/*', ...everyCall, openBody, answerAsTold);
   backend.route('/', apiRoutes);

@@ -46,14 +46,6 @@ const linkAccount: ActionSource = {
   },
 };
 
-/** The phone says that it has a wallet: it isn't made with the server's help yet. */
-const holdWallet: ActionSource = {
-  answer: ({ user }) => {
-    user.records.wallet = { lrn: 'LRN1', bankAccountUniqueId: 'B1' };
-    return { actionSuccess: true };
-  },
-};
-
 /** Back to the payment that the account is for, if it is for one. */
 function goOn(redirectAction: unknown): ActionResponse {
   return redirectAction
@@ -74,5 +66,4 @@ export const accountSetupActions: readonly [string, ActionSource][] = [
   ['KVUPI__BANK_ACCOUNT_SET_PIN_CARD', takeCredential],
   ['DEV__RESEND_BANK_OTP', { answer: () => ({ actionSuccess: true }) }],
   ['DEV__LINK_ACCOUNT', linkAccount],
-  ['DEV__HOLD_WALLET', holdWallet],
 ];

@@ -19,6 +19,7 @@ interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
     | 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT'
     | 'KVUPI_LITE_DEREGISTER_CRED_BLOCK'
     | 'CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION'
+    | 'UPI_LITE_KEYS_ROTATION_INIT'
     | 'SYNC_LITE_ARPC_AND_CL_ACTION';
   /** More for the phone's library. */
   library?: ClLibraryAction['params'];

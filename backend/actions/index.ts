@@ -13,6 +13,7 @@ import { paymentRequests } from './paymentRequests.ts';
 import { paymentActions } from './payments.ts';
 import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
+import { walletActions } from './wallet.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
 const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
@@ -43,6 +44,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ...paymentActions,
   ...operationActions,
   ...paymentRequests,
+  ...walletActions,
   ['KVUPI__QR_SCAN_AND_PAY', readScan],
   ['KVUPI__INTENT_PAY', readIntent],
   ['DEV__SAMPLE_ANSWER', giveSample],

@@ -3,6 +3,7 @@ import type { FailedTxnResponseContext, SendMoneyMode } from '@/network/wire/pay
 import type { ActionSource } from '../answers/sources.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import { accountAt, partyWith, pay, type Order } from '../ledger/pay.ts';
+import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { resultOf, waitFor } from '../pages/receipt.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
@@ -10,7 +11,27 @@ import { askForCredential, takeCredential, type UserCall } from './credentials.t
 const startPayment: ActionSource = {
   answer: (call) => {
     const order = orderOf(call);
-    return order ? askToPay(call, order) : { actionSuccess: false };
+    const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
+    return order
+      ? askToPay(call, order, wallet && byWallet(call, wallet))
+      : { actionSuccess: false };
+  },
+};
+
+const byWallet = ({ header }: UserCall, wallet: Wallet) => ({
+  isByWallet: true,
+  credDetails: consentOf(wallet),
+  ...syncFirst(wallet, header),
+});
+
+const finishPayment: ActionSource = {
+  answer: (call) => {
+    const answer = takeCredential.answer(call);
+    const update = updateAfter(String(call.params.upiRequestId), call.state, call.user);
+    if (update) {
+      call.setHeader('arpc', update);
+    }
+    return answer;
   },
 };
 
@@ -53,17 +74,21 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
   const { selectedBankAccountId, note } = params;
   const paymentAddress = String(params.paymentAddress);
   const mode = params.mode as SendMoneyMode | undefined;
-  const payer = accountOf(user, { bankAccountUniqueId: selectedBankAccountId });
+  const wallet = walletWithId(user, selectedBankAccountId);
+  const payer = accountOf(user, {
+    bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
+  });
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own ? { ...partyWith(user, own), name: 'Self pay' } : payeeOf(mode, paymentAddress);
   const amount = Math.round(Number(params.amount) * 100);
   return payer && payee && amount > 0
     ? {
-        payer: partyWith(user, payer),
-        from: payer.money,
+        payer: { ...partyWith(user, payer), ...(wallet && { bankName: 'UPI Lite' }) },
+        from: (wallet ?? payer).money,
         payee,
         to: own?.money ?? accountAt(state, payee),
         amount,
+        purposeCode: wallet && '44',
         note: typeof note === 'string' ? note : undefined,
         mode,
       }
@@ -119,5 +144,5 @@ function decline(
 export const paymentActions: readonly [string, ActionSource][] = [
   ['KVUPI__SEND_MONEY_INIT_V2', startPayment],
   ['KVUPI__SEND_MONEY_INIT', startPayment],
-  ['KVUPI__SEND_MONEY', takeCredential],
+  ['KVUPI__SEND_MONEY', finishPayment],
 ];

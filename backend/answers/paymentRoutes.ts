@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
+import { updateAfter } from '../ledger/wallets.ts';
 import { PAYMENT_STATUS_PATH, paymentStatusCall, resultOf } from '../pages/receipt.ts';
 import { envelope } from './envelope.ts';
 
@@ -9,12 +10,18 @@ import { envelope } from './envelope.ts';
 export const paymentRoutes = new Hono<BackendEnv>().post(`/${PAYMENT_STATUS_PATH}`, (c) => {
   const { state, signIn, body } = c.var;
   const { id } = body as { id: string };
-  const [payment] = signIn?.user.records.ledger.find([id]) ?? [];
-  if (!payment) {
-    return c.body(null, signIn ? 404 : 401);
+  const user = signIn?.user;
+  const [payment] = user?.records.ledger.find([id]) ?? [];
+  if (!user || !payment) {
+    return c.body(null, user ? 404 : 401);
   }
   const hasStateChanged = payment.status !== 'PENDING';
   const mode = state.transactions.get(id)?.params.mode as SendMoneyMode | undefined;
+  const update = hasStateChanged && updateAfter(id, state, user);
+  if (update) {
+    // The money may have come back to the wallet.
+    c.header('arpc', update);
+  }
   const answer: PollingStatusResponse = {
     success: true,
     hasStateChanged,

@@ -52,7 +52,16 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
     ];
   },
   KVUPI__UPI_LITE_DETAIL: ({ type }, { wallet }) =>
-    wallet ? { type, upiLiteStatus: 'ACTIVE', ...unlessHeld(undefined, wallet) } : [],
+    wallet
+      ? {
+          type,
+          upiLiteStatus: wallet.isOpen ? 'ACTIVE' : 'INACTIVE',
+          ...unlessHeld(undefined, {
+            lrn: wallet.lrn,
+            bankAccountUniqueId: wallet.bankAccountUniqueId,
+          }),
+        }
+      : [],
   KVUPI__TRANSACTION: (request, { ledger }) => {
     const page = answerLedgerRequest(ledger, request);
     const hasDataChanged = page.txnDetailsData.length > 0;

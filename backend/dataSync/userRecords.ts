@@ -7,6 +7,7 @@ import { addSamplePayments } from '../ledger/addSamplePayments.ts';
 import type { Account, Bank } from '../ledger/bank.ts';
 import { createLedger, type Ledger } from '../ledger/createLedger.ts';
 import type { Party } from '../ledger/parties.ts';
+import type { Wallet } from '../ledger/wallets.ts';
 import type { Payee } from './payees.ts';
 
 /** What the server keeps for a user, and the phone a copy of. */
@@ -18,7 +19,7 @@ export interface UserRecords {
   /** Whose amount page the user has opened last. */
   payeeVisit?: { payee: Payee; time: number };
   /** Their UPI Lite wallet. */
-  wallet?: { lrn: string; bankAccountUniqueId: string };
+  wallet?: Wallet;
   /** Numbers of the contacts who can be invited. */
   invitable: string[];
   /** The last tab beside the home page that the user has fetched. */

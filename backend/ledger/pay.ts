@@ -17,6 +17,8 @@ export interface Order {
   /** Paise */
   amount: number;
   note?: string;
+  /** NPCI's own; none for what is paid to others from a bank. */
+  purposeCode?: string;
   mode?: SendMoneyMode;
 }
 
@@ -31,7 +33,7 @@ export function pay(
   state: BackendState,
   user: User,
   transactionId: string,
-  { payer, from, payee, to, amount, note }: Order,
+  { payer, from, payee, to, amount, note, purposeCode = '00' }: Order,
 ): Payment | undefined {
   const { bank } = state;
   if (!bank.move({ transactionId, from: from.id, to: to.id, amount })) {
@@ -45,7 +47,7 @@ export function pay(
     currency: 'INR',
     transactionType: 'PAY',
     paymentMethodType: from.limit === undefined ? 'SAVINGS' : 'CREDIT',
-    purposeCode: '00',
+    purposeCode,
     rewardsCashback: 0,
     remarks: note,
     ...(answer ? { status: 'PENDING' } : succeeded),

@@ -1,24 +1,23 @@
 import { store } from '@/app/store';
-import { Aapi } from '@/network/client/Aapi';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
-import { now } from '@/platform/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 
-const accountRef = 'lite-1';
+const accountRef = 'B1';
 
 /**
- * Gives a user a UPI Lite wallet with so many rupees: in the phone's library, at the server and in
- * the state, which all keep it. The server's record reaches the app with the next amount page.
+ * Gives a user without a UPI Lite wallet one with so many rupees, in the phone's library and in the
+ * state. The server takes it over with the next call; its record reaches the app with the next amount
+ * page.
  */
 export async function holdWallet(mobileNumber: string, balance: string): Promise<void> {
   const wallet = [mobileNumber, await DeviceInfoManager.fetchDeviceId(), accountRef] as const;
-  await RiloUpiHandler.registerUPILiteOnboarding(...wallet, '<lite/>');
-  const update = { accountRef, sequence: now(), balance };
-  await RiloUpiHandler.registerUPILiteState(...wallet, JSON.stringify(update));
-  const call = { payload: { actionRequestContext: { type: 'DEV__HOLD_WALLET' } } };
-  await store.dispatch(Aapi.endpoints.apiCall.initiate(call, { track: false }));
-
+  // What it has paid since is gone, also when the page is loaded again.
+  if (!(await RiloUpiHandler.isUPILiteBound(...wallet)).isBound) {
+    await RiloUpiHandler.registerUPILiteOnboarding(...wallet, '<lite/>');
+    const update = { accountRef, sequence: 1, balance };
+    await RiloUpiHandler.registerUPILiteState(...wallet, JSON.stringify(update));
+  }
   const { isBound, syncRequired } = await RiloUpiHandler.isUPILiteBound(...wallet);
   const header = {
     isSupported: await RiloUpiHandler.isUPILiteSupported(),
