@@ -19,7 +19,7 @@ import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
-import { holdStore } from '@/platform/storeRef';
+import { holdRestored, holdStore } from '@/platform/storeRef';
 import { UiContextSlice } from '@/platform/ui/UiContextSlice';
 import { AuthSlice } from '@/session/AuthSlice';
 
@@ -80,6 +80,7 @@ export const persistor = persistSlices(
   },
   hasForgotten,
 );
+holdRestored(persistor.restored);
 
 export type RootState = ReturnType<typeof slices>;
 export type AppDispatch = typeof store.dispatch;

@@ -140,7 +140,11 @@ function reportCampaign(entryUrl: string | null | undefined): void {
 function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
   if (isLaunch) {
     setMoEngageUserAttribs(session);
-    unawaited(async () => dispatch(updateCLStore(await fetchCLCredentials())));
+    unawaited(async () => {
+      dispatch(updateCLStore(await fetchCLCredentials()));
+      // Not before: what was dropped would have been loaded again.
+      startService('checkNPCIKeyUpdate');
+    });
   }
   if (hasEntry) {
     // The page that follows would open below it.

@@ -36,7 +36,7 @@ test('a wallet that can’t be asked counts as none', async () => {
     await RiloUpiHandler.isUPILiteBound(...wallet),
     await RiloUpiHandler.registerUPILiteOnboarding(...wallet, '<keys/>'),
     await RiloUpiHandler.getUPILiteBalance(...wallet),
-  ]).toEqual([{ isBound: false, status: 'NO_BIND', syncRequired: false }, false, '']);
+  ]).toEqual([{ isBound: false, status: 'NO_BIND', syncRequired: false }, false, undefined]);
   expect(reported().map(([, , status]) => status)).toEqual(['FAIL', 'FAIL', 'FAIL']);
 });
 

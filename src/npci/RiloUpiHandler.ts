@@ -37,35 +37,25 @@ export const RiloUpiHandler = {
   registerApp: (mobileNumber: string, npciToken: string): Promise<boolean> =>
     limitWait(library.registerApp(mobileNumber, npciToken)),
 
+  // Steps of the wallet run one after another, and answers of the server wait for some of them.
+
   async isUPILiteSupported(): Promise<boolean> {
-    const isSupported = await library.isUPILiteSupported();
+    const isSupported = await limitWait(library.isUPILiteSupported());
     const detail = `isUPILiteSupported: ${JSON.stringify(isSupported)}`;
     reportLite(EVENT_TYPE.UPI_LITE_LITE_SUPPORTED, isSupported, detail);
     return isSupported;
   },
 
-  async isUPILiteBound(...wallet: Wallet): Promise<UPILiteBoundDetail> {
-    try {
-      const answer = JSON.parse(
-        await library.isUPILiteBound(...wallet),
-        syncRequiredReviver,
-      ) as Omit<UPILiteBoundDetail, 'isBound'>;
-      const isBound = answer.status === UPILiteBoundStatus.BOUND;
-      const detail = { ...answer, isBound };
-      const text = `isUPILiteBound: ${JSON.stringify(detail)}`;
-      reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, isBound, text);
-      return detail;
-    } catch (error) {
-      const text = `isUPILiteBound: Error ${errorText(error)}`;
-      reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, false, text);
-      return { isBound: false, status: UPILiteBoundStatus.NOT_BOUND, syncRequired: false };
-    }
-  },
+  /** A failure counts as no wallet; silence says nothing of it, and fails the caller. */
+  isUPILiteBound: (...wallet: Wallet): Promise<UPILiteBoundDetail> =>
+    limitWait(readBinding(...wallet)),
 
   /** Truthy when the library has made the wallet. */
   async registerUPILiteOnboarding(...args: [...Wallet, xmlPayload: string]): Promise<unknown> {
     try {
-      const answer: unknown = JSON.parse(await library.registerUPILiteOnboarding(...args));
+      const answer: unknown = JSON.parse(
+        await limitWait(library.registerUPILiteOnboarding(...args), CHANGED_WITHIN),
+      );
       reportLite(EVENT_TYPE.UPI_LITE_REGISTER, answer);
       return answer;
     } catch (error) {
@@ -75,28 +65,29 @@ export const RiloUpiHandler = {
     }
   },
 
-  /** In rupees; the empty text when it can't be read. */
-  async getUPILiteBalance(...wallet: Wallet): Promise<string | number> {
+  /** In rupees; the empty text where the library has none, nothing when it can't be read. */
+  async getUPILiteBalance(...wallet: Wallet): Promise<string | number | undefined> {
     try {
-      const balance = JSON.parse(await library.getUPILiteBalance(...wallet)) as string | number;
+      const answer = await limitWait(library.getUPILiteBalance(...wallet));
+      const balance = JSON.parse(answer) as string | number;
       reportLite(EVENT_TYPE.UPI_LITE_GET_BALANCE, true, `Balance: ${balance}`);
       return balance;
     } catch (error) {
       reportLite(EVENT_TYPE.UPI_LITE_GET_BALANCE, false, `Error: ${errorText(error)}`);
-      return '';
+      return undefined;
     }
   },
 
   /** Truthy when the library took over what the server sent. */
   async registerUPILiteState(...args: [...Wallet, arpcOrRiskParams: string]): Promise<unknown> {
-    const answer = await library.registerUPILiteState(...args);
+    const answer = await limitWait(library.registerUPILiteState(...args), CHANGED_WITHIN);
     const text = `registerUPILiteState: CL result: ${String(answer)}`;
     reportLite(EVENT_TYPE.UPI_LITE_SYNC, answer, text);
     return answer;
   },
 
   async deregisterUPILite(...wallet: Wallet): Promise<unknown> {
-    const answer = await library.deregisterUPILite(...wallet);
+    const answer = await limitWait(library.deregisterUPILite(...wallet), CHANGED_WITHIN);
     reportLite(EVENT_TYPE.UPI_LITE_DEREGISTER, answer);
     return answer;
   },
@@ -121,10 +112,31 @@ export const RiloUpiHandler = {
 /** Milliseconds; a weak network takes long, and the user waits behind a loader. */
 const SMS_SENT_WITHIN = 60_000;
 
+/** Milliseconds; a change that is given up too early leaves the app behind the library. */
+const CHANGED_WITHIN = 15_000;
+
 type Wallet = [mobileNumber: string, deviceId: string, accountRef: string];
 
 function reportLite(eventName: string, isSuccess: unknown, detail?: string): void {
   triggerUPILiteLifeCycleEvent(eventName, getLiteEventParams(true, isSuccess, detail));
+}
+
+async function readBinding(...wallet: Wallet): Promise<UPILiteBoundDetail> {
+  try {
+    const answer = JSON.parse(await library.isUPILiteBound(...wallet), syncRequiredReviver) as Omit<
+      UPILiteBoundDetail,
+      'isBound'
+    >;
+    const isBound = answer.status === UPILiteBoundStatus.BOUND;
+    const detail = { ...answer, isBound };
+    const text = `isUPILiteBound: ${JSON.stringify(detail)}`;
+    reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, isBound, text);
+    return detail;
+  } catch (error) {
+    const text = `isUPILiteBound: Error ${errorText(error)}`;
+    reportLite(EVENT_TYPE.UPI_LITE_LITE_BOUND, false, text);
+    return { isBound: false, status: UPILiteBoundStatus.NOT_BOUND, syncRequired: false };
+  }
 }
 
 /** The library writes the flag `syncRequired` as a text at times. */

@@ -11,10 +11,18 @@ interface StoreLike {
 }
 
 let store: StoreLike | undefined;
+let restored: Promise<void> = Promise.resolve();
 
 export function holdStore(created: StoreLike): void {
   store = created;
 }
+
+export function holdRestored(whenDone: Promise<void>): void {
+  restored = whenDone;
+}
+
+/** Ends once the state holds what earlier runs have stored. */
+export const whenRestored = () => restored;
 
 /** The current state, or nothing while the app's code is still loading. */
 export function currentState(): RootState | undefined {

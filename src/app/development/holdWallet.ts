@@ -23,7 +23,7 @@ export async function holdWallet(mobileNumber: string, balance: string): Promise
     isSupported: await RiloUpiHandler.isUPILiteSupported(),
     isBound,
     isSyncRequired: syncRequired,
-    upiLiteBalance: await RiloUpiHandler.getUPILiteBalance(...wallet),
+    upiLiteBalance: (await RiloUpiHandler.getUPILiteBalance(...wallet)) ?? '',
   };
   store.dispatch(updateUPILiteCLState({ header, mobileNumber, accountRef }));
 }

@@ -43,7 +43,7 @@ function heldStore(): CLStore | undefined {
 let loading: Promise<CLStore> | undefined;
 
 /** Takes up the token and the key that earlier launches stored; the first calls share one reading. */
-function loadStore(): Promise<CLStore> {
+export function loadStore(): Promise<CLStore> {
   loading ??= readStore().finally(() => {
     loading = undefined;
   });

@@ -1,4 +1,5 @@
 import { createAction, type Middleware } from '@reduxjs/toolkit';
+import { limitWait } from '@/platform/async';
 import { callService } from '@/platform/services/callService';
 
 export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
@@ -14,7 +15,7 @@ export const responseHeaderMiddleware: Middleware = () => (next) => (action) => 
 
 async function applyAndPassOn(arpc: string, passOn: () => unknown): Promise<unknown> {
   try {
-    await callService('updateCLAndSendBalanceFromHeader', arpc);
+    await limitWait(Promise.resolve(callService('updateCLAndSendBalanceFromHeader', arpc)));
   } catch (error) {
     console.error('errorType: ', error);
   }

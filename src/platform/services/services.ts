@@ -42,6 +42,8 @@ export interface Services {
 
   /** Looks after the on-device wallet at each launch. */
   handleUPILiteTasks: () => void;
+  /** Drops the held NPCI key where it is to be renewed. */
+  checkNPCIKeyUpdate: () => Promise<void>;
   /** Begins to watch the phone's contacts. */
   handleContactSyncOnAppStart: () => void;
   /** Says whether the ledger can be asked for one payee. */
