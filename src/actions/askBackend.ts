@@ -1,9 +1,11 @@
 import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
 import type { Action } from '@/network/wire/action';
-import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import { dispatch } from '@/platform/storeRef';
 import { runAction } from './runAction';
+
+type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
 
 /**
  * Runs an action of the backend for who goes on with its answer. It passes the same steps as a tap,
@@ -12,16 +14,16 @@ import { runAction } from './runAction';
 export async function askBackend(
   action: Action,
   options?: ActionRequestParams,
-): Promise<Outcome<ResponseEnvelope<ActionResponse>> | undefined> {
-  const { initiate, select } = Aapi.endpoints.apiCall;
-  let outcome: Promise<Outcome<ResponseEnvelope<ActionResponse>>> | undefined;
+): Promise<AnswerToAction | undefined> {
+  let outcome: Promise<AnswerToAction> | undefined;
   await runAction({
     action,
     options,
     view: {
       startCall: (args) => {
-        const call = dispatch(initiate({ dataSyncRequests: [], ...args }));
-        outcome = whenSettled(call, select);
+        // Who waits for the answer repeats the call itself: it may hold the user's encrypted PIN,
+        // which is not to lie in the state.
+        outcome = callBackend({ ...args, canStoreActionForRetrigger: false });
         return outcome;
       },
       setClientActionLoading: () => undefined,
@@ -30,4 +32,10 @@ export async function askBackend(
     },
   });
   return outcome;
+}
+
+/** Makes one action call, and brings its answer as the state has it. */
+export function callBackend(args: ApiCallArgs): Promise<AnswerToAction> {
+  const { initiate, select } = Aapi.endpoints.apiCall;
+  return whenSettled(dispatch(initiate({ dataSyncRequests: [], ...args })), select);
 }

@@ -4,12 +4,12 @@ import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState } from '@/npci/CLContextSlice';
-import { retrieveNPCIKey, retrieveNPCIToken } from '@/npci/storedCredentials';
+import { heldCredentials } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry, textOf } from '@/platform/json';
-import { currentState, dispatch } from '@/platform/storeRef';
+import { dispatch } from '@/platform/storeRef';
 import {
   dismissLottieLoader,
   LottieLoaderSource,
@@ -91,16 +91,6 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
 function clErrorCallbackHandler(): void {
   const message = 'Transaction failed, please retry again';
   dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
-}
-
-/** Expired ones too: the library says itself what it thinks of them. */
-async function heldCredentials(): Promise<CredDetails> {
-  const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
-  const [key, token] = await Promise.all([
-    npciKeyStore ?? retrieveNPCIKey(),
-    npciTokenStore ?? retrieveNPCIToken(),
-  ]);
-  return { npciKey: key?.key, token: token?.token };
 }
 
 async function registerWallet({ action, options }: ActionRun): Promise<void> {

@@ -6,7 +6,7 @@ import {
   KEYCHAIN_SERVICES,
   secureStore,
 } from '@/platform/storage/secureStore';
-import { dispatch } from '@/platform/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import {
   deleteCLChallengeStore,
   deleteCLTokenStore,
@@ -60,6 +60,16 @@ export async function storeNPCIKey(key: string, expiry: number): Promise<void> {
 }
 
 export const retrieveNPCIKey = () => storedKey.read();
+
+/** Goes into each request for a credential; expired too, of which the library judges itself. */
+export async function heldCredentials() {
+  const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
+  const [key, token] = await Promise.all([
+    npciKeyStore ?? retrieveNPCIKey(),
+    npciTokenStore ?? retrieveNPCIToken(),
+  ]);
+  return { npciKey: key?.key, token: token?.token };
+}
 
 /** Removes the stored key alone: the one in use stays until the next replaces it. */
 export async function deleteNPCIKey(): Promise<void> {

@@ -25,6 +25,10 @@ const closing = (intentClosePageTimeout: number) => ({
   action,
   options: { intentCloseData: { intentPayData: closeIntentData, intentClosePageTimeout } },
 });
+const toResultForApp = {
+  ...toStatusPage,
+  options: { ...toStatusPage.options, ...closing(3000).options },
+};
 const step = { type: 'CLIENT_UPDATE_CL_GET_BALANCE_ACTION', navigationAction: action } as const;
 const failed = {
   type: 'FAILED_TXN_RESPONSE',
@@ -64,8 +68,8 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     { does: 'RUN', action: withoutTitle, options: { mode: 'clear' } },
   ],
   ['DEFAULT_ACTION_RESPONSE', 'TRANSACTION', {}, undefined],
-  ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action, closeIntentData }, toStatusPage],
-  ['INTENT_ACTION_RESPONSE', 'REDEMPTION', { action, closeIntentData }, toStatusPage],
+  ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action, closeIntentData }, toResultForApp],
+  ['INTENT_ACTION_RESPONSE', 'REDEMPTION', { action, closeIntentData }, toResultForApp],
   ['INTENT_ACTION_RESPONSE', 'BILLS_ORDER', { action, closeIntentData }, closing(3000)],
   [
     'INTENT_ACTION_RESPONSE',

@@ -5,6 +5,7 @@ import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import type { UPILiteStep } from '@/network/wire/npci';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { IntentCloseData } from '@/network/wire/payment';
 import type { PollingContext } from '@/network/wire/polling';
 import { ownEntry, textOf } from '@/platform/json';
 
@@ -66,7 +67,7 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
     }
     const outcome = intentCloseData(closeIntentData, pageTimeout);
     return isPayment(pollingType)
-      ? openStatusPage(action)
+      ? openStatusPage(action, outcome)
       : { does: 'RUN', action, options: { intentCloseData: outcome } };
   },
 
@@ -81,8 +82,8 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
 const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
 
-/** The payment page shows how the payment went, and runs the action from there. */
-function openStatusPage(retAction: Action): Outcome {
+/** The payment page goes on from there to the result, which also tells the app that has asked. */
+function openStatusPage(retAction: Action, outcome?: IntentCloseData): Outcome {
   return {
     does: 'RUN',
     action: {
@@ -92,7 +93,12 @@ function openStatusPage(retAction: Action): Outcome {
       loginType: 'LOGIN_NOT_REQUIRED',
       tracking: {},
     },
-    options: { route: Routes.UPIRoute, refreshPage: 'HARD_REFRESH', retAction },
+    options: {
+      route: Routes.UPIRoute,
+      refreshPage: 'HARD_REFRESH',
+      retAction,
+      intentCloseData: outcome,
+    },
   };
 }
 

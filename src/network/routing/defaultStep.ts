@@ -81,7 +81,7 @@ function shareStep({ params }: Action): StepOutcome {
 /** Remembers how the paying account fared: the next payment chooses its account by it. */
 export function recordBankOutcome(action: Action | undefined): void {
   const paying = currentState()?.CLStore.txnContextInfo;
-  if (!paying) {
+  if (!paying?.bankUniqueId) {
     return;
   }
   const { bankUniqueId } = paying;

@@ -1,4 +1,87 @@
+import { useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useEffect, useState } from 'react';
+import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/errorCatalogue';
+import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreen';
+import { clientAction } from '@/actions/errorScreens/errorScreenActions';
+import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { onBackKey } from '@/navigation/backKey';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { usePageNudge } from '@/pages/nudges/usePageNudge';
+import { backButtonIfNeeded } from '@/pages/root/pageHeader';
+import { isIOS } from '@/platform/system/platform';
+import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
+import { OverlayWidget } from '../overlay/OverlayWidget';
+import { createPayment } from './createPayment';
+import { noPayment, pictureOf } from './paymentFlow';
+
 /** Carries out one payment, or another operation that asks for the UPI PIN, up to its result. */
-export function UPIActionPage() {
-  return null;
+export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
+  const navigation = useNavigation<Navigation>();
+  const { handlePageNudges } = usePageNudge();
+  const [payment, show] = useState(noPayment);
+  const [{ visit, leave, refresh, pressBack }] = useState(() =>
+    createPayment({ show, handlePageNudges }),
+  );
+  const { phase, mode = 'UPI', overlay, step, isSubmitted } = payment;
+
+  // Unmounting says nothing: in development each page is mounted twice.
+  useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
+  useEffect(() => visit(params), [visit, params]);
+  // Listening anew puts the payment before those who began to listen since.
+  useEffect(
+    () => onBackKey(() => navigation.isFocused() && pressBack()),
+    [navigation, pressBack, phase],
+  );
+  useEffect(() => {
+    if (isIOS) {
+      navigation.setOptions({ gestureEnabled: !isSubmitted || phase === 'PENDING' });
+    }
+  }, [navigation, isSubmitted, phase]);
+
+  switch (pictureOf(payment)) {
+    case 'PENDING':
+      return <PendingPayment url={params.url} onRefresh={refresh} />;
+    case 'STEP':
+      return step && <AnimatedTransactionWidget {...step} transactionMode={mode} />;
+    case 'OVERLAY':
+      return (
+        <OverlayWidget
+          {...overlay}
+          transactionMode={mode}
+          skipYTranslate
+          enableLottieLoop
+          enableFooter
+          applyPageMargin
+        />
+      );
+    case 'LOADER':
+      return <LottiePageLoader type={LOADER_TYPES.TXN_PROCESSING_LOADER} />;
+  }
+}
+
+type Navigation = StackNavigationProp<{ page: PageRouteParams }>;
+
+/** Nobody knows yet whether the money has moved. */
+function PendingPayment({ url, onRefresh }: { url: string; onRefresh: () => void }) {
+  const navigation = useNavigation<Navigation>();
+  useEffect(() => {
+    // Without a back key the arrow is the only way out while asking again fails.
+    navigation.setOptions({ headerLeft: backButtonIfNeeded });
+    return () => navigation.setOptions({ headerShown: false });
+  }, [navigation]);
+
+  const card = ClientErrorScreenPageBuilder('RETRY_SEND_MONEY_ACTION');
+  const action = clientAction('CALLBACK_FUNCTION', { params: { callback: onRefresh } });
+  return (
+    <ErrorScreenWidget
+      errorScreenType="RETRY_SEND_MONEY_ACTION"
+      richActionCardProps={{
+        ...card,
+        buttons: card.buttons?.map((button) => ({ ...button, action })),
+      }}
+      logErrorURL={url}
+      headerShown={isIOS}
+    />
+  );
 }

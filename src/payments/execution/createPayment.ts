@@ -1,0 +1,340 @@
+import type { CaptureRef } from '@/actions/ActionRun';
+import { askBackend, callBackend } from '@/actions/askBackend';
+import { returnNavigationScreenParams } from '@/actions/navigationCases';
+import { findContact } from '@/contacts/findContact';
+import { launchCLActivity } from '@/credentials/useCLActivity';
+import {
+  canGoBack,
+  currentRouteName,
+  forgetRoute,
+  isRouteOpen,
+  navigateToHomepage,
+  resetAndPersistHomepage,
+} from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { Aapi, whenSettled } from '@/network/client/Aapi';
+import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import type { Action } from '@/network/wire/action';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { setTxnContextInfo } from '@/npci/CLContextSlice';
+import { heldCredentials } from '@/npci/storedCredentials';
+import { reportFailedWrite, writePage } from '@/pages/cache/pageCache';
+import { isUsablePage } from '@/pages/fetch/createPageFetch';
+import { addressOf } from '@/pages/fetch/PageAddress';
+import { dataSyncRequestsOf, storePageData } from '@/pages/fetch/pageDataSync';
+import type { HandlePageNudges } from '@/pages/nudges/usePageNudge';
+import { MobileToVpaDataStore } from '@/payees/MobileToVpaDataStore';
+import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
+import { P2P_MCC } from '@/payees/payeeRules';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
+import { textOf } from '@/platform/json';
+import { startService } from '@/platform/services/callService';
+import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
+import { getCurrentTimestampIST } from '@/platform/time/timestamps';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { deleteEntryMeta } from '@/session/AuthSlice';
+import { watchForReset } from '@/session/session';
+import { IntentPayUtil } from '../IntentPayUtil';
+import {
+  needsCredential,
+  next,
+  noPayment,
+  takesBackKey,
+  type CredentialRequest,
+  type Payment,
+  type PaymentDeed,
+  type PaymentEvent,
+} from './paymentFlow';
+import { prepareWallet, repairWallet, type WalletStepEnd } from './walletSteps';
+
+/** What a payment does with the screen that shows it. */
+interface PaymentScreen {
+  show: (payment: Payment) => void;
+  handlePageNudges: HandlePageNudges;
+}
+
+/** Carries out what `paymentFlow` decides, and tells it what has come of that. */
+export function createPayment({ show, handlePageNudges }: PaymentScreen) {
+  let payment = noPayment;
+  let lastVisit: PageRouteParams | undefined;
+  /** Only what was begun last is still listened to. */
+  let lastWork: object | undefined;
+  let endCapture = () => {};
+  let metNeeds = new Set<string>();
+  /** Stands nowhere else, and goes with the payment. */
+  let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
+
+  function tell(event: PaymentEvent): void {
+    const [following, ...deeds] = next(payment, event);
+    payment = following;
+    if (payment.phase !== 'PIN') {
+      endCapture();
+    }
+    if (!needsCredential(payment)) {
+      credential = undefined;
+    }
+    if (payment.phase === 'OVER') {
+      lastWork = undefined;
+    } else {
+      // A page that closes looks as before.
+      show(payment);
+    }
+    deeds.forEach(carryOut);
+  }
+
+  function carryOut(deed: PaymentDeed): void {
+    switch (deed.does) {
+      case 'REPORT':
+        EventManager.triggerGenericClientEvent(deed.event, deed.sinks);
+        break;
+      case 'NOTE_TIME':
+        TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, deed.checkpoint);
+        break;
+      case 'START':
+        metNeeds = new Set();
+        work(async () => answered(await start(deed)));
+        break;
+      case 'PREPARE_WALLET':
+        work(async (isWanted) =>
+          walletEnded(await prepareWallet({ context: deed.request, isWanted, metNeeds })),
+        );
+        break;
+      case 'REPAIR_WALLET':
+        work(async (isWanted) => {
+          const { request, need } = deed;
+          const { credDetails = {} } = request.clLibraryAction?.params ?? {};
+          const basis = { context: request, isWanted, metNeeds };
+          return walletEnded(await repairWallet(need, credDetails, basis));
+        });
+        break;
+      case 'ASK_FOR_CREDENTIAL':
+        work((isWanted) => capture(deed, isWanted));
+        break;
+      case 'RESEND_OTP': {
+        const { type, params } = deed.action;
+        void callBackend({ payload: { actionRequestContext: { type, ...params } } });
+        break;
+      }
+      case 'REMEMBER':
+        // What it fails with must not keep the payment from going out.
+        unawaited(() => remember(deed));
+        break;
+      case 'SUBMIT':
+        IntentPayUtil.getInstance().clearTimer();
+        work(async () =>
+          answered(await askBackend(deed.action, { ...credential, ...submitOptions })),
+        );
+        break;
+      case 'SAY_FAILED':
+        sayFailed();
+        break;
+      case 'FETCH_RESULT':
+        work(() => fetchResult(deed.action));
+        break;
+      case 'OPEN_RESULT':
+        openResult(deed);
+        handlePageNudges(deed.page?.pageData?.pageNudges);
+        break;
+      case 'END_INTENT':
+        dispatch(deleteEntryMeta());
+        startService('closeIntentWithData', deed.outcome);
+        break;
+      case 'CLOSE':
+        closePage();
+        break;
+      case 'GO_HOME':
+        navigateToHomepage();
+        break;
+    }
+  }
+
+  /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
+  function work(run: (isWanted: () => boolean) => Promise<PaymentEvent>): void {
+    const thisWork = {};
+    lastWork = thisWork;
+    const hasUserLeft = watchForReset();
+    const isWanted = () => lastWork === thisWork && !hasUserLeft();
+    const end = (event: PaymentEvent) => isWanted() && tell(event);
+    run(isWanted).then(end, () => end({ type: 'FAILED' }));
+  }
+
+  async function capture(
+    { request, action }: { request: CredentialRequest; action: Action },
+    isWanted: () => boolean,
+  ): Promise<PaymentEvent> {
+    const txnTimestamp = getCurrentTimestampIST();
+    const credDetails = request.clLibraryAction?.params?.credDetails;
+    const asked = {
+      ...(await heldCredentials()),
+      ...credDetails,
+      ...(credDetails && 'txnTimestamp' in credDetails && { txnTimestamp }),
+    };
+    endCapture();
+    return new Promise((resolve) => {
+      if (!isWanted()) {
+        return;
+      }
+      const view: CaptureRef = {};
+      void launchCLActivity(view, asked, action, {
+        onCredential: (credBlock) => {
+          credential = { credBlock, txnTimestamp };
+          resolve({ type: 'CREDENTIAL_GIVEN' });
+        },
+        onError: sayFailed,
+        onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_REFUSED', reason, details }),
+        onLiteError: (need) => resolve({ type: 'WALLET_NEEDS', need }),
+        onAction: (_, sender) => tell({ type: 'OTP_WANTED', sender }),
+      });
+      const stopWatching = whenPinPageCloses(() =>
+        resolve({ type: 'CREDENTIAL_REFUSED', reason: 'LIFECYCLE_DESTROYED' }),
+      );
+      endCapture = () => {
+        endCapture = () => {};
+        stopWatching();
+        view.current?.();
+        view.current = null;
+      };
+    });
+  }
+
+  /** The page was opened with these parameters; each visit counts once. */
+  function visit(params: PageRouteParams): void {
+    if (params !== lastVisit) {
+      lastVisit = params;
+      tell({ type: 'VISITED', visit: params });
+    }
+  }
+
+  /** Answers whether the press was the payment's. */
+  function pressBack(): boolean {
+    const isTaken = takesBackKey(payment, canGoBack());
+    if (isTaken) {
+      tell({ type: 'BACK_PRESSED' });
+    }
+    return isTaken;
+  }
+
+  const leave = () => tell({ type: 'LEFT' });
+  const refresh = () => tell({ type: 'REFRESH_PRESSED' });
+  return { visit, leave, refresh, pressBack };
+}
+
+type DeedOf<Does extends PaymentDeed['does']> = Extract<PaymentDeed, { does: Does }>;
+
+function start({ action: { type, params }, options, isFollowedHere }: DeedOf<'START'>) {
+  return callBackend({
+    payload: { actionRequestContext: { type, ...params, ...options } },
+    noTimeout: true,
+    ignoreMiddlewareRouting: isFollowedHere,
+  });
+}
+
+const submitOptions = {
+  noTimeout: true,
+  canStoreActionForRetrigger: true,
+  ignoreMiddlewareRouting: true,
+};
+
+function answered(outcome: Awaited<ReturnType<typeof askBackend>>): PaymentEvent {
+  if (!outcome || outcome.error) {
+    return { type: 'FAILED' };
+  }
+  return {
+    type: 'ANSWERED',
+    response: outcome.data?.RESPONSE,
+    isHeldBack: !outcome.data,
+    isCovered: currentRouteName() !== Routes.UPIRoute,
+  };
+}
+
+const walletEnded = (end: WalletStepEnd): PaymentEvent =>
+  end === 'READY'
+    ? { type: 'WALLET_READY' }
+    : { type: 'WALLET_STOPPED', isReported: end === 'STOPPED' };
+
+/** The library doesn't tell every payment that its page is gone. */
+function whenPinPageCloses(run: () => void): () => void {
+  let wasUp = false;
+  return whenStateChanges(() => {
+    const isUp = currentState()?.CLStore.isCLScreenActive ?? false;
+    if (wasUp && !isUp) {
+      run();
+    }
+    wasUp = isUp;
+  });
+}
+
+/** Before the answer comes, which says how the account has fared. */
+function remember({ params, payee }: DeedOf<'REMEMBER'>): void {
+  const { allowsCcPayment, selectedBankAccountId, paymentAddress, payeeMCC, mode } = params;
+  dispatch(
+    setTxnContextInfo({
+      allowCcPayment: allowsCcPayment === true,
+      bankUniqueId: textOf(selectedBankAccountId),
+    }),
+  );
+  if (payeeMCC !== P2P_MCC) {
+    return;
+  }
+  const time = now();
+  const number = mode === 'CONTACT' ? textOf(paymentAddress) : '';
+  const name = number ? findContact(number)?.name : undefined;
+  if (payee) {
+    unawaited(() => PayeeDetailsDataStore.updateLastUsedAt(payee, time, name));
+  }
+  if (number) {
+    unawaited(() => MobileToVpaDataStore.updateLastUsedAt(number, time, name));
+  }
+}
+
+function sayFailed(): void {
+  const message = 'Transaction failed, please try again';
+  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
+}
+
+async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> {
+  const address = addressOf(url, { requestContext: params?.requestContext });
+  const { pageUri, path, requestContext } = address;
+  const dataSyncRequests = await dataSyncRequestsOf(address);
+  const { initiate, select } = Aapi.endpoints.fetchPage;
+  const call = initiate({
+    payload: { pageUri, requestContext, ...(dataSyncRequests.length > 0 && { dataSyncRequests }) },
+    noTimeout: true,
+    ignoreMiddlewareRouting: true,
+  });
+  const { data } = await whenSettled(dispatch(call), select);
+  const page = data?.RESPONSE;
+  return page && isUsablePage(path, page) ? { type: 'PAGE_CAME', page } : { type: 'FAILED' };
+}
+
+/** Its screen finds a page that is at hand in the cache: it isn't fetched, nor its sound played again. */
+function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): void {
+  const { url = '', params } = action;
+  if (page) {
+    const { path, query, requestContext } = addressOf(url, {
+      requestContext: params?.requestContext,
+    });
+    storePageData(dataSyncResponsesIn(page) ?? []);
+    writePage(path, page, query, requestContext, true).catch(reportFailedWrite);
+  }
+  resetAndPersistHomepage(Routes.Home, {
+    ...returnNavigationScreenParams(action, {
+      intentCloseData,
+      navigationAnimation: 'ANIMATE_FADE_IN',
+    }),
+    url,
+    refreshPage: page ? 'NO_REFRESH' : 'HARD_REFRESH',
+  });
+}
+
+/** An answer may have opened another page over this one, which stays. */
+function closePage(): void {
+  forgetRoute(Routes.UPIRoute);
+  if (isRouteOpen(Routes.UPIRoute)) {
+    // Nothing lies below.
+    navigateToHomepage();
+  }
+}
