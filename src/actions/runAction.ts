@@ -58,7 +58,7 @@ async function withConsentData(options: ActionRequestParams = {}): Promise<Actio
 }
 
 /** The event of a tap. A record without a click key may name its event itself. */
-function reportClick(tracking?: Tracking | null): void {
+export function reportClick(tracking?: Tracking | null): void {
   if (!tracking || Object.keys(tracking).length === 0) {
     return;
   }

@@ -143,6 +143,8 @@ export interface PageLayoutParams extends LayoutParams {
   pageType?: string;
   /** A split page opens its sheet high up. */
   collapsible?: boolean;
+  /** Of an open receipt, without the strip that it shrinks to. */
+  headerHeight?: number;
 }
 
 export interface SlotLayoutParams extends LayoutParams {

@@ -31,6 +31,8 @@ export interface MultiWidgetPageProps extends Pick<
   updatedAt?: number;
   /** Scroll requests of widgets reach only a page whose caller gives one. */
   listRef?: RefObject<FlatList<Slot> | null>;
+  /** The list may not scroll for now, and keeps all that its widgets hold. */
+  isHeldStill?: boolean;
   /** Leaves no room for the bottom tabs or the edge of the screen. */
   ignoreBottombarSpace?: boolean;
   /** The page is what a bottom sheet scrolls. */

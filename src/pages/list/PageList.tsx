@@ -56,6 +56,7 @@ export function PageList({
   onRefresh,
   updatedAt,
   listRef,
+  isHeldStill = false,
   ignoreBottombarSpace,
   isGRBottomSheetPage,
   ...scrolling
@@ -80,6 +81,7 @@ export function PageList({
     <NestedPageContext value>
       <List
         {...scrolling}
+        {...(isHeldStill && { scrollEnabled: false })}
         renderScrollComponent={isStill ? passTouches : undefined}
         ref={listRef}
         data={slots}
@@ -107,7 +109,11 @@ export function PageList({
         bounces={canRefresh}
         refreshControl={
           isNested || isStill ? undefined : (
-            <PullToRefresh enabled={canRefresh} refreshing={isLoading} onRefresh={onRefresh} />
+            <PullToRefresh
+              enabled={canRefresh && !isHeldStill}
+              refreshing={isLoading}
+              onRefresh={onRefresh}
+            />
           )
         }
       />

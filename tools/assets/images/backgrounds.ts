@@ -1,17 +1,16 @@
-import { box, circle, short } from '../geometry.ts';
+import { box, circle } from '../geometry.ts';
 import { palette } from '../palette.ts';
 import { area, gradient, picture, stroke, type Picture } from './svg.ts';
 
 const { white, green } = palette;
 
-/** Paper whose lower edge is torn off in even teeth. */
-function receipt(width: number, height: number, radius: number, teeth: number): string {
-  const tooth = width / teeth;
-  const bite = short(tooth / 4);
-  const edge = `q-${bite} -6 -${short(tooth / 2)} -6t-${short(tooth / 2)} 6`.repeat(teeth);
-  return radius
-    ? `M0 ${height}V${radius}a${radius} ${radius} 0 0 1 ${radius} -${radius}h${width - 2 * radius}a${radius} ${radius} 0 0 1 ${radius} ${radius}V${height}${edge}z`
-    : `M0 ${height}V0h${width}V${height}${edge}z`;
+/** The foot of a sheet of paper, torn off in even teeth, with its shadow. */
+function tornEdge(width: number): Picture {
+  const tooth = 'l4.8 4.8q1.2 1.2 2.4 0l4.8 -4.8';
+  const paper = `M0 0V3${tooth.repeat(width / 12)}V0z`;
+  const blur = '<filter id="blur"><feGaussianBlur stdDeviation="1.5"/></filter>';
+  const shadow = `<g filter="url(#blur)" transform="translate(0 2)">${area(paper, palette.ink, 0.2)}</g>`;
+  return picture(width, 16, blur + shadow + area(paper, white));
 }
 
 type Faces = { top: string; left: string; right: string };
@@ -50,8 +49,8 @@ const scannerDots = [
 ] as const;
 
 export const backgrounds: Record<string, Picture> = {
-  'receiptExpanded.webp': picture(312, 420, area(receipt(312, 420, 20, 18), white), 2),
-  'receiptCollapsed.webp': picture(360, 160, area(receipt(360, 160, 0, 20), white), 2),
+  'receiptExpanded.webp': tornEdge(312),
+  'receiptCollapsed.webp': tornEdge(360),
   'qrScannerBg.webp': picture(
     320,
     320,

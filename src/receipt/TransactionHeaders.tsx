@@ -1,0 +1,179 @@
+import type { ReactNode } from 'react';
+import {
+  Animated,
+  Pressable,
+  StyleSheet,
+  View,
+  type GestureResponderHandlers,
+  type LayoutChangeEvent,
+} from 'react-native';
+import { NavBackIcon } from '@/designsystem/icons/Icon';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import type { Action } from '@/network/wire/action';
+import type { ReceiptBarData } from '@/network/wire/receipt';
+import type { Widget } from '@/network/wire/widget';
+import { WidgetContainer } from '@/pages/list/WidgetContainer';
+import { listOf } from '@/platform/json';
+import type { ShareView } from '@/sharing/useShareView';
+import { Paper, PaymentDetails, ReceiptWidget } from './ReceiptWidget';
+
+interface HeaderProps {
+  opacity: Animated.AnimatedInterpolation<number>;
+  translateY: Animated.AnimatedInterpolation<number>;
+  panHandlers?: GestureResponderHandlers;
+  onLayout?: (event: LayoutChangeEvent) => void;
+  onBackPress: () => void;
+}
+
+interface CollapsedProps extends HeaderProps {
+  widget: NonNullable<ReceiptBarData['collapsedWidget']>;
+  /** Else it is there for its size alone. */
+  isShown: boolean;
+  onExpandInitiated: () => void;
+}
+
+/** The strip that a receipt shrinks to. */
+export function TransactionCollapsedHeader({
+  widget,
+  isShown,
+  opacity,
+  translateY,
+  panHandlers,
+  onLayout,
+  onBackPress,
+  onExpandInitiated,
+}: CollapsedProps) {
+  const [payment] = listOf(widget.data?.renderableComponents);
+  return (
+    <Animated.View
+      {...panHandlers}
+      aria-hidden={!isShown}
+      pointerEvents={isShown ? 'auto' : 'none'}
+      style={[styles.strip, { opacity, transform: [{ translateY }] }]}
+      onLayout={onLayout}
+    >
+      <Paper edge="RECEIPT_COLLAPSED" />
+      <BackChevron color={tesselPalette.black} onPress={onBackPress} />
+      <Pressable
+        role="button"
+        aria-expanded={false}
+        accessibilityHint="Shows the whole receipt"
+        style={styles.payment}
+        onPress={onExpandInitiated}
+      >
+        <PaymentDetails {...payment?.value} />
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+interface ExpandedProps extends HeaderProps {
+  widget: NonNullable<ReceiptBarData['expandedWidget']>;
+  /** At least. */
+  height: number;
+  scale: Animated.Value;
+  /** Version of the widgets below the receipt. */
+  widgetId: string;
+  share: ShareView;
+}
+
+/** The whole receipt, with a copy out of sight of which pictures are taken. */
+export function TransactionExpandedHeader({
+  widget,
+  height,
+  opacity,
+  translateY,
+  scale,
+  widgetId,
+  share,
+  panHandlers,
+  onLayout,
+  onBackPress,
+}: ExpandedProps) {
+  const { renderableComponents, subWidget } = widget.data ?? {};
+
+  function onShareClicked({ params }: Action) {
+    const shareContext = params?.dataAction?.shareContext;
+    if (shareContext) {
+      share.startSharing(shareContext);
+    }
+  }
+  const renderReceiptScreenshot = () => (
+    <View style={styles.screenshot}>
+      <ReceiptWidget renderableComponents={renderableComponents} isScreenshotMode />
+    </View>
+  );
+  return (
+    <>
+      <Animated.View
+        {...panHandlers}
+        style={[styles.whole, { minHeight: height, opacity, transform: [{ translateY }] }]}
+        onLayout={onLayout}
+      >
+        <View style={styles.back}>
+          <BackChevron color={tesselPalette.white} onPress={onBackPress} />
+        </View>
+        <ReceiptWidget {...{ renderableComponents, scale, onShareClicked }} />
+        <View style={styles.below}>
+          <SubWidget
+            widget={subWidget}
+            widgetId={widgetId}
+            isApart={subWidget?.type === 'RICH_CAROUSEL' && Boolean(subWidget.data?.subWidget)}
+          />
+          <SubWidget widget={subWidget?.data?.subWidget} widgetId={widgetId} />
+        </View>
+      </Animated.View>
+      {share.shareCustomView(renderReceiptScreenshot)}
+    </>
+  );
+}
+
+interface SubWidgetProps {
+  widget?: Widget;
+  widgetId: string;
+  isApart?: boolean;
+}
+
+function SubWidget({ widget, widgetId, isApart }: SubWidgetProps): ReactNode {
+  return widget ? (
+    <View style={[styles.subWidget, isApart && styles.apart]}>
+      <WidgetContainer widget={widget} dataId={widgetId} />
+    </View>
+  ) : null;
+}
+
+function BackChevron({ color, onPress }: { color: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" aria-label="Back" hitSlop={8} onPress={onPress}>
+      <NavBackIcon width={36} height={36} fill={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    position: 'absolute',
+    top: 0,
+    width: '100%',
+    zIndex: 10,
+    flexDirection: 'row',
+    paddingTop: 70,
+    paddingBottom: 36,
+    paddingHorizontal: 16,
+  },
+  payment: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  whole: {
+    position: 'absolute',
+    top: 0,
+    width: '100%',
+    zIndex: 1,
+    paddingTop: 46,
+    paddingBottom: 10,
+    backgroundColor: tesselPalette.color_secondary_500,
+  },
+  back: { alignSelf: 'flex-start', margin: 16 },
+  below: { flexGrow: 1, justifyContent: 'center' },
+  subWidget: { width: '100%', alignItems: 'center' },
+  apart: { marginTop: 48 },
+  screenshot: { width: 500, padding: 50, backgroundColor: tesselPalette.color_secondary_500 },
+});
