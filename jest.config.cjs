@@ -8,6 +8,7 @@ const modernPackages = [
   '@noble',
   '@reduxjs',
   '@shopify',
+  'hono',
   'immer',
   'lottie-react-native',
   'qr',

@@ -1,7 +1,9 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { ReceivedRequest, Rule } from './control/rules.ts';
+import { payees } from './dataSync/payees.ts';
 import type { SymmetricKey } from './encryption/symmetricForm.ts';
 import { createBank, type Bank } from './ledger/bank.ts';
+import { accountAt } from './ledger/pay.ts';
 import type { Transaction } from './ledger/transactions.ts';
 import { createNpciDesk, type NpciDesk } from './npci.ts';
 import type { BindingMode, Bindings } from './session/binding.ts';
@@ -10,6 +12,8 @@ import { createUsers, type User } from './session/users.ts';
 
 /** All that the backend remembers. A reset replaces it whole. */
 export interface BackendState {
+  /** Epoch milliseconds. */
+  startedAt: number;
   users: User[];
   bank: Bank;
   /** By UPI transaction id, what users were asked to give a credential for. */
@@ -33,8 +37,12 @@ export interface BackendState {
 
 export function createState(): BackendState {
   const bank = createBank();
+  const users = createUsers(bank);
+  // Whoever can be paid has an account from the start.
+  payees.forEach((payee) => accountAt({ users, bank }, payee));
   return {
-    users: createUsers(bank),
+    startedAt: Date.now(),
+    users,
     bank,
     transactions: new Map(),
     later: [],

@@ -1,10 +1,7 @@
-import { createHash } from 'node:crypto';
 import type { ActionSource } from '../answers/sources.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
+import { isRightBlock } from '../ledger/transactions.ts';
 import { BALANCE_PAGE } from '../pages/bankAccounts.ts';
-
-/** Of every account. */
-const UPI_PIN = '123456';
 
 /** Takes the credential that the phone's library has made of the PIN for this one transaction. */
 export const checkBalance: ActionSource = {
@@ -12,10 +9,7 @@ export const checkBalance: ActionSource = {
     if (!credBlock) {
       return { actionSuccess: false, errorMessage: 'A UPI PIN is needed' };
     }
-    const expected = createHash('sha256')
-      .update(`${String(txnId)} ${UPI_PIN}`)
-      .digest('hex');
-    return credBlock === expected
+    return isRightBlock(String(txnId), credBlock)
       ? openPage(BALANCE_PAGE, { requestContext: { bankAccountUniqueId } })
       : showMessage('Wrong UPI PIN', false);
   },

@@ -1,14 +1,22 @@
 import type { ActionSource } from '../answers/sources.ts';
+import type { BackendState } from '../BackendState.ts';
 import { showMessage } from '../builders/answer.ts';
 import { payerOf } from '../dataSync/userRecords.ts';
 import { between, meera } from '../ledger/parties.ts';
+import { accountAt } from '../ledger/pay.ts';
 import { partyOf, type User } from '../session/users.ts';
 
 /** What may happen at the server without the phone's doing. Each tells how it went. */
-export const dataChanges: Readonly<Record<string, (user: User) => string>> = {
-  'Meera pays ₹250': (user) => {
+export const dataChanges: Readonly<Record<string, (user: User, state: BackendState) => string>> = {
+  'Meera pays ₹250': (user, state) => {
     const { ledger } = user.records;
+    const transactionId = state.bank.newTransactionId();
+    const to = accountAt(state, partyOf(user)).id;
+    if (!state.bank.move({ transactionId, from: meera.vpa, to, amount: 250_00 })) {
+      return 'Meera has no money left';
+    }
     ledger.add({
+      upiRequestId: transactionId,
       ...between(meera, payerOf(partyOf(user), user.records)),
       amount: 250,
       currency: 'INR',
@@ -47,11 +55,11 @@ export const dataChanges: Readonly<Record<string, (user: User) => string>> = {
 };
 
 export const changeData: ActionSource = {
-  answer: ({ user, params }) => {
+  answer: ({ user, state, params }) => {
     const change = dataChanges[String(params.change)];
     if (!change) {
       return { actionSuccess: false, errorMessage: 'There is no such change' };
     }
-    return showMessage(change(user));
+    return showMessage(change(user, state));
   },
 };

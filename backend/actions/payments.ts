@@ -2,10 +2,12 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { FailedTxnResponseContext, SendMoneyMode } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { payeeOf } from '../dataSync/payees.ts';
-import { accountAt, partyWith, pay, type Order } from '../ledger/pay.ts';
+import { accountAt, pay, type Order } from '../ledger/pay.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
-import { resultOf, waitFor } from '../pages/receipt.ts';
+import { waitFor } from '../pages/pending.ts';
+import { resultOf } from '../pages/receipt.ts';
+import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
 
 const startPayment: ActionSource = {
@@ -79,11 +81,13 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
     bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
   });
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
-  const payee = own ? { ...partyWith(user, own), name: 'Self pay' } : payeeOf(mode, paymentAddress);
+  const payee = own
+    ? { ...partyOf(user), ...own.lasting, name: 'Self pay' }
+    : payeeOf(mode, paymentAddress);
   const amount = Math.round(Number(params.amount) * 100);
   return payer && payee && amount > 0
     ? {
-        payer: { ...partyWith(user, payer), ...(wallet && { bankName: 'UPI Lite' }) },
+        payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: 'UPI Lite' }) },
         from: (wallet ?? payer).money,
         payee,
         to: own?.money ?? accountAt(state, payee),

@@ -3,7 +3,8 @@ import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { updateAfter } from '../ledger/wallets.ts';
-import { PAYMENT_STATUS_PATH, paymentStatusCall, resultOf } from '../pages/receipt.ts';
+import { PAYMENT_STATUS_PATH, paymentStatusCall } from '../pages/pending.ts';
+import { resultOf } from '../pages/receipt.ts';
 import { envelope } from './envelope.ts';
 
 /** Tells a waiting phone whether its payment has ended. */

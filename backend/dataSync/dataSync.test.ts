@@ -1,9 +1,11 @@
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { dataChanges } from '../actions/changeData';
-import { createUsers, type User } from '../session/users';
+import { createState } from '../BackendState';
+import type { User } from '../session/users';
 import { answerDataSync } from './answerDataSync';
 
-const [asha, kabir] = createUsers() as [User, User];
+const state = createState();
+const [asha, kabir] = state.users as [User, User];
 
 const lasting = {
   dataSyncStatus: true,
@@ -138,7 +140,7 @@ test('who has no account and no payments gets empty lists', () => {
 
 test('what happens at the server shows in the next answers', () => {
   const { records } = asha;
-  Object.values(dataChanges).forEach((change) => change(asha));
+  Object.values(dataChanges).forEach((change) => change(asha, state));
   expect(
     answerDataSync(
       [

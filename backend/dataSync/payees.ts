@@ -43,7 +43,7 @@ export const samplePayees: readonly Payee[] = [
   payee('Declining Bank', 'declines@kavora', { answer: 'DECLINES' }),
 ];
 
-const payees: readonly Payee[] = [
+export const payees: readonly Payee[] = [
   ...samplePayees,
   ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
     payee(name, vpa, { mobileNumber }),

@@ -1,7 +1,6 @@
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
-import { payerOf } from '../dataSync/userRecords.ts';
 import { doLater } from '../later.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
@@ -22,77 +21,70 @@ export interface Order {
   mode?: SendMoneyMode;
 }
 
-/** How long a late bank takes. */
-const LATE = 5000;
-
 /**
- * Moves the money, and enters the payment at its payer and, where they are a user here, at its payee.
- * Nothing happens without enough money.
+ * Moves the money, and enters the payment in the ledger of its payer and, where they are a user here,
+ * of its payee. Nothing happens without enough money.
  */
 export function pay(
   state: BackendState,
   user: User,
   transactionId: string,
-  { payer, from, payee, to, amount, note, purposeCode = '00' }: Order,
+  order: Order,
 ): Payment | undefined {
-  const { bank } = state;
-  if (!bank.move({ transactionId, from: from.id, to: to.id, amount })) {
+  const { payer, from, payee, to, amount, note, purposeCode = '00' } = order;
+  if (!state.bank.move({ transactionId, from: from.id, to: to.id, amount })) {
     return undefined;
   }
-  const { answer } = payee;
   const payment = {
     ...between(payer, payee),
     upiRequestId: transactionId,
     amount: amount / 100,
     currency: 'INR',
+    status: 'SUCCESS',
+    statusCode: '00',
     transactionType: 'PAY',
     paymentMethodType: from.limit === undefined ? 'SAVINGS' : 'CREDIT',
     purposeCode,
     rewardsCashback: 0,
     remarks: note,
-    ...(answer ? { status: 'PENDING' } : succeeded),
   };
   const receiver = userAt(state, payee.vpa);
-  const entered = user.records.ledger.add({
-    ...payment,
-    entryType: receiver === user ? 'SELF_PAY' : 'DEBIT',
-  });
-  const entries = [entered];
-  if (receiver && receiver !== user) {
-    entries.push(receiver.records.ledger.add({ ...payment, entryType: 'CREDIT' }));
+  if (receiver === user) {
+    return user.records.ledger.add({ ...payment, entryType: 'SELF_PAY' });
   }
-  if (answer) {
-    doLater(state, LATE, () => {
-      if (entered.status !== 'PENDING') {
-        return;
-      }
-      const isReturned = answer === 'RETURNS';
-      if (isReturned) {
-        const back = { transactionId: bank.newTransactionId(), from: to.id, to: from.id, amount };
-        bank.move(back);
-      }
-      entries.forEach((entry) => Object.assign(entry, isReturned ? returned : succeeded));
-    });
+  receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
+  const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });
+  if (payee.answer) {
+    Object.assign(entry, { status: 'PENDING', statusCode: undefined });
+    doLater(state, LATE, () => endPending(state, entry, order));
   }
-  return entered;
+  return entry;
 }
 
-const succeeded = { status: 'SUCCESS', statusCode: '00' };
-const returned = {
-  status: 'FAILED',
-  statusCode: 'U30',
-  failureReason: 'Their bank has sent the money back',
-};
+/** Milliseconds that a late bank takes. */
+const LATE = 5000;
 
-/** Where the money of a payee arrives: at the first account of a user, or at one of their own. */
-export function accountAt(state: BackendState, { name, vpa }: Party): Account {
+function endPending({ bank }: BackendState, entry: Payment, { payee, from, to, amount }: Order) {
+  if (entry.status !== 'PENDING') {
+    return;
+  }
+  if (payee.answer === 'RETURNS') {
+    bank.move({ transactionId: bank.newTransactionId(), from: to.id, to: from.id, amount });
+    const failureReason = 'Their bank has sent the money back';
+    Object.assign(entry, { status: 'FAILED', statusCode: 'U30', failureReason });
+  } else {
+    Object.assign(entry, { status: 'SUCCESS', statusCode: '00' });
+  }
+}
+
+/** Where money for somebody arrives: at the first account of a user, else at one of their address. */
+export function accountAt(
+  state: Pick<BackendState, 'users' | 'bank'>,
+  { name, vpa }: Party,
+): Account {
   const [first] = userAt(state, vpa)?.records.bankAccounts ?? [];
-  return first?.money ?? state.bank.open({ id: vpa, name, balance: 0 });
+  return first?.money ?? state.bank.open({ id: vpa, name, balance: 10_000_00 });
 }
 
-const userAt = ({ users }: BackendState, vpa: string) =>
+const userAt = ({ users }: Pick<BackendState, 'users'>, vpa: string) =>
   users.find((user) => partyOf(user).vpa === vpa);
-
-/** A user as the payer or payee of a payment with this account of theirs. */
-export const partyWith = (user: User, account: User['records']['bankAccounts'][number]): Party =>
-  payerOf(partyOf(user), { ...user.records, bankAccounts: [account] });

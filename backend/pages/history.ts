@@ -2,12 +2,21 @@ import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { page } from '../builders/page.ts';
 import { card, cardSlot, header } from '../builders/widgets.ts';
+import { openReceipt, wordsFor } from './receipt.ts';
 
 export const history: PageSource = {
-  answer: () =>
-    page(
+  answer: ({ user, state }) => {
+    const isNew = (payment: { epochTimestamp: number }) =>
+      payment.epochTimestamp >= state.startedAt;
+    const today = user.records.ledger.list().filter(isNew);
+    const cards = today.map((payment) => {
+      const { verb, sum, other = '' } = wordsFor(payment);
+      return card(other, `${verb} ${sum}`, openReceipt(payment.upiRequestId, 'HISTORY'));
+    });
+    return page(
       { pn: 'History', pgid: 'history' },
       [
+        ...(cards.length > 0 ? [cardSlot('today', cards, { header: header('Today') })] : []),
         cardSlot(
           'december',
           [
@@ -17,6 +26,8 @@ export const history: PageSource = {
           { header: header('December') },
         ),
       ],
-      { pageTitle: 'Transactions' },
-    ),
+      // Asked for each time, but there without a network too.
+      { pageTitle: 'Transactions', pageTTL: 0 },
+    );
+  },
 };

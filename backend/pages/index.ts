@@ -50,8 +50,9 @@ import {
 } from './onboarding.ts';
 import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
+import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { pendingRequests, profile } from './profile.ts';
-import { PENDING_PAGE, pendingPayment, receipt, RECEIPT_PAGE } from './receipt.ts';
+import { receipt, RECEIPT_PAGE } from './receipt.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 

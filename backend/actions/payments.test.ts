@@ -1,0 +1,197 @@
+import { createHash, randomUUID } from 'node:crypto';
+import type {
+  ActionResponse,
+  ActionResponseContext,
+  ResponseEnvelope,
+} from '@/network/wire/answer';
+import type { PageResponse } from '@/network/wire/page';
+import type { SendMoneyMode } from '@/network/wire/payment';
+import { startDevelopmentBackend } from '@/testing/testServers';
+import type { ActionSource, PageSource } from '../answers/sources';
+import { createState, type BackendState } from '../BackendState';
+import { catchUp } from '../later';
+import { pageSources } from '../pages/index';
+import type { User } from '../session/users';
+import { actionSources } from './index';
+
+const blockOf = (id: string, pin = '123456') =>
+  createHash('sha256').update(`${id} ${pin}`).digest('hex');
+
+const meera = {
+  paymentAddress: 'meera@kavora',
+  selectedBankAccountId: 'B1',
+  amount: 600,
+  mode: 'VPA',
+} as const;
+
+const idIn = ({ actionResponseContext: context }: ActionResponse) =>
+  (context as ActionResponseContext<'KVUPI__CL_ACTION'>).postExecuteAction?.params
+    ?.upiRequestId as string;
+
+describe('over the network', () => {
+  let server: Awaited<ReturnType<typeof startDevelopmentBackend>>;
+  beforeAll(async () => {
+    server = await startDevelopmentBackend();
+  });
+  afterAll(() => server.stop());
+
+  /** A signed-in phone, which names each call anew unless it repeats one. */
+  async function phoneOf(mobileNumber: string) {
+    let at = '';
+    async function call(type: string, params: object, requestId: string = randomUUID()) {
+      const response = await fetch(`${server.origin}api/qzt/1/action/view`, {
+        method: 'POST',
+        headers: { at, 'x-request-id': requestId },
+        body: JSON.stringify({ actionRequestContext: { type, ...params } }),
+      });
+      const answer = (await response.json()) as ResponseEnvelope<ActionResponse>;
+      at = answer.SESSION?.at ?? at;
+      return answer.RESPONSE ?? {};
+    }
+    await call('KVLOGIN__LOGIN', { mobileNumber });
+    return call;
+  }
+
+  test('a payment moves its money once, whatever is repeated, interleaved or refused', async () => {
+    const asha = await phoneOf('9000000001');
+    const kabir = await phoneOf('9000000002');
+    const ids = await Promise.all(
+      [meera, { ...meera, amount: '70.50' }, { ...meera, amount: 9_000_000 }].map(async (params) =>
+        idIn(await asha('KVUPI__SEND_MONEY_INIT_V2', params)),
+      ),
+    );
+    const [first = '', second = '', tooMuch = ''] = ids;
+    const pay = (upiRequestId: string, credBlock = blockOf(upiRequestId), requestId?: string) =>
+      asha('KVUPI__SEND_MONEY', { upiRequestId, credBlock }, requestId);
+
+    const before = await server.control.ledger();
+    const refused = [
+      await pay(first, blockOf(first, '654321')),
+      await pay(first, blockOf(second)),
+      await pay(tooMuch),
+      await kabir('KVUPI__SEND_MONEY', { upiRequestId: first, credBlock: blockOf(first) }),
+    ];
+    expect(await server.control.ledger()).toEqual(before);
+    expect(
+      refused.map(({ actionSuccess, actionResponseContext: context }) =>
+        actionSuccess ? (context as { errorCode?: string }).errorCode : 'NO_ANSWER',
+      ),
+    ).toEqual(['ZM', 'ZM', 'Z9', 'NO_ANSWER']);
+
+    const repeated = randomUUID();
+    const answers = await Promise.all([
+      pay(first, undefined, repeated),
+      pay(second),
+      pay(first),
+      pay(first, undefined, repeated),
+      pay(second, 'another block'),
+    ]);
+    expect(answers.map(({ actionResponseContext }) => actionResponseContext)).toMatchObject(
+      [first, second, first, first, second].map((id) => ({
+        action: { url: `/txn/details_v3?transactionId=${id}&source=TRANSACTION` },
+      })),
+    );
+
+    const { accounts, movements } = await server.control.ledger();
+    const gained = (id: string) => {
+      const balanceIn = (all: typeof accounts) => all.find((one) => one.id === id)?.balance ?? NaN;
+      return balanceIn(accounts) - balanceIn(before.accounts);
+    };
+    expect(movements.map(({ transactionId }) => transactionId).sort()).toEqual([first, second]);
+    expect([gained('9000000001/B1'), gained('meera@kavora')]).toEqual([-670_50, 670_50]);
+    expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
+
+    await server.control.reset();
+    expect(await server.control.ledger()).toEqual(before);
+  });
+});
+
+describe('a payment', () => {
+  let state: BackendState;
+  let asha: User;
+  beforeEach(() => {
+    jest.useFakeTimers();
+    state = createState();
+    [asha] = state.users as [User];
+  });
+  afterEach(() => jest.useRealTimers());
+
+  function answerOf(type: string, params: object): ActionResponse {
+    const { answer } = actionSources.get(type) as ActionSource & {
+      answer: (call: object) => never;
+    };
+    return answer({ state, user: asha, params: { type, ...params } });
+  }
+
+  function pageAt(address: string, user = asha): PageResponse {
+    const [path = '', query] = address.split('?');
+    const { answer } = pageSources.get(path) as PageSource & { answer: (visit: object) => never };
+    return answer({ state, user, query: new URLSearchParams(query), requestContext: {} });
+  }
+
+  /** The phone hears of the payment only when it asks again. */
+  function pay(params: object) {
+    const id = idIn(answerOf('KVUPI__SEND_MONEY_INIT_V2', { ...meera, ...params }));
+    const sent = { upiRequestId: id, credBlock: blockOf(id) };
+    answerOf('KVUPI__SEND_MONEY', sent);
+    return { id, context: answerOf('KVUPI__SEND_MONEY', sent).actionResponseContext };
+  }
+
+  const texts = (page: PageResponse) => JSON.stringify(page);
+
+  test.each<[string, SendMoneyMode, object]>([
+    ['meera@kavora', 'VPA', { type: 'DEFAULT_ACTION_RESPONSE' }],
+    [
+      'upi://pay?pa=meera@kavora&am=600',
+      'INTENT',
+      { type: 'INTENT_ACTION_RESPONSE', closeIntentData: { Status: 'SUCCESS' } },
+    ],
+  ])('to %s', (paymentAddress, mode, expected) => {
+    const { context } = pay({ paymentAddress, mode });
+    expect(context).toMatchObject(expected);
+    expect(state.bank.find('meera@kavora')?.balance).toBe(10_600_00);
+  });
+
+  test.each([
+    ['slow@kavora', 'SUCCESS', -600_00, 'Paid'],
+    ['returns@kavora', 'FAILED', 0, 'Not paid'],
+  ])('to %s waits, and its end shows everywhere', (paymentAddress, status, change, verb) => {
+    const account = asha.records.bankAccounts[0]!.money;
+    const { balance } = account;
+    const { id, context } = pay({ paymentAddress, mode: 'INTENT' });
+    expect(context).toMatchObject({
+      type: 'DEFAULT_ACTION_RESPONSE',
+      action: { url: `/txn/pending?id=${id}` },
+    });
+    const receipt = `/txn/details_v3?transactionId=${id}&source=TRANSACTION`;
+    catchUp(state);
+    expect(texts(pageAt(receipt))).toContain('"Paying to"');
+
+    jest.advanceTimersByTime(5000);
+    catchUp(state);
+    expect(asha.records.ledger.find([id])).toMatchObject([{ status }]);
+    expect(account.balance - balance).toBe(change);
+    expect(texts(pageAt(receipt))).toContain(`"${verb} to"`);
+    expect(texts(pageAt('/txn/history_v3'))).toContain(`"${verb} ₹600"`);
+  });
+
+  test('to another user is one payment, and each sees it from their side', () => {
+    const kabir = state.users[1]!;
+    const { id } = pay({ paymentAddress: '9000000002', mode: 'CONTACT' });
+    const sent = asha.records.ledger.find([id]);
+    expect(sent).toMatchObject([{ entryType: 'DEBIT', amount: 600 }]);
+    expect(kabir.records.ledger.list()).toMatchObject([
+      { transactionId: sent[0]?.transactionId, entryType: 'CREDIT' },
+    ]);
+    const address = `/txn/details_v3?transactionId=${id}&source=HISTORY`;
+    expect(texts(pageAt(address, kabir))).toContain('"Received from"');
+  });
+
+  test('by credit card adds to what is owed, up to its limit', () => {
+    const card = asha.records.bankAccounts.find(({ lasting }) => lasting.accountId === 'L1')!.money;
+    const owed = -card.balance;
+    pay({ selectedBankAccountId: 'C1' });
+    pay({ selectedBankAccountId: 'C1', amount: 100_000 });
+    expect(-card.balance - owed).toBe(600_00);
+  });
+});
