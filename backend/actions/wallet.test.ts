@@ -1,0 +1,111 @@
+import { createHash } from 'node:crypto';
+import { register, update, type Wallet } from '@/native/simulated/npci/wallets';
+import type {
+  ActionResponse,
+  ActionResponseContext,
+  ResponseEnvelope,
+} from '@/network/wire/answer';
+import { startDevelopmentBackend } from '@/testing/testServers';
+
+let server: Awaited<ReturnType<typeof startDevelopmentBackend>>;
+beforeAll(async () => {
+  server = await startDevelopmentBackend();
+});
+afterAll(() => server.stop());
+
+type Context = ActionResponseContext<'KVUPI__CL_ACTION'>;
+
+/** A phone whose library has the wallet, and does with it what the server says. */
+async function phoneOf(mobileNumber: string, held?: Wallet) {
+  let at = '';
+  const phone = {
+    wallet: held,
+    take: (arpc: unknown) => {
+      const after = phone.wallet && update(phone.wallet, 'B1', String(arpc));
+      expect(after).toBeDefined();
+      phone.wallet = after;
+    },
+    call: async (type: string, params: object = {}) => {
+      const { wallet } = phone;
+      const response = await fetch(`${server.origin}api/qzt/1/action/view`, {
+        method: 'POST',
+        headers: {
+          at,
+          'x-is-upi-lite-bound': String(wallet !== undefined),
+          ...(wallet && { 'x-upi-lite-balance': wallet.balance }),
+        },
+        body: JSON.stringify({ actionRequestContext: { type, ...params } }),
+      });
+      const { SESSION, RESPONSE } = (await response.json()) as ResponseEnvelope<ActionResponse>;
+      at = SESSION?.at ?? at;
+      const arpc = response.headers.get('arpc');
+      if (arpc) {
+        phone.take(arpc);
+      }
+      return RESPONSE?.actionResponseContext as Context;
+    },
+    /** Sends the credential of a started transaction. */
+    confirm: ({ clLibraryAction, postExecuteAction }: Context, pin?: string) => {
+      const { txnId = [], payerLiteAccNumber } = clLibraryAction?.params?.credDetails ?? {};
+      expect(payerLiteAccNumber).toBe(pin ? undefined : 'LRN1');
+      const text = pin ? `${txnId[0]} ${pin}` : txnId[0]!;
+      const credBlock = createHash('sha256').update(text).digest('hex');
+      return phone.call(postExecuteAction?.type ?? '', { ...postExecuteAction?.params, credBlock });
+    },
+  };
+  await phone.call('KVLOGIN__LOGIN', { mobileNumber });
+  return phone;
+}
+
+/** Rupees. */
+async function balances(...ids: string[]) {
+  const { accounts } = await server.control.ledger();
+  return ids.map((id) => (accounts.find((account) => account.id === id)?.balance ?? 0) / 100);
+}
+
+const PIN = '123456';
+const toMeera = { paymentAddress: 'meera@kavora', selectedBankAccountId: 'B1|LRN1', mode: 'VPA' };
+
+test('a wallet is made and loaded, pays without a PIN, and gives back what is left', async () => {
+  const phone = await phoneOf('9000000001');
+  const ends = () => balances('9000000001/B1', '9000000001/LRN1', 'meera@kavora');
+  const [bank = 0, , meera = 0] = await ends();
+
+  const load = await phone.call('KVUPI__UPI_LITE_ADD_MONEY_INIT', { amount: 500 });
+  expect(load.type).toBe('CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION');
+  phone.wallet = register(undefined, load.clLibraryAction?.params?.xmlPayload ?? '');
+  await phone.confirm(load, PIN);
+  expect(phone.wallet?.balance).toBe('500');
+
+  const payment = await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount: 99.5 });
+  expect(payment.type).toBe('KVUPI__CL_ACTION');
+  const paid = await phone.confirm(payment);
+  // Each time the phone gets an update that its library takes.
+  expect(await phone.confirm(payment)).toEqual(paid);
+  expect(await ends()).toEqual([bank - 500, 400.5, meera + 99.5]);
+  expect(phone.wallet?.balance).toBe('400.5');
+
+  phone.wallet = { ...phone.wallet!, balance: '1' };
+  const closing = await phone.call('KVUPI__UPI_LITE_DEREGISTRATION');
+  expect(closing.type).toBe('SYNC_LITE_ARPC_AND_CL_ACTION');
+  phone.take(closing.clLibraryAction?.params?.arpc);
+  expect(phone.wallet.balance).toBe('400.5');
+
+  for (const _ of ['asked', 'asked again']) {
+    const closed = await phone.confirm(closing);
+    expect(closed.type).toBe('CLIENT_DEREGISTER_LITE_CL_ACTION');
+    phone.take(closed.clLibraryAction?.params?.arpc);
+    expect(phone.wallet.balance).toBe('0');
+  }
+  expect(await ends()).toEqual([bank - 99.5, 0, meera + 99.5]);
+});
+
+test('a wallet that only the phone knows is taken over, and told the truth when asked', async () => {
+  await server.control.reset();
+  const phone = await phoneOf('9000000001', { balance: '800', sequence: 7, needs: null });
+  await phone.call('KVUPI__UPI_LITE_BALANCE_UPDATE');
+  expect(await balances('9000000001/LRN1')).toEqual([800]);
+  const sync = await phone.call('KVUPI__CLIENT_INIT_SYNC_CL_ACTION', { lrn: 'LRN1' });
+  phone.take(sync.action?.params?.arpc);
+  expect(phone.wallet?.balance).toBe('800');
+});
