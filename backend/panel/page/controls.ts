@@ -3,6 +3,7 @@ import { cameraSection, photoSection } from './camera.ts';
 import { phoneBookSection } from './contacts.ts';
 import { button, choice, row, toggle } from './dom.ts';
 import { askingAppSection, entrySection } from './entry.ts';
+import { fileSection } from './files.ts';
 import { moneySection } from './money.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
@@ -21,6 +22,7 @@ export function controlSections(restart: () => void): Section[] {
     smsSection,
     cameraSection,
     photoSection,
+    fileSection,
     phoneBookSection,
     ledgerSection,
     npciSection,

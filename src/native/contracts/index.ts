@@ -25,6 +25,7 @@ import type { OTPCaptureModule, SMSModule } from './sms';
 import type {
   AuthModule,
   CacheFolder,
+  Documents,
   EncryptedStorage,
   SecureStorage,
   UserDefaultsModule,
@@ -55,6 +56,7 @@ export interface NativeModules {
   Connectivity: Connectivity;
   ContactsModule: ContactsModule;
   DeviceModule: DeviceModule;
+  Documents: Documents;
   EncryptedStorage: EncryptedStorage;
   FirebaseAnalytics: FirebaseAnalytics;
   FirebaseCrashlytics: FirebaseCrashlytics;

@@ -51,3 +51,13 @@ export interface CacheFolder {
   /** Writes Base64 content as a file, in place of one of the same name; answers its address. */
   writeFile: (name: string, content: string) => Promise<string>;
 }
+
+/** Files that the user keeps. Each call rejects when its work wasn't done. */
+export interface Documents {
+  /** Writes Base64 content into the app's own folder, in place of a file of the name; answers its path. */
+  write: (name: string, content: string) => Promise<string>;
+  /** Android: copies a file into a folder among the phone's downloads, where the user finds it. */
+  copyToDownloads: (path: string, folder: string, mimeType: string) => Promise<void>;
+  /** Android: another app shows the file. */
+  openInViewer: (path: string, mimeType: string) => Promise<void>;
+}

@@ -53,9 +53,11 @@ export interface ShareSheet {
 
 interface SharedContent {
   title: string;
-  message: string;
-  /** Of a picture; a `data:` address carries the picture itself. */
+  message?: string;
+  /** Of a picture or a file; a `data:` address carries the picture itself. */
   url?: string;
+  /** The kind of file, as "application/pdf". */
+  type?: string;
 }
 
 interface SingleTarget {

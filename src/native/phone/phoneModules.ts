@@ -6,6 +6,7 @@ import { check, requestMultiple, type Permission } from 'react-native-permission
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
+import { documents } from './documents';
 import { playSound } from './playSound';
 import { imagePicker, listenToScanner, qrScannerModule } from './scannerModules';
 import { screenCapture } from './screenCapture';
@@ -71,6 +72,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
     },
     listen: (_event, listener) => NetInfo.addEventListener(listener),
   },
+  Documents: { calls: documents },
   EncryptedStorage: {
     calls: {
       setItem: (key, text) => encryptedTexts.set(key, text).then(() => true),

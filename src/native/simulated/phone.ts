@@ -57,9 +57,12 @@ export const phone = {
     modules[name].raise(event, payload),
   /** A page that the phone lays over the app takes the press, else the app hears of it. */
   pressBack() {
-    const { ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
+    const { Documents, ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
     const page =
-      ShareSheet.state.sheet ?? ImagePicker.state.picker ?? RiloUpiHandlerModule.state.pinPage;
+      Documents.state.viewer ??
+      ShareSheet.state.sheet ??
+      ImagePicker.state.picker ??
+      RiloUpiHandlerModule.state.pinPage;
     if (page) {
       page.leave();
     } else {

@@ -11,6 +11,7 @@ import { activityStateModule, appStateMonitor, backKey, splashScreen } from './a
 import { connectivity, networkModule, traceRouteModule } from './connectivity';
 import { contactsModule } from './contacts';
 import { deviceModule } from './device';
+import { documents } from './documents';
 import {
   branchSdk,
   firebaseAnalytics,
@@ -56,6 +57,7 @@ export const modules = {
   Connectivity: connectivity,
   ContactsModule: contactsModule,
   DeviceModule: deviceModule,
+  Documents: documents,
   EncryptedStorage: encryptedStorage,
   FirebaseAnalytics: firebaseAnalytics,
   FirebaseCrashlytics: firebaseCrashlytics,

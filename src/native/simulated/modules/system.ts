@@ -109,17 +109,26 @@ if (isInPage) {
 }
 
 function drawSheet({ content, share, leave }: Sheet): () => void {
-  const { title, message, url, social, whatsAppNumber } = content;
+  const { title, message = '', social, whatsAppNumber } = content;
   const view = create('div', '');
   view.append(
     create('b', '', { textContent: title }),
     create('span', '', { textContent: social ? `${social}: ${whatsAppNumber}` : 'Any app' }),
     create('span', 'white-space:pre-wrap;overflow-wrap:anywhere', { textContent: message }),
-    ...(url ? [create('img', 'max-width:100%', { src: url, alt: 'Picture' })] : []),
+    ...drawFile(content),
     button('Share', share),
     button('Close', leave),
   );
   return openOverlay('Share sheet', view, leave);
+}
+
+function drawFile({ url, type }: SharedContent): Node[] {
+  if (!url) {
+    return [];
+  }
+  return type
+    ? [create('span', 'overflow-wrap:anywhere', { textContent: url })]
+    : [create('img', 'max-width:100%', { src: url, alt: 'Picture' })];
 }
 
 export const screenCapture = defineModule('ScreenCapture', {

@@ -1,0 +1,65 @@
+import { defineModule } from '../defineModule';
+import { button, create, drawWhile, openOverlay } from '../overlays';
+import { isInPage } from '../phoneMemory';
+import { files, mimeOf } from '../pictures';
+
+interface Viewer {
+  path: string;
+  /** As a `data:` address. */
+  file: string;
+  leave: () => void;
+}
+
+export const documents = defineModule('Documents', {
+  /** Paths, oldest first. */
+  kept: { saved: [] as string[], isDiskFull: false },
+  /** The app that shows a document, in front of this one. */
+  run: { viewer: null as Viewer | null },
+  calls: (module) => {
+    async function save(path: string, file: string): Promise<void> {
+      if (module.state.isDiskFull) {
+        throw new Error('No space left on device');
+      }
+      await files.set(path, file);
+      module.change({ saved: [...new Set([...module.state.saved, path])] });
+    }
+    async function read(path: string): Promise<string> {
+      const file = await files.get(path);
+      if (!file) {
+        throw new Error(`No such file: ${path}`);
+      }
+      return file;
+    }
+    return {
+      write: async (name, content) => {
+        const path = `/documents/${name}`;
+        await save(path, `data:${mimeOf(name)};base64,${content}`);
+        return path;
+      },
+      copyToDownloads: async (path, folder) =>
+        save(`/Download/${folder}/${path.replace(/^.*\//, '')}`, await read(path)),
+      openInViewer: async (path) => {
+        const file = await read(path);
+        if (isInPage) {
+          module.change({ viewer: { path, file, leave: () => module.change({ viewer: null }) } });
+        }
+      },
+    };
+  },
+  // What a document says is the user's own.
+  secrets: { write: [1] },
+});
+
+if (isInPage) {
+  drawWhile(documents, ({ viewer }) => viewer, drawViewer);
+}
+
+function drawViewer({ path, file, leave }: Viewer): () => void {
+  const view = create('div', '');
+  view.append(
+    create('b', 'overflow-wrap:anywhere', { textContent: path }),
+    create('embed', 'width:100%;height:480px', { type: mimeOf(path), src: file }),
+    button('Close', leave),
+  );
+  return openOverlay('Document', view, leave);
+}

@@ -1,0 +1,67 @@
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { userSignedOut } from '@/session/session';
+import { loadAs } from '@/testing/phoneVariants';
+import { downloadBlobAsPdf } from './downloadBlobAsPdf';
+
+const bytes = new TextEncoder().encode('%PDF-1.4').buffer;
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'log').mockImplementation();
+  await phone.reset();
+});
+
+const opened = () => phone.calls('Documents', 'openInViewer').map(({ args }) => args[0]);
+
+test('on Android a copy lies among the downloads, and the document opens after 2 s', async () => {
+  expect(await downloadBlobAsPdf(bytes, 'kv_transactions_1')).toBe(true);
+  expect(phone.modules.Documents.state.saved).toEqual([
+    '/documents/kv_transactions_1.pdf',
+    '/Download/Kavora/Transactions/kv_transactions_1.pdf',
+  ]);
+  await jest.advanceTimersByTimeAsync(1_999);
+  expect(opened()).toEqual([]);
+  await jest.advanceTimersByTimeAsync(1);
+  expect(opened()).toEqual(['/documents/kv_transactions_1.pdf']);
+});
+
+test('on iOS the share sheet opens on the document, and nobody waits for its end', async () => {
+  const ios = loadAs('ios', () => ({
+    ...(require('./downloadBlobAsPdf') as typeof import('./downloadBlobAsPdf')),
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+  }));
+  ios.phone.answer('ShareSheet', 'open', new Promise(() => undefined));
+  expect(await ios.downloadBlobAsPdf(bytes, 'May')).toBe(true);
+  expect(ios.phone.modules.Documents.state.saved).toEqual(['/documents/May.pdf']);
+  expect(ios.phone.calls('ShareSheet')).toMatchObject([
+    {
+      args: [{ title: 'Share PDF', url: 'file:///documents/May.pdf', type: 'application/pdf' }],
+    },
+  ]);
+});
+
+test.each(['write', 'copyToDownloads'] as const)(
+  'a document that the phone fails to %s is not saved, and not opened',
+  async (call) => {
+    phone.reject('Documents', call, new Error('No space left on device'));
+    expect(await downloadBlobAsPdf(bytes, 'May')).toBe(false);
+    await jest.advanceTimersByTimeAsync(2_000);
+    expect(opened()).toEqual([]);
+  },
+);
+
+test.each([
+  ['../../databases/app', '.._.._databases_app.pdf'],
+  ['a\\b:c\0', 'a_b_c_.pdf'],
+])('the name %j stays in its folder', async (name, file) => {
+  await downloadBlobAsPdf(bytes, name);
+  expect(phone.modules.Documents.state.saved[0]).toBe(`/documents/${file}`);
+});
+
+test('the document of a user who has left is not opened', async () => {
+  await downloadBlobAsPdf(bytes, 'May');
+  store.dispatch(userSignedOut());
+  await jest.advanceTimersByTimeAsync(2_000);
+  expect(opened()).toEqual([]);
+});
