@@ -69,7 +69,10 @@ export const RiloUpiHandler = {
   async getUPILiteBalance(...wallet: Wallet): Promise<string | number | undefined> {
     try {
       const answer = await limitWait(library.getUPILiteBalance(...wallet));
-      const balance = JSON.parse(answer) as string | number;
+      const balance: unknown = JSON.parse(answer);
+      if (typeof balance !== 'string' && typeof balance !== 'number') {
+        throw new TypeError('No balance');
+      }
       reportLite(EVENT_TYPE.UPI_LITE_GET_BALANCE, true, `Balance: ${balance}`);
       return balance;
     } catch (error) {

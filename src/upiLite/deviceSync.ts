@@ -1,6 +1,6 @@
 import { navigationActionHandler } from '@/actions/navigationCases';
 import { Aapi } from '@/network/client/Aapi';
-import { loadStore } from '@/network/headers/setCLRequestHeaders';
+import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ClLibraryAction, UPILiteStep } from '@/network/wire/npci';
@@ -26,7 +26,7 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateDeviceId } from '@/platform/device/DeviceInfoSlice';
 import { getUpdateNPCIKey, setUpdateNPCIKey } from '@/platform/storage/AsyncStorageUtil';
 import { currentState, dispatch } from '@/platform/storeRef';
-import { getSession } from '@/session/session';
+import { getSession, watchForReset } from '@/session/session';
 import { inWalletTurn, type Write } from './walletTurn';
 
 /** How a step of the wallet ended, for who takes the next one. */
@@ -152,12 +152,14 @@ export function reportFailure(
 }
 
 /** The parameters of a library step as events may tell them: of payloads, only whether they came. */
-export function shownParams(params: ClLibraryAction['params']) {
+export function shownParams(params: ClLibraryAction['params'] = {}) {
+  const { mobileNumber, accountRef, xmlPayload, arpc, riskParams } = params;
   return {
-    ...params,
-    xmlPayload: Boolean(params?.xmlPayload),
-    arpc: Boolean(params?.arpc),
-    riskParams: Boolean(params?.riskParams),
+    mobileNumber,
+    accountRef,
+    xmlPayload: Boolean(xmlPayload),
+    arpc: Boolean(arpc),
+    riskParams: Boolean(riskParams),
   };
 }
 
@@ -207,7 +209,8 @@ async function updateCLAndSendBalance(
     const deviceId = currentState()?.Device.deviceId;
     const { riskParams } = params;
     if (!mobileNumber || !accountRef || !deviceId || !riskParams) {
-      const clAction = JSON.stringify({ ...clLibraryAction, params: shownParams(params) });
+      const { type } = clLibraryAction;
+      const clAction = JSON.stringify({ type, params: shownParams(params) });
       reportFailure(
         'UPI_LITE_SYNC',
         `Details not available: clAction: ${clAction}\nupiLiteState: ${JSON.stringify(wallet)}`,
@@ -271,11 +274,12 @@ export async function checkNPCIKeyUpdate(): Promise<void> {
   if (!getSession()?.isUPISessionActive) {
     return;
   }
+  const hasUserLeft = watchForReset();
   const isDue = await getUpdateNPCIKey();
   reportKey(`Check NPCI Key update Required: ${isDue}`);
-  if (isDue) {
-    // A call that is just going out may still be taking up the stored key.
-    await loadStore();
+  // A call that is just going out may still bring the stored key back.
+  await whenStoreLoaded();
+  if (isDue && !hasUserLeft()) {
     dispatch(deleteNPCIKeyStore());
     void setUpdateNPCIKey(false);
     reportKey(`Update NPCI Key: ${isDue}`);

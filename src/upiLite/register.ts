@@ -1,23 +1,17 @@
 import { services } from '@/platform/services/services';
 import { watchForReset } from '@/session/session';
 
-services.register('handleUPILiteTasks', async () =>
-  (await import('./deviceSync')).handleUPILiteTasks(),
-);
-services.register('checkNPCIKeyUpdate', async () =>
-  (await import('./deviceSync')).checkNPCIKeyUpdate(),
-);
-services.register('updateUPILiteDetails', async () =>
-  (await import('./deviceSync')).updateUPILiteDetails(),
-);
+const deviceSync = () => import('./deviceSync');
+
+services.register('handleUPILiteTasks', async () => (await deviceSync()).handleUPILiteTasks());
+services.register('checkNPCIKeyUpdate', async () => (await deviceSync()).checkNPCIKeyUpdate());
+services.register('updateUPILiteDetails', async () => (await deviceSync()).updateUPILiteDetails());
+services.register('updateBoundState', async () => (await deviceSync()).updateBoundState());
 services.register('updateCLAndSendBalanceFromHeader', async (arpc) =>
-  (await import('./deviceSync')).updateCLAndSendBalanceFromHeader(arpc),
-);
-services.register('updateBoundState', async () =>
-  (await import('./deviceSync')).updateBoundState(),
+  (await deviceSync()).updateCLAndSendBalanceFromHeader(arpc),
 );
 services.register('updateStateAndSendBalance', async (step) =>
-  (await import('./deviceSync')).updateStateAndSendBalance(step),
+  (await deviceSync()).updateStateAndSendBalance(step),
 );
 
 const serverSteps = [

@@ -180,7 +180,7 @@ async function closeWallet(write: Write, params?: LibraryParams): Promise<StepRe
 }
 
 /** A wallet that tells no balance is empty; one that can't be read may be full. */
-export function mayHoldMoney(balance: string | number | undefined): boolean {
+function mayHoldMoney(balance: string | number | undefined): boolean {
   return balance !== '' && !(Number(balance) <= 0);
 }
 

@@ -43,11 +43,16 @@ function heldStore(): CLStore | undefined {
 let loading: Promise<CLStore> | undefined;
 
 /** Takes up the token and the key that earlier launches stored; the first calls share one reading. */
-export function loadStore(): Promise<CLStore> {
+function loadStore(): Promise<CLStore> {
   loading ??= readStore().finally(() => {
     loading = undefined;
   });
   return loading;
+}
+
+/** Ends once no call is taking them up. */
+export async function whenStoreLoaded(): Promise<void> {
+  await loading;
 }
 
 async function readStore(): Promise<CLStore> {
