@@ -1,4 +1,9 @@
-import { landedOn, landIn, type Situation } from '@/testing/launchApp';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { storeNPCIKey } from '@/npci/storedCredentials';
+import { now } from '@/platform/chance';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { landedOn, landIn, launchApp, type Situation } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one?a=1';
 const payment = 'upi://pay?pa=meera@kavora&am=20';
@@ -77,4 +82,17 @@ test.each<[string, Situation, string[], number]>([
   ],
 ])('%s', async (_, situation, pages, calls) => {
   expect(await landIn(situation)).toEqual(landedOn(pages, calls));
+});
+
+test('the first start has the NPCI key renewed, once the stored one has been loaded', async () => {
+  await phone.reset();
+  await keyValueStore.clearAll();
+  await storeNPCIKey('old', now() + 60_000);
+  const heldKeys: unknown[] = [];
+  for (let start = 1; start <= 2; start += 1) {
+    const close = await launchApp('ACTIVE');
+    heldKeys.push(store.getState().CLStore.clStore?.npciKeyStore?.key);
+    await close();
+  }
+  expect(heldKeys).toEqual([undefined, 'old']);
 });

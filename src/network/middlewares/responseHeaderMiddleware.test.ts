@@ -11,4 +11,13 @@ test('only a wallet update in the headers reaches the wallet', async () => {
     expect(await Promise.resolve(store.dispatch(action))).toBe(action);
   }
   expect(update.mock.calls).toEqual([['cryptogram']]);
+
+  // An answer waits for a moment, never for a wallet that stays silent.
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockReturnValueOnce();
+  update.mockReturnValueOnce(new Promise(() => undefined));
+  const action = responseHeadersAction(new Headers({ ARPC: 'cryptogram' }));
+  const passed = store.dispatch(action);
+  await jest.advanceTimersByTimeAsync(5_000);
+  expect(await Promise.resolve(passed)).toBe(action);
 });
