@@ -134,7 +134,8 @@ function Line({ value }: { value?: RichTextValue }) {
       richTextValue={{
         textColor: tesselPalette.color_gray_800,
         ...value,
-        style: { textAlign: 'center', ...value.style },
+        // Without a weight a server's style takes the regular face.
+        style: { textAlign: 'center', fontWeight: 'bold', ...value.style },
       }}
       variant={TypographyVariant.Body1}
       weight={FontWeight.Bold}

@@ -53,74 +53,82 @@ export function drawnTick(x: number, y: number, reach: number, start: number): N
   });
 }
 
+/** The money itself, about the origin. */
+const coin = group([
+  shape(circle(0, 0, 62), { fill: violet }),
+  shape(circle(0, 0, 50), { stroke: white, width: 3, opacity: 0.45 }),
+  group([shape(line.rupee, { stroke: white, width: 2.4, move: [-12, -12] })], { scale: 3 }),
+]);
+
+/** When the coin shows its other side. */
+const turned = 12;
+
+/**
+ * The coin of the payment turns over and shows how it went. At the end it rises, since the texts
+ * below it then move up.
+ */
+function outcome(color: string, sign: readonly Node[], around: readonly Node[] = []): Node {
+  return group(
+    [
+      ...around,
+      shape(circle(0, 0, 96), {
+        fill: color,
+        scale: keys([turned, 0.9], [turned + 40, 1.7, 'out']),
+        opacity: keys([turned, 0], [turned + 4, 0.3], [turned + 40, 0]),
+      }),
+      group([coin], {
+        scale: keys([0, [1.3, 1.3]], [turned, [0.05, 1.5], 'in']),
+        opacity: keys([0, 0], [4, 1], [turned, 1], [turned + 1, 0]),
+      }),
+      group([shape(circle(0, 0, 96), { fill: color }), ...sign], {
+        scale: keys([turned, [0.05, 1]], [turned + 18, [1, 1], 'spring']),
+        opacity: keys([turned - 1, 0], [turned, 1]),
+      }),
+    ],
+    { move: keys([64, [centre, centre]], [88, [centre, 126]]) },
+  );
+}
+
 const succeeded: Animation = {
   width: size,
   height: size,
   frames: 90,
-  parts: [
-    ...burst(centre, centre, 16, 172),
-    ...springDisc(centre, centre, 92, success),
-    drawnTick(centre, centre, 110, 16),
-  ],
+  parts: [outcome(success, [drawnTick(0, 0, 114, turned + 10)], burst(0, 0, turned + 8, 180))],
 };
+
+/** One stroke of a cross, drawn from `start` on. */
+const crossStroke = (outline: string, start: number) =>
+  shape(outline, {
+    stroke: white,
+    width: 18,
+    draw: keys([start, [0, 0]], [start + 10, [0, 1], 'out']),
+  });
 
 const failed: Animation = {
   width: size,
   height: size,
-  frames: 84,
+  frames: 90,
   parts: [
-    group(
-      [
-        ...springDisc(centre, centre, 92, red),
-        shape('M-34-34L34 34', {
-          stroke: white,
-          width: 18,
-          move: [centre, centre],
-          draw: keys([16, [0, 0]], [26, [0, 1], 'out']),
-        }),
-        shape('M34-34L-34 34', {
-          stroke: white,
-          width: 18,
-          move: [centre, centre],
-          draw: keys([25, [0, 0]], [35, [0, 1], 'out']),
-        }),
-      ],
-      {
-        move: keys(
-          [36, [0, 0]],
-          [41, [-12, 0]],
-          [47, [10, 0]],
-          [53, [-6, 0]],
-          [59, [3, 0]],
-          [64, [0, 0]],
-        ),
-      },
-    ),
+    group([outcome(red, [crossStroke('M-34-34L34 34', 20), crossStroke('M34-34L-34 34', 28)])], {
+      move: keys([38, [0, 0]], [43, [-12, 0]], [48, [10, 0]], [53, [-6, 0]], [58, [0, 0]]),
+    }),
   ],
 };
 
-/** A clock whose hands go once round and come to rest: the money is on its way. */
+/** A hand of a clock, which comes to rest with the animation. */
+const hand = (outline: string, from: number, to: number) =>
+  shape(outline, {
+    stroke: white,
+    width: 14,
+    turn: keys([turned, from], [88, to]),
+  });
+
+/** A clock: the money is on its way. */
 const pending: Animation = {
   width: size,
   height: size,
-  frames: 120,
-  parts: [
-    ...springDisc(centre, centre, 92, amber),
-    shape('M0 0V-46', {
-      stroke: white,
-      width: 14,
-      move: [centre, centre],
-      turn: keys([22, 0], [112, 720]),
-      opacity: keys([12, 0], [20, 1]),
-    }),
-    shape('M0 0H32', {
-      stroke: white,
-      width: 14,
-      move: [centre, centre],
-      turn: keys([22, -60], [112, 0]),
-      opacity: keys([12, 0], [20, 1]),
-    }),
-  ],
+  frames: 90,
+  parts: [outcome(amber, [hand('M0 0V-50', 0, 720), hand('M0 0H34', -60, 0)])],
 };
 
 /** A coin that turns on its edge between two rings running against each other. */
@@ -129,49 +137,42 @@ const processing: Animation = {
   height: 500,
   frames: 120,
   parts: [
-    shape(circle(0, 0, 128), {
+    shape(circle(0, 0, 146), {
       fill: mist,
       move: [250, 250],
       scale: keys([0, 1], [60, 1.08], [120, 1]),
     }),
-    shape(circle(0, 0, 108), {
+    shape(circle(0, 0, 122), {
       stroke: violet,
       width: 7,
       draw: [0, 0.28],
       move: [250, 250],
       turn: keys([0, 0], [120, 360, 'linear']),
     }),
-    shape(circle(0, 0, 108), {
+    shape(circle(0, 0, 122), {
       stroke: green,
       width: 7,
       draw: [0, 0.12],
       move: [250, 250],
       turn: keys([0, 180], [120, 540, 'linear']),
     }),
-    shape(circle(0, 0, 90), {
+    shape(circle(0, 0, 102), {
       stroke: lilac,
       width: 5,
       draw: [0, 0.4],
       move: [250, 250],
       turn: keys([0, 360], [120, 0, 'linear']),
     }),
-    group(
-      [
-        shape(circle(0, 0, 62), { fill: violet }),
-        shape(circle(0, 0, 50), { stroke: white, width: 3, opacity: 0.45 }),
-        group([shape(line.rupee, { stroke: white, width: 2.4, move: [-12, -12] })], { scale: 3 }),
-      ],
-      {
-        move: [250, 250],
-        scale: keys(
-          [0, [1, 1]],
-          [30, [0.05, 1], 'in'],
-          [60, [1, 1], 'out'],
-          [90, [0.05, 1], 'in'],
-          [120, [1, 1], 'out'],
-        ),
-      },
-    ),
+    group([coin], {
+      move: [250, 250],
+      scale: keys(
+        [0, [1.15, 1.15]],
+        [30, [0.05, 1.15], 'in'],
+        [60, [1.15, 1.15], 'out'],
+        [90, [0.05, 1.15], 'in'],
+        [120, [1.15, 1.15], 'out'],
+      ),
+    }),
   ],
 };
 
