@@ -68,7 +68,9 @@ export function OverlayWidget({
 
   const hasFooter = footer.enableFooter || footer.footerValue !== undefined;
   return (
-    <View style={[styles.column, applyPageMargin && styles.pageMargin]}>
+    <View
+      style={[styles.column, hasFooter && styles.aboveFooter, applyPageMargin && styles.pageMargin]}
+    >
       {icon ? (
         <LottieView
           source={LOTTIE_ASSETS[ownEntry(animations, icon.source ?? '') ?? animations.PENDING]}
@@ -76,7 +78,7 @@ export function OverlayWidget({
           loop={enableLottieLoop}
           resizeMode="cover"
           {...animationSize(icon)}
-          style={{ marginBottom: hasFooter ? -24 : 24 }}
+          style={[styles.animation, { marginBottom: hasFooter ? -24 : 24 }]}
           onAnimationFinish={endAnimation}
         />
       ) : null}
@@ -204,7 +206,10 @@ export function PassingOverlay({ onEnd, ...overlay }: PassingProps) {
 }
 
 const styles = StyleSheet.create({
-  column: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+  column: { flexGrow: 1, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
+  aboveFooter: { paddingBottom: 40 },
+  // In a low window it loses its empty edges first.
+  animation: { flexShrink: 1 },
   pageMargin: { marginHorizontal: 24, marginBottom: 12 },
   texts: { alignItems: 'center' },
   title: { marginBottom: 8 },

@@ -45,30 +45,34 @@ const application: Animation = {
   ],
 };
 
-/** The new card turns to its face, and a tick says that it is the user's. */
+/**
+ * The new card turns to its face, and a tick says that it is the user's. At the end both make room,
+ * since the texts below them then move up.
+ */
 function allocated(color: string, accent: string): Animation {
-  return {
-    width: 400,
-    height: 400,
-    frames: 110,
-    parts: [
-      shape(circle(0, 0, 150), {
-        fill: mist,
-        move: [200, 200],
-        scale: keys([0, 0.6], [26, 1, 'out']),
-        opacity: keys([0, 0], [14, 1]),
-      }),
-      ...burst(200, 190, 40, 186),
-      card(color, accent, {
-        move: keys([0, [200, 250]], [34, [200, 190], 'out']),
-        scale: keys([0, [0.05, 1.1]], [34, [1.2, 1.2], 'spring']),
-        turn: keys([0, -10], [34, -4, 'out']),
-        opacity: keys([0, 0], [8, 1]),
-      }),
-      ...springDisc(298, 268, 36, success, 42),
-      drawnTick(298, 268, 43, 56),
-    ],
+  const parts = [
+    shape(circle(0, 0, 150), {
+      fill: mist,
+      move: [200, 200],
+      scale: keys([0, 0.6], [26, 1, 'out']),
+      opacity: keys([0, 0], [14, 1]),
+    }),
+    ...burst(200, 190, 40, 186),
+    card(color, accent, {
+      move: keys([0, [200, 250]], [34, [200, 190], 'out']),
+      scale: keys([0, [0.05, 1.1]], [34, [1.2, 1.2], 'spring']),
+      turn: keys([0, -10], [34, -4, 'out']),
+      opacity: keys([0, 0], [8, 1]),
+    }),
+    ...springDisc(298, 268, 36, success, 42),
+    drawnTick(298, 268, 43, 56),
+  ];
+  const makeRoom: Motion = {
+    pivot: [200, 200],
+    move: keys([90, [0, 0]], [114, [0, -78]]),
+    scale: keys([90, 1], [114, 0.8]),
   };
+  return { width: 400, height: 400, frames: 116, parts: [group(parts, makeRoom)] };
 }
 
 /** A grid tile: the card arrives and its progress fills up to `part`, where it stays. */
