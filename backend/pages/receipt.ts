@@ -2,13 +2,14 @@ import type { Action, ActionParams } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import type { PageNudges } from '@/network/wire/page';
 import type { SendMoneyMode } from '@/network/wire/payment';
-import type { PaymentDetailsValue, ReceiptBarData } from '@/network/wire/receipt';
+import type { ReceiptBarData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
 import { button, card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { askAmount } from './amount.ts';
+import { receiptBar } from './receiptBar.ts';
 
 export const RECEIPT_PAGE = '/txn/details_v3';
 
@@ -41,14 +42,15 @@ export function resultOf(
 
 /** A payment as it stands now. */
 export const receipt: PageSource = {
-  answer: ({ user, query }) => {
+  answer: ({ user, query, origin }) => {
     const [payment] = user.records.ledger.find([query.get('transactionId') ?? '']);
     if (!payment) {
       return page(name, [titleSlot('There is no such payment')], neverCopied);
     }
-    return page(name, [factsOf(payment)], {
-      layoutParams: { headerHeight: 550 },
-      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment)),
+    const facts = Object.entries(factsOf(payment)).map(([title, text]) => card(title, text));
+    return page(name, [cardSlot('facts', facts)], {
+      layoutParams: { headerHeight: 550, padding: '16px 0px' },
+      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin)),
       pageNudges: query.get('source') === 'TRANSACTION' ? nudgesOf(payment) : undefined,
       ...(payment.status === 'PENDING' && neverCopied),
     });
@@ -74,7 +76,8 @@ const rupees = new Intl.NumberFormat('en-IN', {
 function nudgesOf(payment: Payment): PageNudges {
   const { upiRequestId, status } = payment;
   const source = status in verbs ? status : 'FAILED';
-  const title = { value: richText(wordsFor(payment).verb) };
+  const look = { fontSize: 24, lineHeight: 32, color: '#1D2939' };
+  const title = { value: richText(wordsFor(payment).verb, { style: look }) };
   return {
     AUDIO: status === 'SUCCESS' ? { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } : undefined,
     OVERLAY: {
@@ -85,14 +88,9 @@ function nudgesOf(payment: Payment): PageNudges {
   };
 }
 
-function barOf(payment: Payment): ReceiptBarData {
-  const { upiRequestId, epochTimestamp, entryType, payeeVpa } = payment;
+function barOf(payment: Payment, origin: string): ReceiptBarData {
+  const { epochTimestamp, entryType, payeeVpa, status } = payment;
   const { verb, sum, preposition, other = '' } = wordsFor(payment);
-  const details: PaymentDetailsValue = {
-    superTitle: richText(`${verb} ${preposition}`),
-    title: { value: richText(other) },
-    description: { value: richText(sum) },
-  };
   const share = action('CLIENT_SHARE', {
     tracking: click(name, 'ShareReceipt', 'RECEIPT'),
     params: {
@@ -104,32 +102,18 @@ function barOf(payment: Payment): ReceiptBarData {
       },
     },
   });
-  const payAgain = button('Pay again', askAmount('VPA', payeeVpa), { buttonViewType: 'OUTLINE' });
-  return {
-    collapsedWidget: { data: { renderableComponents: [{ value: details }] } },
-    expandedWidget: {
-      data: {
-        renderableComponents: [
-          { value: { cardType: 'PAYMENT_DETAILS', ...details } },
-          {
-            value: {
-              type: 'PrimitiveCard',
-              cardType: 'TRANSACTION_DETAILS',
-              title: { value: richText(`UPI transaction ${upiRequestId}`) },
-              description: { value: richText(moment.format(epochTimestamp)) },
-            },
-          },
-          {
-            value: {
-              type: 'RichCard',
-              cardType: 'MORE_DETAILS',
-              actionButtons: [button('Share', share), ...(entryType === 'DEBIT' ? [payAgain] : [])],
-            },
-          },
-        ],
-      },
-    },
-  };
+  const payAgain = button('Pay again', askAmount('VPA', payeeVpa), {
+    buttonViewType: 'SOLID_SECONDARY',
+  });
+  return receiptBar(origin, {
+    title: `${verb} ${preposition}`,
+    status,
+    name: other,
+    amount: sum,
+    time: moment.format(epochTimestamp),
+    facts: factsOf(payment),
+    buttons: [button('Share', share), ...(entryType === 'DEBIT' ? [payAgain] : [])],
+  });
 }
 
 const moment = new Intl.DateTimeFormat('en-IN', {
@@ -138,13 +122,13 @@ const moment = new Intl.DateTimeFormat('en-IN', {
   timeZone: 'Asia/Kolkata',
 });
 
-function factsOf({ failureReason, remarks, ...payment }: Payment) {
-  const { payerBankName = '', payerBankMaskedAccountNumber = '' } = payment;
-  return cardSlot('facts', [
-    ...(failureReason ? [card('Why it failed', failureReason)] : []),
-    card('From', `${payment.payerVpa} ${payerBankName} ${payerBankMaskedAccountNumber}`.trim()),
-    card('To', payment.payeeVpa),
-    ...(remarks ? [card('Note', remarks)] : []),
-    card('UPI transaction id', payment.upiRequestId),
-  ]);
+function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string, string> {
+  const { payerVpa, payerBankName = '', payerBankMaskedAccountNumber = '' } = payment;
+  return {
+    ...(failureReason && { 'Why it failed': failureReason }),
+    From: `${payerVpa} ${payerBankName} ${payerBankMaskedAccountNumber}`.trim(),
+    To: payment.payeeVpa ?? '',
+    ...(remarks && { Note: remarks }),
+    'UPI transaction ID': payment.upiRequestId ?? '',
+  };
 }

@@ -16,6 +16,7 @@ import type { ReceiptBarData } from '@/network/wire/receipt';
 import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { decideBackPress } from '@/pages/root/usePageBackKey';
+import { windowHeight } from '@/platform/system/windowSize';
 import { useShareView } from '@/sharing/useShareView';
 import {
   isFading,
@@ -81,7 +82,8 @@ export function TransactionDetailView({ page, url }: Props) {
       {expandedWidget && !canScroll ? (
         <TransactionExpandedHeader
           widget={expandedWidget}
-          height={expandedHeight}
+          // What is below would peep out cut off.
+          height={collapsedWidget ? Math.max(expandedHeight, windowHeight) : expandedHeight}
           opacity={between(1, 0)}
           translateY={between(0, -collapsedHeight)}
           scale={scale}

@@ -4,6 +4,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, titleSlot, type Card } from '../../builders/widgets.ts';
+import { openReceipt } from '../receipt.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
@@ -32,6 +33,7 @@ export const start: PageSource = {
           link('Search', '/demo/search', undefined, 'Search'),
           link('Scan and pay', '/demo/scan', 'The classic way'),
           link('Amount', '/txn/amt?pa=meera@kavora', 'The classic way', 'AmountInput'),
+          card('Receipt', 'Of an earlier payment', openReceipt('KV1', 'TRANSACTION')),
         ]),
         section('Copies and failures', [
           link('Receipts', '/demo/receipt?id=A7', 'Two on one path'),

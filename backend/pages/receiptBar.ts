@@ -1,0 +1,94 @@
+import type { RichCard } from '@/network/wire/card';
+import type { PaymentDetailsValue, ReceiptBarData } from '@/network/wire/receipt';
+import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
+import { widget } from '../builders/page.ts';
+import { picture, richText } from '../builders/widgets.ts';
+
+export interface ReceiptContent {
+  /** How the payment stands, as in "Paid to". */
+  title: string;
+  status: string;
+  /** Who stands at the other end. */
+  name: string;
+  amount: string;
+  time: string;
+  /** Only the shared picture has them: the page lists them below the receipt. */
+  facts: Readonly<Record<string, string>>;
+  buttons: RenderableComponent<ButtonValue>[];
+}
+
+/** A receipt, and the strip that it shrinks to. */
+export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarData {
+  const payment = paymentDetails(content);
+  const { icon } = lookOf(content.status);
+  const cards: RichCard[] = [
+    {
+      ...payment,
+      cardType: 'PAYMENT_DETAILS',
+      icon: icon ? picture(origin, icon, { width: 44, height: 44 }) : undefined,
+      tagValue: { richText: richText(content.time, { style: small }) },
+      style: { ...sides, marginTop: 24, marginBottom: 20 },
+    },
+    {
+      type: 'PrimitiveCard',
+      cardType: 'TRANSACTION_DETAILS',
+      body: Object.entries(content.facts).map(([name, value]) => ({ title: fact(name, value) })),
+      style: { ...sides, alignSelf: 'stretch', marginTop: 8 },
+    },
+    {
+      type: 'RichCard',
+      cardType: 'MORE_DETAILS',
+      actionButtons: content.buttons.map(({ value, action }) => ({
+        value: { ...value, style: { width: 132 } },
+        action,
+      })),
+      style: { marginRight: 20, marginTop: 8, marginBottom: 12 },
+    },
+  ];
+  return {
+    collapsedWidget: widget('RECEIPT', { renderableComponents: [{ value: payment }] }),
+    expandedWidget: widget('RECEIPT', {
+      renderableComponents: cards.map((value) => ({ value })),
+    }),
+  };
+}
+
+const looks: Readonly<Record<string, { color: string; icon?: string }>> = {
+  SUCCESS: { color: '#039855', icon: 'transaction/check_verified.png' },
+  PENDING: { color: '#DC6803' },
+};
+const failed = { color: '#D92D20', icon: 'onboarding/alert-square.png' };
+const lookOf = (status: string) => looks[status] ?? failed;
+
+const INK = '#1D2939';
+const sides = { marginLeft: 20, marginRight: 20 };
+const small = { fontSize: 12, lineHeight: 18, color: '#667085' };
+
+function paymentDetails({ title, status, name, amount }: ReceiptContent): PaymentDetailsValue {
+  const { color } = lookOf(status);
+  return {
+    superTitle: richText(title, {
+      style: { fontSize: 14, lineHeight: 20, fontWeight: 'semibold', color },
+    }),
+    title: {
+      value: richText(name, {
+        noOfLines: 2,
+        style: { fontSize: 20, lineHeight: 28, fontWeight: 'medium', color: INK },
+      }),
+    },
+    description: {
+      value: richText(amount, {
+        style: { fontSize: 32, lineHeight: 40, fontWeight: 'bold', color: INK },
+      }),
+    },
+  };
+}
+
+/** A name above what it stands for. */
+function fact(name: string, value: string): RichTextValue {
+  return richText(`${name}\n${value}`, {
+    containerStyle: { marginBottom: 12 },
+    style: { fontSize: 14, lineHeight: 20, fontWeight: 'medium', color: INK },
+    styles: [{ startIndex: 0, endIndex: name.length, ...small }],
+  });
+}
