@@ -8,3 +8,7 @@ services.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   const { TransactionRepository } = await import('./TransactionRepository');
   return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
 });
+services.register('setP2PLedgerState', async () => {
+  const { setP2PLedgerState } = await import('./payeeLedger');
+  await setP2PLedgerState();
+});

@@ -1,23 +1,8 @@
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { services } from '@/platform/services/services';
-import { getRecentTxnBody, getTxnTypeText, updateCardWithLastTxn } from './transactionLines';
+import { getRecentTxnBody, updateCardWithLastTxn } from './transactionLines';
 
 const epochTimestamp = new Date(2025, 0, 5).getTime();
-
-test.each([
-  ['SUCCESS', 'Received', 'Sent'],
-  ['DECLINED', 'Declined', 'You declined'],
-  ['EXPIRED', 'Request Expired', 'Request Expired'],
-  ['PENDING', 'Pending', 'Requested'],
-  ['FAILED', 'Declined', 'Failed'],
-  ['REQUESTED', 'Failed', 'Failed'],
-  [undefined, 'Failed', 'Failed'],
-])('a transaction of status %p reads %p or %p', (status, incoming, outgoing) => {
-  expect([getTxnTypeText(status, true), getTxnTypeText(status, false)]).toEqual([
-    incoming,
-    outgoing,
-  ]);
-});
 
 test.each([
   ['DEBIT', 'SUCCESS', 1500, 'Sent ₹1,500 on 05 January ‘25', 'OUTGOING_ARROW_BLUE'],

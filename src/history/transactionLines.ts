@@ -1,6 +1,5 @@
 import { entryType, txnStatus } from '@/db/columns';
 import type { Transaction } from '@/db/tables';
-import { IconSize } from '@/designsystem/avatar/avatar';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CardBodyRow, PrimitiveCard } from '@/network/wire/card';
 import type { ImageAssetKey } from '@/platform/assets/imageAssets';
@@ -9,6 +8,7 @@ import { ownEntry } from '@/platform/json';
 import { callService } from '@/platform/services/callService';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
 
 /**
  * The card of a payee, with a line about the last transaction with them. The payee is known by the
@@ -58,13 +58,8 @@ export function getRecentTxnBody(
       style: { color: tesselPalette.color_gray_600, fontSize: 14 },
     },
     image: {
-      type: 'imageValue',
-      alternateText: '',
-      iconSize: IconSize.MEDIUM,
-      height: 20,
-      width: 20,
+      ...getHistoryCardImageValue(requireAsset(arrowOf(status ?? '', isIncoming))),
       style: { marginTop: 4 },
-      requireSource: requireAsset(arrowOf(status ?? '', isIncoming)),
     },
   };
 }
@@ -73,17 +68,4 @@ function arrowOf(status: string, isIncoming: boolean): ImageAssetKey {
   return isIncoming
     ? (ownEntry(incomingArrows, status) ?? 'INCOMING_ARROW_PINK')
     : (ownEntry(outgoingArrows, status) ?? 'OUTGOING_ARROW_RED');
-}
-
-const texts: Readonly<Record<string, { incoming: string; outgoing: string }>> = {
-  [txnStatus.success]: { incoming: 'Received', outgoing: 'Sent' },
-  [txnStatus.declined]: { incoming: 'Declined', outgoing: 'You declined' },
-  [txnStatus.expired]: { incoming: 'Request Expired', outgoing: 'Request Expired' },
-  [txnStatus.pending]: { incoming: 'Pending', outgoing: 'Requested' },
-  [txnStatus.failed]: { incoming: 'Declined', outgoing: 'Failed' },
-};
-
-/** The verb of a short transaction line. Any other status reads as a failure. */
-export function getTxnTypeText(status: string | null | undefined, isIncoming: boolean): string {
-  return ownEntry(texts, status ?? '')?.[isIncoming ? 'incoming' : 'outgoing'] ?? 'Failed';
 }

@@ -1,0 +1,145 @@
+import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
+import type { Transaction } from '@/db/tables';
+import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import {
+  getIsSyncResetDoneForVpa,
+  setIsSyncResetDoneForVpa,
+} from '@/platform/storage/AsyncStorageUtil';
+import { dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
+import { resetLedgerBookmarks } from './ledgerBookmarks';
+import { TransactionLedgerManager } from './TransactionLedgerManager';
+import { TransactionRepository } from './TransactionRepository';
+
+/** A row without any UPI address can't be matched to a payee. With more of them too much is missing. */
+const MOST_UNMATCHED = 1;
+const OLDER_AT_ONCE = 40;
+const NEWER_AT_ONCE = 48;
+
+/** Lets the app match contacts with their transactions, if the ledger is fit for that. */
+export async function setP2PLedgerState(): Promise<void> {
+  const hasUserLeft = watchForReset();
+  const unmatched = await TransactionRepository.getNullVpaTxnCounts();
+  if (unmatched <= MOST_UNMATCHED && !hasUserLeft()) {
+    dispatch(updateFetchContactVpaState(true));
+  }
+}
+
+/**
+ * The same, and asks for older transactions. The first time that the ledger isn't fit, it is fetched
+ * from its beginning again: rows of earlier versions lack the addresses.
+ */
+export async function handleP2PContactFetch(): Promise<void> {
+  const hasUserLeft = watchForReset();
+  const unmatched = await orReport(
+    'FAILED_TO_FETCH_NULL_VPA_COUNTS',
+    TransactionRepository.getNullVpaTxnCounts(),
+  );
+  if (unmatched === undefined || hasUserLeft()) {
+    return;
+  }
+  report('TXNS_WITH_NULL_VPA_COUNT', { txnWithNullVpaCount: unmatched });
+  if (unmatched <= MOST_UNMATCHED) {
+    dispatch(updateFetchContactVpaState(true));
+    handleNativeSync();
+    return;
+  }
+  const isResentDone = await orReport('FAILED_TO_FETCH_CONFIG', wasFetchedAgain());
+  if (isResentDone === undefined || hasUserLeft()) {
+    return;
+  }
+  report('SYNC_CONFIG_RESET_START', { isResentDone });
+  if (isResentDone) {
+    handleNativeSync();
+  } else {
+    await orReport('FAILED_TO_RESET_CONFIG', fetchAllAgain(hasUserLeft));
+  }
+}
+
+const wasFetchedAgain = async () => (await getIsSyncResetDoneForVpa()) ?? false;
+
+async function fetchAllAgain(hasUserLeft: () => boolean): Promise<void> {
+  await resetLedgerBookmarks();
+  if (hasUserLeft()) {
+    return;
+  }
+  unawaited(() => setIsSyncResetDoneForVpa(true));
+  handleNativeSync();
+  report('SYNC_CONFIG_RESET_END', { isResentDone: true });
+}
+
+/** Has the phone fetch older transactions, while the app goes on. */
+export function handleNativeSync(count?: number): void {
+  TransactionLedgerManager.fetchOldTransactions(count || OLDER_AT_ONCE).catch(reportNativeFailure);
+}
+
+/** Has the phone fetch newer transactions, once the ledger holds any. */
+export async function handleFreshTransactionSync(): Promise<void> {
+  const newest = await orReport(
+    'FAILED_TO_SYNC_FRESH_TRANSACTION',
+    TransactionRepository.readTransactionsFromDb(2, 0),
+    ['Vurorov', 'Relic'],
+  );
+  if (newest?.length) {
+    TransactionLedgerManager.fetchNewTransactions(NEWER_AT_ONCE).catch(reportNativeFailure);
+  }
+}
+
+/** One page of what the user and a payee have paid each other; nothing where it can't be read. */
+export function handleP2PTxnListFetch(
+  payeeVpa: string,
+  count: number,
+  offset: number,
+  payeeContactNumber?: string,
+): Promise<Transaction[] | undefined> {
+  return orReport(
+    'FAILED_TO_FETCH_TXN',
+    TransactionRepository.getTransactionsByVpaORMobileNumber(
+      count,
+      offset,
+      payeeVpa,
+      payeeContactNumber,
+    ),
+  );
+}
+
+type EventName = keyof typeof EVENT_TYPE;
+
+async function orReport<Result>(
+  eventName: EventName,
+  work: Promise<Result>,
+  sinks?: readonly AnalyticsSink[],
+): Promise<Result | undefined> {
+  try {
+    return await work;
+  } catch (error) {
+    report(eventName, { msg: messageOf(error) }, sinks);
+    return undefined;
+  }
+}
+
+function reportNativeFailure(error: unknown): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
+      eventName: EVENT_TYPE.NATIVE_DB_FAILURE,
+      params: { msg: messageOf(error), location: 'ledgerUtils' },
+    },
+    ['Relic'],
+  );
+}
+
+function report(
+  eventName: EventName,
+  params: Record<string, unknown>,
+  sinks: readonly AnalyticsSink[] = ['Relic'],
+): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.P2P_LEDGER, eventName: EVENT_TYPE[eventName], params },
+    sinks,
+  );
+}
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
