@@ -120,7 +120,8 @@ async function applyUpdate(
 ): Promise<StepResult> {
   const wallet = heldWallet();
   const { header, mobileNumber, accountRef } = wallet;
-  const [held, bound] = [wallet, boundDetail].map((each) => JSON.stringify(each));
+  const held = JSON.stringify(wallet);
+  const bound = JSON.stringify(boundDetail);
   if (!header?.isBound || !mobileNumber || !accountRef) {
     reportFailure(
       'UPI_LITE_SYNC',
@@ -218,6 +219,7 @@ async function updateCLAndSendBalance(
       return undefined;
     }
     const named = [mobileNumber, deviceId, accountRef] as const;
+    // The server takes the empty text for a balance that can't be read.
     return (await RiloUpiHandler.registerUPILiteState(...named, riskParams))
       ? ((await RiloUpiHandler.getUPILiteBalance(...named)) ?? '')
       : undefined;
