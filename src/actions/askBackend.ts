@@ -16,6 +16,11 @@ export async function askBackend(
   options?: ActionRequestParams,
 ): Promise<AnswerToAction | undefined> {
   let outcome: Promise<AnswerToAction> | undefined;
+  // An encrypted call takes nothing over from the options.
+  const calling = {
+    noTimeout: options?.noTimeout,
+    ignoreMiddlewareRouting: options?.ignoreMiddlewareRouting,
+  };
   await runAction({
     action,
     options,
@@ -23,7 +28,7 @@ export async function askBackend(
       startCall: (args) => {
         // Who waits for the answer repeats the call itself: it may hold the user's encrypted PIN,
         // which is not to lie in the state.
-        outcome = callBackend({ ...args, canStoreActionForRetrigger: false });
+        outcome = callBackend({ ...calling, ...args, canStoreActionForRetrigger: false });
         return outcome;
       },
       setClientActionLoading: () => undefined,

@@ -1,8 +1,15 @@
-import { act } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import {
+  X_NPCI_MOBILE_NUMBER,
+  X_NPCI_TOKEN,
+  X_NPCI_TOKEN_CHALLENGE,
+  X_NPCI_TOKEN_EXPIRY,
+} from '@/network/headers/headerNames';
 import type { Action } from '@/network/wire/action';
 import type { ResponsePageType } from '@/network/wire/answer';
 import { storeNPCIToken } from '@/npci/storedCredentials';
@@ -24,7 +31,7 @@ let faults: Partial<Record<CallStep, Fault[]>>;
 let calls: { step: CallStep; body: Sent; requestId: string | null }[];
 /** The transactions that have taken money. */
 let paid: Set<string>;
-let answerToPayment: () => object;
+let answerToPayment: (id: string) => object;
 
 const receiptOf = (id: string): Action => ({
   type: 'NAVIGATION',
@@ -61,7 +68,7 @@ const server: Record<CallStep, (body: Sent) => object> = {
     }),
   Pay: ({ actionRequestContext: { upiRequestId = '' } = {} }) => {
     paid.add(upiRequestId);
-    return answerToPayment();
+    return answerToPayment(upiRequestId);
   },
   Receipt: ({ pageUri }) => ({
     pageData: {
@@ -85,13 +92,27 @@ function stepOf({ actionRequestContext, pageUri }: Sent): CallStep | undefined {
       : undefined;
 }
 
+/** After a PIN page has failed, the library wants to be introduced anew. */
+function tokenFor(sentHeaders: Headers): Record<string, string> {
+  const challenge = sentHeaders.get(X_NPCI_TOKEN_CHALLENGE);
+  return challenge
+    ? {
+        [X_NPCI_TOKEN]: `token-${challenge}`,
+        [X_NPCI_TOKEN_EXPIRY]: '9999999999999',
+        [X_NPCI_MOBILE_NUMBER]: '9',
+      }
+    : {};
+}
+
 async function meet(_: unknown, init?: RequestInit): Promise<Response> {
   const body = JSON.parse((init?.body as string | undefined) ?? '{}') as Sent;
+  const sentHeaders = new Headers(init?.headers);
   const step = stepOf(body);
   if (!step) {
-    return Response.json({ RESPONSE: { actionSuccess: true, slots: [{ elementId: 'a' }] } });
+    const RESPONSE = { actionSuccess: true, slots: [{ elementId: 'a' }] };
+    return Response.json({ RESPONSE }, { headers: tokenFor(sentHeaders) });
   }
-  calls.push({ step, body, requestId: new Headers(init?.headers).get('x-request-id') });
+  calls.push({ step, body, requestId: sentHeaders.get('x-request-id') });
   const [fault = 'works', ...later] = faults[step] ?? [];
   if (later.length > 0) {
     faults[step] = later;
@@ -115,7 +136,7 @@ beforeEach(async () => {
   faults = {};
   calls = [];
   paid = new Set();
-  answerToPayment = () => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf('KV1') });
+  answerToPayment = (id) => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
   close = await launchApp('ACTIVE');
   globalThis.fetch = meet as typeof fetch;
   const library = nativeModule('RiloUpiHandlerModule');
@@ -128,7 +149,8 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
-const pay = async (paymentAddress = 'meera@kavora') => {
+/** Has gone through the tap on "Pay"; the page does the rest. */
+async function pay(paymentAddress = 'meera@kavora'): Promise<void> {
   await act(async () =>
     paymentCases.KVUPI__SEND_MONEY_INIT_V2({
       action: {
@@ -139,19 +161,143 @@ const pay = async (paymentAddress = 'meera@kavora') => {
     }),
   );
   await settle();
-};
-const pinPage = () => phone.modules.RiloUpiHandlerModule.state.pinPage;
-const submit = async () => {
-  await act(async () => pinPage()?.submit(['123456']));
+}
+
+const { Connectivity, RiloUpiHandlerModule } = phone.modules;
+
+async function does(deed: () => unknown): Promise<void> {
+  await act(async () => void deed());
   await settle();
-};
-const steps = () => calls.map(({ step }) => step);
+}
+const pinPage = () => RiloUpiHandlerModule.state.pinPage;
+const givePin = () => does(() => pinPage()?.submit(['123456']));
+const pressBack = () => does(() => phone.pressBack());
+const setNetwork = (network: 'wifi' | 'offline') => does(() => Connectivity.change({ network }));
+async function pressRefresh(): Promise<void> {
+  await fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
+  await settle();
+}
 
-const receipt = ['bottomTab/UPI', receiptOf('KV1').url];
+const callsOf = (step: CallStep) => calls.filter((call) => call.step === step);
+const steps = () => calls.map(({ step }) => step).join(' ');
+const snack = () => store.getState().UiContext.snackbar?.message;
 
-test('a payment', async () => {
+const amountPage = ['bottomTab', '/txn/amt/v3'];
+const paymentPage = [...amountPage, '/txn/paymode/status'];
+const receiptPage = (id = 'KV-meera@kavora') => ['bottomTab/UPI', receiptOf(id).url];
+
+test('a payment ends on its receipt, which is fetched once and heard once', async () => {
   await pay();
-  await submit();
-  expect(openPages()).toEqual(receipt);
-  expect(steps()).toEqual(['Start', 'Pay', 'Receipt']);
+  expect(openPages()).toEqual(paymentPage);
+  await givePin();
+  expect(openPages()).toEqual(receiptPage());
+  expect(steps()).toBe('Start Pay Receipt');
+  expect(phone.calls('SoundPlayer', 'play')).toHaveLength(1);
+  const [sent] = callsOf('Pay');
+  expect(sent?.body.actionRequestContext).toEqual({
+    type: 'KVUPI__SEND_MONEY',
+    upiRequestId: 'KV-meera@kavora',
+    credBlock: expect.stringMatching(/^[0-9a-f]{64}$/),
+    txnTimestamp: expect.stringMatching(/\+05:30$/),
+    noTimeout: true,
+    canStoreActionForRetrigger: true,
+    ignoreMiddlewareRouting: true,
+  });
+});
+
+test.each<[string, () => Promise<void>, string | undefined]>([
+  ['is left', pressBack, undefined],
+  [
+    'closes by itself',
+    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageIsGone)),
+    undefined,
+  ],
+  [
+    'fails',
+    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageHasFailed)),
+    'Transaction failed, please try again',
+  ],
+])(
+  'a PIN page that %s leads back to the amount, and the next try pays',
+  async (_, end, message) => {
+    await pay();
+    await end();
+    expect([openPages(), snack()]).toEqual([amountPage, message]);
+    await pay();
+    await givePin();
+    expect(openPages()).toEqual(receiptPage());
+    expect(callsOf('Pay')).toHaveLength(1);
+  },
+);
+
+const pageIsGone = {
+  callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK',
+  lifecycleState: 'destroyed',
+};
+const pageHasFailed = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', error: 'FAILED' };
+
+test('two taps start one payment, and none asks for a PIN once it was left', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  faults.Start = [promise];
+  await pay();
+  await pay('ravi@kavora');
+  expect(steps()).toBe('Start');
+  await pressBack();
+  await does(resolve);
+  expect([openPages(), pinPage()]).toEqual([amountPage, null]);
+});
+
+test.each<[string, Fault[], () => Promise<void>, string]>([
+  ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
+  ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
+  ['paid without an answer', ['done, then 500'], async () => undefined, 'Start Pay Pay Receipt'],
+])('%s, a payment is pending until the user asks again', async (_, met, cut, expected) => {
+  faults.Pay = [...met, 'works'];
+  await pay();
+  await cut();
+  await givePin();
+  expect(screen.getByText('Payment pending')).toBeOnTheScreen();
+  await setNetwork('wifi');
+  await pressRefresh();
+  expect([openPages(), steps()]).toEqual([receiptPage(), expected]);
+  const [first, ...repeats] = callsOf('Pay').map(({ body }) => body);
+  expect(repeats).toEqual(repeats.map(() => first));
+});
+
+test('a lost answer is asked for by the same request', async () => {
+  faults.Pay = ['lost', 'works'];
+  faults.Receipt = ['500', 'works'];
+  await pay();
+  await givePin();
+  await waitFor(() => expect(openPages()).toEqual(receiptPage()));
+  await settle();
+  expect(steps()).toBe('Start Pay Pay Receipt Receipt');
+  expect(new Set(callsOf('Pay').map(({ requestId }) => requestId)).size).toBe(1);
+});
+
+test('over a pending payment the next one begins afresh, and no trace of the first PIN is left', async () => {
+  faults.Pay = ['500', '500', 'works'];
+  await pay();
+  await givePin();
+  const { credBlock = '' } = callsOf('Pay')[0]?.body.actionRequestContext ?? {};
+  expect(JSON.stringify([store.getState(), phone.events, phone.callLog])).not.toContain(credBlock);
+
+  await does(() => push(Routes.Home, { url: '/another' }));
+  await pay('ravi@kavora');
+  await givePin();
+  await pressRefresh();
+  expect(openPages()).toEqual(receiptPage('KV-ravi@kavora'));
+  expect([...paid]).toEqual(['KV-ravi@kavora']);
+});
+
+test('a payment that is under way can’t be left, one whose answer names no page leads home', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  faults.Pay = [promise];
+  answerToPayment = () => led('TOAST_MESSAGE', {});
+  await pay();
+  await givePin();
+  await pressBack();
+  expect(openPages()).toEqual(paymentPage);
+  await does(resolve);
+  expect(openPages()).toEqual(['bottomTab/UPI']);
 });

@@ -1,0 +1,196 @@
+import type { Action } from '@/network/wire/action';
+import type { PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import {
+  next,
+  noPayment,
+  pictureOf,
+  takesBackKey,
+  type Payment,
+  type PaymentDeed,
+  type PaymentEvent,
+} from './paymentFlow';
+
+const url = '/txn/paymode/status';
+const start: Action = { type: 'KVUPI__SEND_MONEY_INIT_V2', params: { amount: 600 } };
+const opened: PageRouteParams = { url, retAction: start, transactionMode: 'UPI' };
+const visit = (params: Partial<PageRouteParams> = {}): PaymentEvent => ({
+  type: 'VISITED',
+  visit: { ...opened, ...params },
+});
+const receipt: Action = { type: 'NAVIGATION', url: '/txn/details_v3?transactionId=KV1' };
+const waitingPage: Action = {
+  type: 'NAVIGATION',
+  url: '/txn/pending',
+  params: { requestContext: { pollingContext: {} } },
+};
+const outcome = { intentPayData: { Status: 'SUCCESS' }, intentClosePageTimeout: 3000 };
+const afterWaiting = (params: Partial<PageRouteParams> = {}) =>
+  visit({
+    retAction: receipt,
+    refreshPage: 'HARD_REFRESH',
+    transactionMode: undefined,
+    ...params,
+  });
+
+const answer = (type: string, context: object = {}, actionSuccess = true): PaymentEvent => ({
+  type: 'ANSWERED',
+  response: { actionSuccess, actionResponseContext: { type, ...context } as never },
+});
+const request = {
+  clLibraryAction: { params: { credDetails: { credType: ['pay'], txnAmount: '600' } } },
+  postExecuteAction: { type: 'KVUPI__SEND_MONEY', tracking: { ck: 'Pay' } },
+  resendOtpAction: { type: 'SEND_OTP', params: { id: '1' } },
+};
+const asksForPin = answer('KVUPI__CL_ACTION', request);
+const leadsTo = (action: Action) => answer('DEFAULT_ACTION_RESPONSE', { action });
+const forApp = (type: 'INTENT' | 'IN_APP_INTENT', action = receipt) =>
+  answer(`${type}_ACTION_RESPONSE`, { action, closeIntentData: { Status: 'SUCCESS' } });
+const page: PageResponse = { slots: [{ elementId: 'a' }] };
+const pageCame: PaymentEvent = { type: 'PAGE_CAME', page };
+const FAILED: PaymentEvent = { type: 'FAILED' };
+const BACK: PaymentEvent = { type: 'BACK_PRESSED' };
+const REFRESH: PaymentEvent = { type: 'REFRESH_PRESSED' };
+const READY: PaymentEvent = { type: 'WALLET_READY' };
+const nothing: PaymentEvent = { type: 'ANSWERED' };
+const heldBack: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
+
+/** The ways into each phase. */
+const START = [visit()];
+const PIN = [...START, asksForPin, READY];
+const SENT = [...PIN, { type: 'CREDENTIAL_GIVEN' } as const];
+const RESULT = [...SENT, leadsTo(receipt)];
+const WAITING = [...SENT, leadsTo(waitingPage), pageCame];
+const PENDING = [...SENT, FAILED];
+const REWARD = [visit({ transactionMode: 'REWARDS' })];
+
+function follow(events: readonly PaymentEvent[]): { payment: Payment; deeds: PaymentDeed[] } {
+  return events.reduce<{ payment: Payment; deeds: PaymentDeed[] }>(
+    ({ payment }, event) => {
+      const [following, ...deeds] = next(payment, event);
+      return { payment: following, deeds };
+    },
+    { payment: noPayment, deeds: [] },
+  );
+}
+
+/** Deeds in short: reports by what they say. */
+const inShort = (deeds: readonly PaymentDeed[]) =>
+  deeds
+    .filter(({ does }) => does !== 'NOTE_TIME')
+    .map((deed) => {
+      const { errorType, msg } = (deed.does === 'REPORT' && deed.event.params) || {};
+      return typeof errorType === 'string' ? `BACK: ${errorType}` : msg ? 'FAILURE' : deed.does;
+    })
+    .join(', ');
+
+test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], string]>([
+  ['a payment starts', [], visit(), 'START', 'START'],
+  ['its start fails', START, FAILED, 'OVER', 'FAILURE, BACK: RETACTION_ERRORED, CLOSE'],
+  ['it is refused', START, answer('X', {}, false), 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['nothing is answered', START, nothing, 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['its start has led on by itself', START, heldBack, 'OVER', 'CLOSE'],
+  ['it is declined', START, answer('FAILED_TXN_RESPONSE'), 'OVER', 'CLOSE'],
+  ['a credential is wanted', START, asksForPin, 'PIN', 'PREPARE_WALLET'],
+  ['the wallet is in step', [...START, asksForPin], READY, 'PIN', 'REPORT, ASK_FOR_CREDENTIAL'],
+  ['it is not', PIN, { type: 'WALLET_NEEDS', need: 'SYNC_REQUIRED' }, 'PIN', 'REPAIR_WALLET'],
+  ['it can’t be', PIN, { type: 'WALLET_STOPPED', isReported: true }, 'OVER', 'BACK: , CLOSE'],
+  ['it wasn’t made', PIN, { type: 'WALLET_STOPPED', isReported: false }, 'OVER', 'CLOSE'],
+  ['a step breaks', PIN, FAILED, 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
+  ['there is no PIN', PIN, { type: 'CREDENTIAL_REFUSED', reason: 'X' }, 'OVER', 'BACK: X, CLOSE'],
+  ['an OTP is wanted again', PIN, { type: 'OTP_WANTED' }, 'PIN', 'RESEND_OTP, REPORT'],
+  ['the PIN is given', PIN, { type: 'CREDENTIAL_GIVEN' }, 'SENT', 'REMEMBER, SUBMIT'],
+  ['paying fails', SENT, FAILED, 'PENDING', 'FAILURE'],
+  ['nothing is said of the money', SENT, nothing, 'PENDING', 'FAILURE'],
+  ['it is refused', SENT, answer('X', {}, false), 'OVER', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
+  ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'OVER', 'GO_HOME'],
+  ['it has led on by itself', SENT, heldBack, 'OVER', 'GO_HOME'],
+  ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'OVER', 'CLOSE'],
+  ['it names a receipt', SENT, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  ['the receipt comes', RESULT, pageCame, 'OVER', 'OPEN_RESULT'],
+  ['the receipt fails', RESULT, FAILED, 'OVER', 'FAILURE, BACK: , OPEN_RESULT'],
+  ['the bank takes its time', [...SENT, leadsTo(waitingPage)], pageCame, 'WAITING', ''],
+  ['it has finished', WAITING, afterWaiting(), 'RESULT', 'FETCH_RESULT'],
+  ['the user asks again', PENDING, REFRESH, 'SENT', 'SUBMIT'],
+  ['… twice', [...PENDING, REFRESH], REFRESH, 'SENT', ''],
+  ['… and has an answer', [...PENDING, REFRESH], leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  ['a reward is redeemed', REWARD, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  ['it comes at once', [...REWARD, leadsTo(receipt)], pageCame, 'WAITING', ''],
+  ['a second tap while it starts', START, visit(), 'START', ''],
+  ['… while the PIN is typed', PIN, visit(), 'PIN', ''],
+  ['… while it is sent', SENT, visit(), 'SENT', ''],
+  ['the next payment over its result', RESULT, visit(), 'START', 'START'],
+  ['… while its bank is waited for', WAITING, visit(), 'START', 'START'],
+  ['… while it is pending', PENDING, visit(), 'START', 'START'],
+  ['another result while it is pending', PENDING, afterWaiting(), 'PENDING', ''],
+  ['… while it is sent', SENT, afterWaiting(), 'SENT', ''],
+  ['a visit for nothing', [], visit({ retAction: undefined }), 'OVER', 'CLOSE'],
+  ['the user leaves while it is sent', SENT, { type: 'LEFT' }, 'OVER', ''],
+  ['… and the answer comes late', [...SENT, { type: 'LEFT' }], leadsTo(receipt), 'OVER', ''],
+  ['a PIN that comes late', [...PIN, { type: 'LEFT' }], { type: 'CREDENTIAL_GIVEN' }, 'OVER', ''],
+])('%s', (_, before, event, phase, expected) => {
+  const { payment, deeds } = follow([...before, event]);
+  expect([payment.phase, inShort(deeds)]).toEqual([phase, expected]);
+});
+
+test.each<[string, readonly PaymentEvent[], 'the page’s' | 'the payment’s', string]>([
+  ['while it starts', START, 'the page’s', ''],
+  ['while the PIN page opens', PIN, 'the page’s', ''],
+  ['while it is sent', SENT, 'the payment’s', ''],
+  ['while its receipt comes', RESULT, 'the payment’s', ''],
+  ['while its bank is waited for', WAITING, 'the payment’s', 'GO_HOME'],
+  ['after that', [...WAITING, afterWaiting()], 'the payment’s', 'GO_HOME'],
+  ['while it is pending', PENDING, 'the payment’s', 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
+  ['while a reward comes', [...REWARD, leadsTo(receipt)], 'the page’s', ''],
+])('the back key %s', (_, before, whose, expected) => {
+  const isTaken = whose === 'the payment’s';
+  expect(takesBackKey(follow(before).payment, true)).toBe(isTaken);
+  expect(isTaken ? inShort(follow([...before, BACK]).deeds) : '').toBe(expected);
+});
+
+const bill = visit({ retAction: { ...start, params: { mode: 'BILLS' } } });
+
+test.each<[string, readonly PaymentEvent[], string]>([
+  ['a payment that starts', PIN, 'LOADER'],
+  ['one that is sent', SENT, 'OVERLAY'],
+  ['one whose receipt comes', RESULT, 'OVERLAY'],
+  ['a bill', [bill, ...SENT.slice(1)], 'LOADER'],
+  ['a mandate', [visit({ transactionMode: 'AUTOPAY' }), ...SENT.slice(1)], 'LOADER'],
+  ['a bank that takes its time', [...WAITING, afterWaiting()], 'STEP'],
+  ['a payment of which nobody knows', PENDING, 'PENDING'],
+])('%s is shown', (_, events, picture) => {
+  expect(pictureOf(follow(events).payment)).toBe(picture);
+});
+
+describe('the app that has asked for a payment hears of it', () => {
+  const last = (events: readonly PaymentEvent[]) => follow(events).deeds.at(-1);
+  const opens = { does: 'OPEN_RESULT', action: receipt, intentCloseData: outcome };
+  const final = afterWaiting({ intentCloseData: outcome });
+
+  test.each<[string, readonly PaymentEvent[], object]>([
+    ['by the receipt', [forApp('INTENT'), pageCame], { ...opens, page }],
+    ['by one that couldn’t be fetched', [forApp('INTENT'), FAILED], opens],
+    [
+      'inside this app',
+      [forApp('IN_APP_INTENT'), FAILED],
+      { ...opens, intentCloseData: { ...outcome, isInAppIntent: true } },
+    ],
+    ['once the bank has finished', [leadsTo(waitingPage), pageCame, final, pageCame], opens],
+    ['while it waits', [forApp('INTENT', waitingPage), pageCame], { does: 'END_INTENT', outcome }],
+  ])('%s', (_, events, expected) => {
+    expect(last([...SENT, ...events])).toMatchObject(expected);
+  });
+});
+
+test.each([
+  ['2', { bankOtpResend: true }, 'ResendBankOTP'],
+  ['4', { uidaiOtpResend: true }, 'AadharResendOTP'],
+  [undefined, {}, 'AadharResendOTP'],
+])('the sender %s sends another OTP', (sender, flag, resendOtpType) => {
+  const [again, report] = follow([...PIN, { type: 'OTP_WANTED', sender }]).deeds;
+  expect(again).toEqual({
+    does: 'RESEND_OTP',
+    action: { type: 'SEND_OTP', params: { id: '1', ...flag } },
+  });
+  expect(report).toMatchObject({ event: { params: { resendOtpType } } });
+});
