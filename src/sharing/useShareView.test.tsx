@@ -7,9 +7,15 @@ const mockCapture = jest.fn(async (_view: unknown, _options: unknown) => 'iVBOR'
 jest.mock('react-native-view-shot', () => ({
   captureRef: (...args: [unknown, unknown]) => mockCapture(...args),
 }));
+let mockHasUserLeft = false;
+jest.mock('@/session/session', () => ({
+  ...jest.requireActual<object>('@/session/session'),
+  watchForReset: () => () => mockHasUserLeft,
+}));
 
 beforeEach(() => {
   jest.useFakeTimers();
+  mockHasUserLeft = false;
   mockCapture.mockClear();
 });
 
@@ -112,6 +118,19 @@ test('without a view to capture nothing is shared, and the flag goes back', asyn
   await page.start({});
   await pass(0);
   expect(page.isSharing()).toBe(false);
+  expect(page.shared()).toEqual([]);
+});
+
+test('the picture of a user who has left is not shared', async () => {
+  const page = await openPage();
+  await pictureLoads();
+  mockCapture.mockImplementationOnce(async () => {
+    mockHasUserLeft = true;
+    return 'iVBOR';
+  });
+  await page.start({});
+  await pass(0);
+  expect(mockCapture).toHaveBeenCalled();
   expect(page.shared()).toEqual([]);
 });
 
