@@ -9,7 +9,7 @@ export const answersPage = { pn: 'Answers', pgid: 'answers' };
 
 const here = '/dev/answers';
 const home = '/homepage';
-const wallet = { mobileNumber: '9000000001', accountRef: 'lite-1' };
+const wallet = { mobileNumber: '9000000001', accountRef: 'B1' };
 const clLibraryAction = { params: { ...wallet, xmlPayload: '<lite/>' } };
 const postExecuteAction = action('KVUPI__UPI_LITE_BALANCE_UPDATE');
 

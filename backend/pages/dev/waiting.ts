@@ -45,7 +45,7 @@ export const waits: Readonly<Record<string, Wait>> = {
     outcome: {
       type: 'CLIENT_UPDATE_CL_GET_BALANCE_ACTION',
       navigationAction: next,
-      clLibraryAction: { params: { mobileNumber: '9000000001', accountRef: 'lite-1' } },
+      clLibraryAction: { params: { mobileNumber: '9000000001', accountRef: 'B1' } },
       clPostExecuteAction: action('KVUPI__UPI_LITE_BALANCE_UPDATE'),
     },
   },
