@@ -7,8 +7,8 @@ import { PassingOverlay } from '@/payments/overlay/OverlayWidget';
 import { TransactionDetailView } from './TransactionDetailView';
 
 /** Shows one transaction: its animation first, then the receipt over the page's own slots. */
-export function TransactionDetailPage({ page, url }: PageLayoutProps) {
-  const { navigationBar, pageNudges } = page.pageData ?? {};
+export function TransactionDetailPage(props: PageLayoutProps) {
+  const { navigationBar, pageNudges } = props.page.pageData ?? {};
   const { card, onOverlayShown } = useOverlay(pageNudges?.OVERLAY);
   const { collapsedWidget } = (navigationBar?.data ?? {}) as { collapsedWidget?: unknown };
   return (
@@ -17,7 +17,7 @@ export function TransactionDetailPage({ page, url }: PageLayoutProps) {
         <PassingOverlay {...card} enableFooter applyPageMargin onEnd={onOverlayShown} />
       ) : (
         // What has shrunk to a strip would be lost without one.
-        <TransactionDetailView key={String(Boolean(collapsedWidget))} page={page} url={url} />
+        <TransactionDetailView key={String(Boolean(collapsedWidget))} {...props} />
       )}
     </View>
   );

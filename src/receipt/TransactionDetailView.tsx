@@ -30,10 +30,8 @@ import {
 import { PAPER_EDGE } from './ReceiptWidget';
 import { TransactionCollapsedHeader, TransactionExpandedHeader } from './TransactionHeaders';
 
-type Props = Pick<PageLayoutProps, 'page' | 'url'>;
-
 /** The receipt over the page's own slots, which scroll once it has shrunk to a strip. */
-export function TransactionDetailView({ page, url }: Props) {
+export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
   const { layoutParams, navigationBar, pageHash = '' } = page.pageData ?? {};
   const bar = (navigationBar?.data ?? {}) as ReceiptBarData;
   const { collapsedWidget, expandedWidget } = bar;
@@ -49,6 +47,10 @@ export function TransactionDetailView({ page, url }: Props) {
   const [collapsedHeight, setCollapsedHeight] = useState(180);
   const expandedHeight = (number(layoutParams?.headerHeight) ?? 550) + collapsedHeight;
   const [measuredHeight, setMeasuredHeight] = useState(expandedHeight);
+
+  // The server may have nothing to show but a message.
+  const hasReceipt = Boolean(collapsedWidget ?? expandedWidget);
+  const slotsStart = collapsedWidget ? collapsedHeight : hasReceipt ? measuredHeight : 0;
 
   const onBackPress = useBackPress(bar.closeButton, url);
   const [drags] = useState(() => ({
@@ -98,15 +100,13 @@ export function TransactionDetailView({ page, url }: Props) {
           onBackPress={onBackPress}
         />
       ) : null}
-      <View
-        {...dragUp}
-        style={[styles.slots, { marginTop: collapsedWidget ? collapsedHeight : measuredHeight }]}
-      >
+      <View {...dragUp} style={[styles.slots, { marginTop: slotsStart }]}>
         <WrappedMultiWidgetPage
+          {...list}
           pageData={page}
           listRef={listRef}
           scrollEnabled
-          isHeldStill={!canScroll}
+          isHeldStill={hasReceipt && !canScroll}
         />
       </View>
     </View>

@@ -48,8 +48,11 @@ export function TransactionCollapsedHeader({
     <Animated.View
       {...panHandlers}
       aria-hidden={!isShown}
-      pointerEvents={isShown ? 'auto' : 'none'}
-      style={[styles.strip, { opacity, transform: [{ translateY }] }]}
+      style={[
+        styles.strip,
+        !isShown && styles.untouchable,
+        { opacity, transform: [{ translateY }] },
+      ]}
       onLayout={onLayout}
     >
       <Paper edge="RECEIPT_COLLAPSED" />
@@ -161,6 +164,7 @@ const styles = StyleSheet.create({
     paddingBottom: 36,
     paddingHorizontal: 16,
   },
+  untouchable: { pointerEvents: 'none' },
   payment: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   whole: {
     position: 'absolute',

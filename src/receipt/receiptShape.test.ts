@@ -1,0 +1,33 @@
+import {
+  openReceipt,
+  receiptReducer,
+  type ReceiptEvent,
+  type ReceiptShape,
+  type ReceiptState,
+} from './receiptShape';
+
+const after = (...events: ReceiptEvent[]) => events.reduce(receiptReducer, openReceipt);
+
+test.each<[ReceiptEvent[], ReceiptShape, number]>([
+  [[], 'EXPANDED', 400],
+  [['EXPAND'], 'EXPANDED', 400],
+  [['COLLAPSE'], 'COLLAPSING', 400],
+  [['COLLAPSE', 'COLLAPSE', 'EXPAND'], 'COLLAPSING', 400],
+  [['COLLAPSE', 'FADED'], 'COLLAPSED', 250],
+  [['COLLAPSE', 'FADED', 'COLLAPSE'], 'COLLAPSED', 250],
+  [['COLLAPSE', 'FADED', 'EXPAND'], 'EXPANDING', 250],
+  [['COLLAPSE', 'FADED', 'EXPAND', 'COLLAPSE'], 'COLLAPSING', 250],
+  [['COLLAPSE', 'FADED', 'EXPAND', 'FADED'], 'EXPANDED', 400],
+])('after %j a receipt is %s, and its next fade takes %d ms', (events, shape, duration) => {
+  expect(after(...events)).toMatchObject({ shape, animationDuration: duration });
+});
+
+test.each<[string, ReceiptEvent[], Partial<ReceiptState>]>([
+  ['stays open', ['HOLD', 'COLLAPSE'], { shape: 'EXPANDED' }],
+  ['shrinks afterwards', ['HOLD', 'COLLAPSE', 'RELEASE'], { shape: 'COLLAPSING' }],
+  ['stays open if nothing wanted it to shrink', ['HOLD', 'RELEASE'], { shape: 'EXPANDED' }],
+  ['comes back if it was about to go', ['COLLAPSE', 'HOLD'], { shape: 'EXPANDING' }],
+  ['goes on shrinking then', ['COLLAPSE', 'HOLD', 'FADED', 'RELEASE'], { shape: 'COLLAPSING' }],
+])('a receipt whose picture is taken %s', (_, events, state) => {
+  expect(after(...events)).toMatchObject(state);
+});
