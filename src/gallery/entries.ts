@@ -23,6 +23,7 @@ import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.ga
 import { gallery as declines } from '@/payments/decline/decline.gallery';
 import { gallery as overlays } from '@/payments/overlay/overlay.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
+import { gallery as receipts } from '@/receipt/receipt.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
@@ -50,6 +51,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },
   { id: 'amounts', title: 'Amounts', entries: [...amounts, ...accountChoices] },
   { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
+  { id: 'receipts', title: 'Receipts', entries: receipts },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'scanner', title: 'Scanner', entries: scanner },
   { id: 'scan-windows', title: 'Scanner windows', entries: scanWindows },
