@@ -32,7 +32,7 @@ export const redeemed: PageSource = {
       card: {
         value: {
           icon: { source: 'SUCCESS', height: 200 },
-          title: { value: richText('You won ₹50') },
+          title: { value: richText('You won ₹50', { style: { fontSize: 24, lineHeight: 32 } }) },
         },
       },
     };
