@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { pressBack, submitPin } from './paying.ts';
 
 const open = (page: Page, options = '') => page.goto(`/app/?page=/dev/actions${options}`);
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
 /** Taps the card of an action. Only cards near the visible ones are drawn. */
 async function tap(page: Page, type: string): Promise<void> {
@@ -20,8 +20,7 @@ async function tap(page: Page, type: string): Promise<void> {
 test('payments open their pages, and what ends one asks first', async ({ page }) => {
   await open(page);
   for (const [type, shown] of [
-    ['KVUPI__SEND_MONEY_INIT_V2', 'There is no screen for the route "UPIRoute" yet.'],
-    ['KVUPI__AUTOPAY_INIT', 'There is no screen for the route "UPIRoute" yet.'],
+    ['KVUPI__SEND_MONEY_INIT_V2', '₹10.00 to MEERA IYER'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
     ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
   ] as const) {
@@ -30,6 +29,13 @@ test('payments open their pages, and what ends one asks first', async ({ page })
     await pressBack(page);
     await expect(page.getByText(shown)).toBeHidden();
   }
+});
+
+test('what needs the UPI PIN beside payments ends on a page that names it', async ({ page }) => {
+  await open(page);
+  await tap(page, 'KVUPI__AUTOPAY_INIT');
+  await submitPin(page);
+  await expect(page.getByText('Autopay set up')).toBeInViewport();
 });
 
 test('a request that is declined in a notification leads back to the page below', async ({

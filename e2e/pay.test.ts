@@ -1,35 +1,33 @@
 import type { Page } from '@playwright/test';
+import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import {
+  amountField,
+  callsOf,
+  openPayees,
+  payButton,
+  payer,
+  pinPage,
+  pressBack,
+  sees,
+  tap,
+} from './paying.ts';
 
-const tap = (page: Page, name: string) => page.getByText(name, { exact: true }).last().click();
-const sees = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
-
-const amountField = (page: Page) => page.getByLabel('Amount in rupees').last();
 const noteField = (page: Page) => page.getByPlaceholder('Add a note').last();
-const payButton = (page: Page) => page.getByRole('button', { name: /^Pay ₹/ }).last();
-/** Which account the amount page names. */
-const payer = (page: Page) => page.getByRole('button', { name: /^Pay from/ }).last();
 const account = (page: Page, name: string) => page.getByRole('radio', { name }).last();
 
-async function openPayees(page: Page, query = '') {
-  await page.goto(`/app/?page=/dev/pay${query}`);
-  await sees(page, 'Green Grocer');
-}
-
-/** What the payment starts with. */
-async function startedPayment(page: Page): Promise<unknown> {
-  const parameters = page.getByTestId('route-parameters');
-  await expect(parameters).toBeInViewport();
-  const { retAction } = JSON.parse(await parameters.innerText()) as {
-    retAction: { params: unknown };
-  };
-  return retAction.params;
+/** What the one payment starts with that was begun since the last look. */
+async function startedPayment(control: BackendControl): Promise<unknown> {
+  const starts = () => callsOf(control, 'KVUPI__SEND_MONEY_INIT_V2');
+  await expect.poll(starts).toHaveLength(1);
+  const [start] = await starts();
+  await control.clearRequests();
+  return start;
 }
 
 test('an amount is typed where the caret stands, and paid from the account that is named', async ({
   page,
+  control,
 }) => {
   await openPayees(page);
   await tap(page, 'Meera Iyer');
@@ -46,7 +44,7 @@ test('an amount is typed where the caret stands, and paid from the account that 
   await tap(page, 'Done');
   await expect(payer(page)).toHaveAccessibleName('Pay from State Bank of India XX1001');
   await tap(page, 'Pay ₹500');
-  expect(await startedPayment(page)).toMatchObject({
+  expect(await startedPayment(control)).toMatchObject({
     paymentAddress: 'meera@kavora',
     selectedBankAccountId: 'B1',
     amount: 500,
@@ -61,50 +59,48 @@ test('an amount is typed where the caret stands, and paid from the account that 
 
 test('two quick taps are one payment, on the page and in the choice of an account', async ({
   page,
+  control,
 }) => {
-  const confirmations = () =>
-    page.evaluate(
-      () =>
-        window.phone.events.filter(
-          ({ service, name }) => service === 'NewRelicAgent' && name === 'ConfirmClicked_wd_it',
-        ).length,
-    );
   await openPayees(page);
   await tap(page, 'Meera Iyer');
   await amountField(page).fill('500');
   await expect(payer(page)).toBeVisible();
   await payButton(page).dblclick();
-  await startedPayment(page);
-  expect(await confirmations()).toBe(1);
+  await expect(pinPage(page)).toBeVisible();
+  await startedPayment(control);
   await pressBack(page);
 
   await payer(page).click();
   await expect(account(page, 'HDFC Bank')).toBeVisible();
   await payButton(page).dblclick();
-  await startedPayment(page);
-  expect(await confirmations()).toBe(2);
-  await expect(page.getByTestId('route-parameters')).toHaveCount(1);
+  await expect(pinPage(page)).toBeVisible();
+  await startedPayment(control);
 });
 
-test('the wallet pays what it can, and any other account that is chosen', async ({ page }) => {
+test('the wallet pays what it can, and any other account that is chosen', async ({
+  page,
+  control,
+}) => {
   await openPayees(page, '&wallet=800');
   await tap(page, 'Meera Iyer');
-  await amountField(page).fill('500');
-  await expect(payer(page)).toHaveAccessibleName('Pay from zeniUPI Plus (Bal.: ₹800)');
-  await payButton(page).click();
-  expect(await startedPayment(page)).toMatchObject({ selectedBankAccountId: 'B1|LRN1' });
-  await pressBack(page);
-
   await amountField(page).fill('501');
   await expect(payer(page)).toHaveAccessibleName('Pay from State Bank of India XX1001');
   await amountField(page).fill('500');
+  await expect(payer(page)).toHaveAccessibleName('Pay from zeniUPI Plus (Bal.: ₹800)');
   await payer(page).click();
   await account(page, 'HDFC Bank').click();
   await payButton(page).click();
-  expect(await startedPayment(page)).toMatchObject({
+  expect(await startedPayment(control)).toMatchObject({
     selectedBankAccountId: 'B2',
     amount: '500.00',
   });
+  await expect(pinPage(page)).toBeVisible();
+  await pressBack(page);
+
+  await expect(pinPage(page)).toBeHidden();
+  await pressBack(page);
+  await payButton(page).click();
+  expect(await startedPayment(control)).toMatchObject({ selectedBankAccountId: 'B1|LRN1' });
 });
 
 test.describe('while the choice of an account is open, the first bank fails', () => {

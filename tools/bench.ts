@@ -24,6 +24,7 @@ const WARM_UP = 3;
 const TAPS = 11;
 const VISITS = 50;
 const LETTERS = 60;
+const PAYMENTS = 7;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
@@ -35,6 +36,7 @@ const lastText = {
   accounts: 'ICICI Bank XX2001',
   amount: 'Pay ₹500',
   payees: 'Changing Times',
+  payment: 'Payment in process',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -76,6 +78,7 @@ await timePinPage();
 await timeScans();
 await timeTyping();
 await timeAmount();
+await timePayment();
 await browser.close();
 await weighMemory();
 await weighBundle();
@@ -299,6 +302,37 @@ async function digitToButton(page: Page, digit: string): Promise<number> {
   const painted = page.evaluate((wanted) => window.paintedAt(wanted), `Pay ₹${digit}`);
   await page.keyboard.press(digit);
   return (await painted) - (await page.evaluate(() => window.pressedAt));
+}
+
+/** From the moment in which the PIN page is gone, people want to see that something happens. */
+async function timePayment(): Promise<void> {
+  const { page } = await openPage(browser);
+  const submits: number[] = [];
+  for (let payment = 0; payment < PAYMENTS; payment += 1) {
+    await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+    await tapToField(page, 'Meera Iyer');
+    await page.keyboard.type('500');
+    await press(page, lastText.amount);
+    submits.push(await submitToPayment(page));
+  }
+  await page.context().close();
+  judge('"Submit" on the PIN page until the payment is in process, ms', median(submits), 100);
+}
+
+function submitToPayment(page: Page): Promise<number> {
+  return page.evaluate(async (payment) => {
+    const { RiloUpiHandlerModule } = window.phone.modules;
+    const opened = Promise.withResolvers<void>();
+    RiloUpiHandlerModule.whenChanged(({ state }) => state.pinPage && opened.resolve());
+    if (!RiloUpiHandlerModule.state.pinPage) {
+      await opened.promise;
+    }
+    // People type for a while.
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    const start = performance.now();
+    RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
+    return (await window.paintedAt(payment)) - start;
+  }, lastText.payment);
 }
 
 /** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */

@@ -1,0 +1,234 @@
+import type { Page } from '@playwright/test';
+import type { BackendControl } from '../backend/control/createControl.ts';
+import { faultAt } from '../backend/panel/page/paymentFaults.ts';
+import { expect, test } from './fixtures.ts';
+import {
+  amountField,
+  callsOf,
+  openPayees,
+  payButton,
+  pinPage,
+  pressBack,
+  sees,
+  startPayment,
+  submitPin,
+  tap,
+} from './paying.ts';
+
+/** Whom money went to, in rupees. Whatever has happened, none is lost and none was taken twice. */
+async function movements(control: BackendControl) {
+  const { accounts, movements } = await control.ledger();
+  expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
+  expect(new Set(movements.map(({ transactionId }) => transactionId)).size).toBe(movements.length);
+  return movements.map(({ to, amount }) => [to, amount / 100]);
+}
+
+const toMeera = ['meera@kavora', 600];
+
+async function seesReceipt(page: Page, payee = 'Meera Iyer', title = 'Paid to') {
+  await sees(page, title);
+  await sees(page, payee);
+}
+
+test('a payment shows that it is under way, ends on its receipt and leads home', async ({
+  page,
+  control,
+}) => {
+  await openPayees(page);
+  await startPayment(page, 'Meera Iyer', '600');
+  await control.addRule({ action: 'KVUPI__SEND_MONEY', delay: 1000 });
+  await submitPin(page);
+  await sees(page, 'Payment in process');
+  await sees(page, 'to Meera Iyer');
+  await sees(page, '₹600');
+  await seesReceipt(page);
+  expect(await movements(control)).toEqual([toMeera]);
+  const sounds = () => page.evaluate(() => window.phone.calls('SoundPlayer', 'play').length);
+  expect(await sounds()).toBe(1);
+  await pressBack(page);
+  await sees(page, 'Hello, Asha');
+});
+
+test('whoever is led back to the amount has paid nothing, and can try again', async ({
+  page,
+  control,
+}) => {
+  const nextPinPage = (how: 'fails' | 'closes') =>
+    page.evaluate(
+      (chosen) => window.phone.modules.RiloUpiHandlerModule.change({ nextPinPage: chosen }),
+      how,
+    );
+  const returns = () =>
+    page.evaluate(
+      () =>
+        window.phone.events.filter(
+          ({ service, name }) => service === 'NewRelicAgent' && name === 'UPI_ACTION_PAGE_GO_BACK',
+        ).length,
+    );
+  async function payInVain() {
+    const before = await returns();
+    await payButton(page).click();
+    await expect.poll(returns).toBe(before + 1);
+    await expect(amountField(page)).toHaveValue('600');
+  }
+
+  await openPayees(page);
+  await startPayment(page, 'Meera Iyer', '600');
+  await tap(page, 'Cancel');
+  await control.addRule(faultAt('Start', '500'));
+  await payInVain();
+  await nextPinPage('closes');
+  await payInVain();
+  await nextPinPage('fails');
+  await payInVain();
+  await sees(page, 'Transaction failed, please try again');
+  expect(await movements(control)).toEqual([]);
+
+  await payButton(page).click();
+  await submitPin(page);
+  await seesReceipt(page);
+  expect(await movements(control)).toEqual([toMeera]);
+});
+
+test.describe('a payment of which the app can’t know whether it went through', () => {
+  for (const [fault, before] of [
+    ['500', []],
+    ['Done, then 500', [toMeera]],
+    ['Always lost', [toMeera]],
+  ] as const) {
+    test(`${fault}: it is pending, and asking again pays it once`, async ({ page, control }) => {
+      await openPayees(page);
+      await startPayment(page, 'Meera Iyer', '600');
+      await control.addRule(faultAt('Pay', fault));
+      await submitPin(page);
+      await sees(page, 'Payment pending');
+      expect(await movements(control)).toEqual(before);
+
+      await control.clearRules();
+      await control.clearRequests();
+      await page.getByText('Refresh', { exact: true }).dblclick();
+      await seesReceipt(page);
+      expect(await movements(control)).toEqual([toMeera]);
+      expect(await callsOf(control, 'KVUPI__SEND_MONEY')).toHaveLength(1);
+    });
+  }
+
+  test('without a network it waits for one', async ({ page, control }) => {
+    const useNetwork = (network: 'offline' | 'wifi') =>
+      page.evaluate(
+        (chosen) => window.phone.modules.Connectivity.change({ network: chosen }),
+        network,
+      );
+    await openPayees(page);
+    await startPayment(page, 'Meera Iyer', '600');
+    await useNetwork('offline');
+    await submitPin(page);
+    await sees(page, 'Payment pending');
+    expect(await movements(control)).toEqual([]);
+    await useNetwork('wifi');
+    await tap(page, 'Refresh');
+    await seesReceipt(page);
+    expect(await movements(control)).toEqual([toMeera]);
+  });
+
+  test('restarted, the app opens at home, and the history lists it once', async ({
+    page,
+    control,
+  }) => {
+    await openPayees(page);
+    await startPayment(page, 'Meera Iyer', '600');
+    await control.addRule(faultAt('Pay', '20 s late'));
+    await submitPin(page);
+    await sees(page, 'Payment in process');
+    await expect.poll(() => movements(control)).toEqual([toMeera]);
+    await page.goto('/app/');
+    await sees(page, 'Hello, Asha');
+    await tap(page, 'History');
+    await expect(page.getByText('Paid ₹600')).toHaveCount(1);
+  });
+});
+
+test('an answer that got lost on its way is asked for again, and so is the receipt', async ({
+  page,
+  control,
+}) => {
+  await openPayees(page);
+  await startPayment(page, 'Meera Iyer', '600');
+  // The browser repeats the first one by itself.
+  await control.addRule({ ...faultAt('Pay', 'Lost'), times: 2 });
+  await control.addRule(faultAt('Receipt', '500'));
+  await submitPin(page);
+  await seesReceipt(page);
+  expect(await movements(control)).toEqual([toMeera]);
+  const ids = (await control.requests())
+    .filter(({ body }) => JSON.stringify(body ?? '').includes('"KVUPI__SEND_MONEY","upiRequestId"'))
+    .map(({ headers }) => headers['x-request-id']);
+  expect(ids.length).toBeGreaterThan(1);
+  expect(new Set(ids).size).toBe(1);
+});
+
+test('a slow bank is waited for, also by who goes home meanwhile', async ({ page, control }) => {
+  await openPayees(page);
+  await startPayment(page, 'Slow Bank', '600');
+  await submitPin(page);
+  await sees(page, 'Paying Slow Bank');
+  await seesReceipt(page, 'Slow Bank');
+
+  await openPayees(page);
+  await startPayment(page, 'Returning Bank', '70');
+  await submitPin(page);
+  await sees(page, 'Paying Returning Bank');
+  await pressBack(page);
+  await sees(page, 'Hello, Asha');
+  await expect
+    .poll(() => movements(control))
+    .toEqual([
+      ['slow@kavora', 600],
+      ['returns@kavora', 70],
+      ['9000000001/B1', 70],
+    ]);
+  await tap(page, 'History');
+  await tap(page, 'Returning Bank');
+  await seesReceipt(page, 'Returning Bank', 'Not paid to');
+});
+
+test('a payment with a wrong PIN is declined, and trying again pays once', async ({
+  page,
+  control,
+}) => {
+  await openPayees(page);
+  await startPayment(page, 'Meera Iyer', '600');
+  await submitPin(page, '654321');
+  await sees(page, 'Wrong UPI PIN');
+  expect(await movements(control)).toEqual([]);
+  await tap(page, 'Try again');
+  await submitPin(page);
+  await seesReceipt(page);
+  expect(await movements(control)).toEqual([toMeera]);
+});
+
+test('an account without a UPI PIN gets one, and the bank’s OTP again', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/app/?page=/upi/onboard/upi_accounts');
+  await tap(page, 'Canara Bank XX1004');
+  await page.getByLabel('Last 6 digits of the debit card').fill('123456');
+  await page.getByLabel('Valid until').fill('1230');
+  await tap(page, 'Continue');
+  await tap(page, "Send the bank's OTP again");
+  await expect
+    .poll(() => callsOf(control, 'DEV__RESEND_BANK_OTP'))
+    .toMatchObject([{ bankOtpResend: true }]);
+  await submitPin(page);
+  await sees(page, 'Canara Bank XX1004');
+  await expect(page.getByText('Set a UPI PIN')).toHaveCount(0);
+});
+
+test('a reward is waited for and celebrated, then shown', async ({ page }) => {
+  await openPayees(page);
+  await tap(page, 'Redeem a reward');
+  await sees(page, 'You won ₹50');
+  await sees(page, '₹50 cashback');
+  await sees(page, 'Go to home');
+});
