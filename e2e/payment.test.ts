@@ -7,7 +7,6 @@ import {
   callsOf,
   openPayees,
   payButton,
-  pinPage,
   pressBack,
   sees,
   startPayment,

@@ -8,7 +8,7 @@ import { Aapi } from '@/network/client/Aapi';
 import type { Session } from '@/network/wire/session';
 import { registerWidgetView } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/ui/lazyView';
-import { updateSession } from '@/session/session';
+import { replaceSession, updateSession } from '@/session/session';
 import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
 import { holdWallet } from './holdWallet';
@@ -85,11 +85,14 @@ const MOBILE_NUMBER = '9000000001';
 /** Takes up the session of the last start, or signs in when there is none. */
 async function prepareSession(): Promise<Session | undefined> {
   const { session } = await findSession();
-  const known = session?.isLoggedIn ? session : await signIn();
-  if (known) {
-    await store.dispatch(updateSession(known));
+  if (session?.isLoggedIn) {
+    await store.dispatch(updateSession(session));
+    return session;
   }
-  return known;
+  const given = await signIn();
+  // Whoever signs in finds an empty state: what comes earlier, such as a wallet, would go with it.
+  await replaceSession(given);
+  return given;
 }
 
 async function signIn() {
