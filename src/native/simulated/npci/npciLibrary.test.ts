@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { createHash } from 'node:crypto';
 import { BACK_KEY_PRESS } from '@/native/contracts/appState';
 import { RiloUpiConstants, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
@@ -174,6 +175,7 @@ describe('the wallet', () => {
     const pay = async (fields: CredDetails = {}) => {
       reports = [];
       expect(await open({ ...request, token, ...fields })).toBeNull();
+      await waitFor(() => expect(reports).not.toEqual([]));
       return reports;
     };
     expect(await pay()).toEqual([{ callbackType: 'RILO_UPI_LITE_ERROR_CALLBACK', error: needs }]);
