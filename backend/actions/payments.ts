@@ -38,7 +38,7 @@ const finishPayment: ActionSource = {
 };
 
 /** Has the phone ask for the credential that pays an order. */
-export function askToPay(
+function askToPay(
   call: UserCall,
   order: Order,
   request: Partial<Parameters<typeof askForCredential>[1]> = {},
