@@ -129,7 +129,7 @@ export const balance: PageSource = {
       { pn: 'Balance', pgid: 'balance' },
       [
         account
-          ? titleSlot(rupees.format(account.money.balance / 100), titleOf(account))
+          ? titleSlot(balanceOf(account), titleOf(account))
           : titleSlot('There is no such account'),
         buttonSlot('home', [button('Go to home', goHome)]),
       ],
@@ -137,6 +137,12 @@ export const balance: PageSource = {
     );
   },
 };
+
+function balanceOf({ money: { balance, limit } }: BankAccount): string {
+  return limit === undefined
+    ? rupees.format(balance / 100)
+    : `${rupees.format(-balance / 100)} owed`;
+}
 
 export const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
   records.bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId);

@@ -123,12 +123,14 @@ const moment = new Intl.DateTimeFormat('en-IN', {
 });
 
 function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string, string> {
-  const { payerVpa, payerBankName = '', payerBankMaskedAccountNumber = '' } = payment;
   return {
     ...(failureReason && { 'Why it failed': failureReason }),
-    From: `${payerVpa} ${payerBankName} ${payerBankMaskedAccountNumber}`.trim(),
-    To: payment.payeeVpa ?? '',
+    From: endOf(payment.payerVpa, payment.payerBankName, payment.payerBankMaskedAccountNumber),
+    To: endOf(payment.payeeVpa, payment.payeeBankName, payment.payeeBankMaskedAccountNumber),
     ...(remarks && { Note: remarks }),
     'UPI transaction ID': payment.upiRequestId ?? '',
   };
 }
+
+/** An address, with the account behind it as far as that is known. */
+const endOf = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(' ');
