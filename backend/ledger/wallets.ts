@@ -39,7 +39,8 @@ export const noticeWallet = createMiddleware<BackendEnv>((c, next) => {
   const user = c.var.signIn?.user;
   const reported = c.req.header(BALANCE);
   if (user && !user.records.wallet && reported !== undefined) {
-    openWallet(c.var.state.bank, user, toPaise(reported));
+    // A damaged balance would spoil the sum of all.
+    openWallet(c.var.state.bank, user, toPaise(reported) || 0);
   }
   return next();
 });

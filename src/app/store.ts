@@ -19,9 +19,10 @@ import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
-import { holdRestored, holdStore } from '@/platform/storeRef';
+import { holdPersistor, holdStore } from '@/platform/storeRef';
 import { UiContextSlice } from '@/platform/ui/UiContextSlice';
 import { AuthSlice } from '@/session/AuthSlice';
+import { watchForReset } from '@/session/session';
 
 /**
  * Every action passes these in this order, after the thunk runner. Each works on what the ones
@@ -67,20 +68,23 @@ export const store = configureStore({
 });
 holdStore(store);
 
+const hasUserLeft = watchForReset();
+
 /** Whether a user had to be forgotten first, of whom the last run has left something. */
 export const hasForgotten = finishCleanup();
 
 /** Reads these slices back in the background and keeps them across launches, a record each. */
-export const persistor = persistSlices(
+const persistor = persistSlices(
   store,
   sliceRecords,
   {
     UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'],
     TxnLedger: ['txnDBWritestatus', 'newTxnDBWritestatus'],
   },
-  hasForgotten,
+  // Also where the user of this run leaves while a record is still being read.
+  () => hasForgotten.then(hasUserLeft),
 );
-holdRestored(persistor.restored);
+holdPersistor(persistor);
 
 export type RootState = ReturnType<typeof slices>;
 export type AppDispatch = typeof store.dispatch;

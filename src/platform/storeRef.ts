@@ -1,4 +1,5 @@
 import type { AppDispatch, RootState } from '@/app/store';
+import type { Persistor } from './storage/persistSlices';
 
 /**
  * The state store as the lower layers see it. The store is made from their slices, so they can't
@@ -11,18 +12,19 @@ interface StoreLike {
 }
 
 let store: StoreLike | undefined;
-let restored: Promise<void> = Promise.resolve();
+let persistor: Persistor | undefined;
 
 export function holdStore(created: StoreLike): void {
   store = created;
 }
 
-export function holdRestored(whenDone: Promise<void>): void {
-  restored = whenDone;
+export function holdPersistor(created: Persistor): void {
+  persistor = created;
 }
 
-/** Ends once the state holds what earlier runs have stored. */
-export const whenRestored = () => restored;
+/** Ends once the slice holds what earlier runs have stored, and fails where that can't be read. */
+export const whenRestored: Persistor['whenRestored'] = async (slice) =>
+  persistor?.whenRestored(slice);
 
 /** The current state, or nothing while the app's code is still loading. */
 export function currentState(): RootState | undefined {

@@ -1,9 +1,8 @@
-import { navigationActionHandler } from '@/actions/navigationCases';
 import { Aapi } from '@/network/client/Aapi';
 import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
-import type { ClLibraryAction, UPILiteStep } from '@/network/wire/npci';
+import type { ClLibraryAction } from '@/network/wire/npci';
 import { deleteNPCIKeyStore } from '@/npci/CLContextSlice';
 import {
   FAIL,
@@ -21,7 +20,6 @@ import {
   type UPILiteCLState,
 } from '@/npci/UPILiteSlice';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateDeviceId } from '@/platform/device/DeviceInfoSlice';
 import { getUpdateNPCIKey, setUpdateNPCIKey } from '@/platform/storage/AsyncStorageUtil';
@@ -180,54 +178,6 @@ const balanceUpdate: Action = {
   tracking: {},
   loginType: 'LOGIN_NOT_REQUIRED',
 };
-
-/** Opens the page that comes with a step of the library, and then takes the step. */
-export function updateStateAndSendBalance({
-  navigationAction,
-  clLibraryAction,
-  clPostExecuteAction,
-}: UPILiteStep): void {
-  if (navigationAction) {
-    unawaited(() => navigationActionHandler(navigationAction));
-  }
-  if (clLibraryAction) {
-    unawaited(() => updateCLAndSendBalance(clLibraryAction, clPostExecuteAction));
-  }
-}
-
-/** Hands the library the server's risk parameters, and reports the balance. */
-async function updateCLAndSendBalance(
-  clLibraryAction: ClLibraryAction,
-  postExecuteAction: Action | undefined,
-): Promise<void> {
-  const { params } = clLibraryAction;
-  if (!params) {
-    return;
-  }
-  const balance = await inWalletTurn(async () => {
-    const wallet = heldWallet();
-    const { mobileNumber, accountRef } = wallet;
-    const deviceId = currentState()?.Device.deviceId;
-    const { riskParams } = params;
-    if (!mobileNumber || !accountRef || !deviceId || !riskParams) {
-      const { type } = clLibraryAction;
-      const clAction = JSON.stringify({ type, params: shownParams(params) });
-      reportFailure(
-        'UPI_LITE_SYNC',
-        `Details not available: clAction: ${clAction}\nupiLiteState: ${JSON.stringify(wallet)}`,
-      );
-      return undefined;
-    }
-    const named = [mobileNumber, deviceId, accountRef] as const;
-    // The server takes the empty text for a balance that can't be read.
-    return (await RiloUpiHandler.registerUPILiteState(...named, riskParams))
-      ? ((await RiloUpiHandler.getUPILiteBalance(...named)) ?? '')
-      : undefined;
-  });
-  if (balance !== undefined && postExecuteAction) {
-    triggerAPICall(postExecuteAction, { balance });
-  }
-}
 
 /** Sends an action for which no view waits. */
 export function triggerAPICall({ type, params }: Action, fields?: ActionRequestParams): void {

@@ -3,19 +3,23 @@ import { watchForReset } from '@/session/session';
 
 const deviceSync = () => import('./deviceSync');
 
-services.register('handleUPILiteTasks', async () => (await deviceSync()).handleUPILiteTasks());
-services.register('checkNPCIKeyUpdate', async () => (await deviceSync()).checkNPCIKeyUpdate());
-services.register('updateUPILiteDetails', async () => (await deviceSync()).updateUPILiteDetails());
-services.register('updateBoundState', async () => (await deviceSync()).updateBoundState());
+const ownSteps = [
+  'handleUPILiteTasks',
+  'checkNPCIKeyUpdate',
+  'updateUPILiteDetails',
+  'updateBoundState',
+] as const;
+
+for (const name of ownSteps) {
+  services.register(name, async () => (await deviceSync())[name]());
+}
 services.register('updateCLAndSendBalanceFromHeader', async (arpc) =>
   (await deviceSync()).updateCLAndSendBalanceFromHeader(arpc),
-);
-services.register('updateStateAndSendBalance', async (step) =>
-  (await deviceSync()).updateStateAndSendBalance(step),
 );
 
 const serverSteps = [
   'getCredBlockForRegister',
+  'updateStateAndSendBalance',
   'handleRegisterClAndPostExecutionAction',
   'handleClSyncAndPostExecutionAction',
   'handleUPILiteDeregisterAndPostExecution',

@@ -8,7 +8,7 @@ import { RiloUpiHandler, type UPILiteBoundDetail } from '@/npci/RiloUpiHandler';
 import { setLiteBalanceUpdating, updateUPILiteCLState } from '@/npci/UPILiteSlice';
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
-import { dispatch } from '@/platform/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { isPinAsked, watchForReset } from '@/session/session';
 import {
@@ -67,8 +67,9 @@ function makeWallet(params: LibraryParams): Promise<UPILiteBoundDetail | undefin
   return inWalletTurn(async (write) => {
     const deviceId = await findDeviceId();
     const held = heldWallet();
-    if (!held.header?.isBound && mobileNumber && accountRef && xmlPayload) {
-      // Where the app is killed now, or the library answers too late, the next refresh finds it.
+    // Where the app is killed now, or the library answers too late, the next refresh finds the new
+    // wallet. One that is named already may hold money, and stays until there is another.
+    if (!held.accountRef && mobileNumber && accountRef && xmlPayload) {
       write(updateUPILiteCLState({ ...held, mobileNumber, accountRef }));
     }
     if (!(await registerUPILiteOnboarding(mobileNumber, deviceId, accountRef, xmlPayload))) {
@@ -203,6 +204,54 @@ async function deregisterUPILiteAndUpdateState(
   }
 }
 
+/** Opens the page that comes with a step of the library, and then takes the step. */
+export function updateStateAndSendBalance({
+  navigationAction,
+  clLibraryAction,
+  clPostExecuteAction,
+}: UPILiteStep): void {
+  if (navigationAction) {
+    openPage(navigationAction);
+  }
+  if (clLibraryAction) {
+    unawaited(() => updateCLAndSendBalance(clLibraryAction, clPostExecuteAction));
+  }
+}
+
+/** Hands the library the server's risk parameters, and reports the balance. */
+async function updateCLAndSendBalance(
+  clLibraryAction: ClLibraryAction,
+  postExecuteAction: Action | undefined,
+): Promise<void> {
+  const { params } = clLibraryAction;
+  if (!params) {
+    return;
+  }
+  const balance = await inWalletTurn(async () => {
+    const wallet = heldWallet();
+    const { mobileNumber, accountRef } = wallet;
+    const deviceId = currentState()?.Device.deviceId;
+    const { riskParams } = params;
+    if (!mobileNumber || !accountRef || !deviceId || !riskParams) {
+      const { type } = clLibraryAction;
+      const clAction = JSON.stringify({ type, params: shownParams(params) });
+      reportFailure(
+        'UPI_LITE_SYNC',
+        `Details not available: clAction: ${clAction}\nupiLiteState: ${JSON.stringify(wallet)}`,
+      );
+      return undefined;
+    }
+    const named = [mobileNumber, deviceId, accountRef] as const;
+    // The server takes the empty text for a balance that can't be read.
+    return (await RiloUpiHandler.registerUPILiteState(...named, riskParams))
+      ? ((await RiloUpiHandler.getUPILiteBalance(...named)) ?? '')
+      : undefined;
+  });
+  if (balance !== undefined && postExecuteAction) {
+    triggerAPICall(postExecuteAction, { balance });
+  }
+}
+
 /** Asks for the PIN with which the server registers a wallet. */
 export async function getCredBlockForRegister({
   clLibraryAction,
@@ -220,12 +269,16 @@ export async function getCredBlockForRegister({
 }
 
 function runPostExecution(action: Action | undefined, fields?: ActionRequestParams): void {
-  if (action?.type !== 'NAVIGATION') {
-    if (action) {
-      triggerAPICall(action, fields);
-    }
-  } else if (!isPinAsked()) {
-    // A late page must not take the place of the one that asks for the app PIN.
+  if (action?.type === 'NAVIGATION') {
+    openPage(action);
+  } else if (action) {
+    triggerAPICall(action, fields);
+  }
+}
+
+function openPage(action: Action): void {
+  // A late page must not take the place of the one that asks for the app PIN.
+  if (!isPinAsked()) {
     unawaited(() => navigationActionHandler(action));
   }
 }

@@ -14,7 +14,7 @@ import {
   updateUPILiteAccountDetail,
   updateUPILiteCLState,
 } from '@/npci/UPILiteSlice';
-import { holdRestored } from '@/platform/storeRef';
+import { holdPersistor } from '@/platform/storeRef';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { updateSession, userSignedOut } from '@/session/session';
 import {
@@ -22,7 +22,6 @@ import {
   handleUpdateCLGetBalance,
   updateBoundState,
   updateCLAndSendBalanceFromHeader,
-  updateStateAndSendBalance,
   updateUPILiteDetails,
 } from './deviceSync';
 import {
@@ -31,6 +30,7 @@ import {
   handleRegisterClAndPostExecutionAction,
   handleUPILiteDeregisterAndPostExecution,
   registerUPILiteOnboardingCL,
+  updateStateAndSendBalance,
 } from './serverSteps';
 
 jest.mock('@/navigation/navigationService', () => ({
@@ -124,13 +124,15 @@ describe('reading the wallet anew', () => {
     expect(held()).toEqual(['B1', '500']);
   });
 
-  test('waits for the stored wallet', async () => {
+  test('waits for the stored wallet, and writes nothing while that can’t be read', async () => {
     await holdWallet(mobileNumber, '500');
     const { upiLiteCLState } = store.getState().UPILiteStore;
     store.dispatch(userSignedOut());
     const atStart = store.getState().UPILiteStore;
     const readBack = Promise.withResolvers<void>();
-    holdRestored(readBack.promise);
+    const whenRestored = jest.fn(() => readBack.promise).mockRejectedValueOnce(new Error('disk'));
+    holdPersistor({ whenRestored });
+    await updateUPILiteDetails();
     const refreshed = updateUPILiteDetails();
     await new Promise((resolve) => setTimeout(resolve, 20));
     // What the app has changed by now would win over what was stored.
@@ -148,6 +150,16 @@ describe('reading the wallet anew', () => {
       return updateUPILiteDetails();
     });
     expect(held()).toEqual(['B1', '0']);
+  });
+
+  test('finds a wallet that seemed lost while another was to be made', async () => {
+    await holdWallet(mobileNumber, '500');
+    await take(updateUPILiteDetails, ['isUPILiteBound', 'no JSON']);
+    const params = { ...registration, accountRef: 'B2' };
+    const make = () => registerUPILiteOnboardingCL({ clLibraryAction: { params } });
+    await take(make, ['registerUPILiteOnboarding', 'false']);
+    await take(updateUPILiteDetails);
+    expect(held()).toEqual(['B1', '500']);
   });
 
   test('finds the wallet whose making was told too late', async () => {

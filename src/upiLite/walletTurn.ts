@@ -24,7 +24,7 @@ export async function inWalletTurn<Result>(
     }
   };
   try {
-    await limitWait(whenRestored());
+    await limitWait(whenRestored('UPILiteStore'));
     const result = await inTurn(async () => (hasUserLeft() ? undefined : step(write)));
     return hasUserLeft() ? undefined : result;
   } catch (error) {

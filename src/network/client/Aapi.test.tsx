@@ -9,12 +9,13 @@ import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { services } from '@/platform/services/services';
 import {
   dismissSnack,
   removeActionTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
-import { updateSession } from '@/session/session';
+import { updateSession, userSignedOut } from '@/session/session';
 import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { setAapiBaseUrl } from './apiAddress';
@@ -250,6 +251,23 @@ test('a repeat adds the refresh token to the headers of the first attempt', asyn
   });
   expect(first?.headers).not.toHaveProperty('rt');
   expect(repeat?.headers).toEqual({ ...first?.headers, rt: 'refresh' });
+});
+
+test('a wallet update that comes when its user has left is for nobody', async () => {
+  const update = jest.fn();
+  services.register('updateCLAndSendBalanceFromHeader', update);
+  const left = Promise.withResolvers<void>();
+  script([
+    { ...ok, headers: { arpc: 'in time' } },
+    { ...ok, headers: { arpc: 'late' }, after: left.promise },
+  ]);
+  await action();
+  const late = action();
+  await waitFor(() => expect(server.requests).toHaveLength(2));
+  store.dispatch(userSignedOut());
+  left.resolve();
+  await late;
+  expect(update.mock.calls).toEqual([['in time']]);
 });
 
 test('the marks of an encrypted call stay with it, and with no other', async () => {

@@ -4,6 +4,7 @@ import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddl
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
 import { callUrl } from './apiAddress';
 import { fetchFn, readBody } from './fetchFn';
 import { shouldTriggerRetry } from './shouldTriggerRetry';
@@ -91,6 +92,7 @@ async function send(
   { method, headers: ownHeaders, timeout }: CallRequest,
   { endpoint, signal, url, body }: Attempt,
 ): Promise<CallOutcome> {
+  const hasUserLeft = watchForReset();
   const headers = new Headers();
   for (const [name, value] of Object.entries(ownHeaders ?? {})) {
     if (value !== undefined) {
@@ -105,7 +107,10 @@ async function send(
     const response = await fetchFn(url, { method, headers, body, signal: limit.signal });
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
-    unawaited(() => dispatch(responseHeadersAction(received)));
+    // They may be about the wallet of who has asked.
+    if (!hasUserLeft()) {
+      unawaited(() => dispatch(responseHeadersAction(received)));
+    }
     return { data: await readBody(response), meta };
   } catch (refusal) {
     if (limit.isOver()) {

@@ -16,7 +16,7 @@ const reducers = {
 const first = createSlice({ name: 'first', initialState, reducers });
 const second = createSlice({ name: 'second', initialState, reducers });
 
-function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = false) {
+function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = async () => false) {
   const reducer = withStoredSlices(
     combineReducers({ first: first.reducer, second: second.reducer }),
   );
@@ -24,13 +24,13 @@ function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = false) {
     reducer,
     middleware: (getDefaultMiddleware) => getDefaultMiddleware({ serializableCheck: false }),
   });
-  const persistor = persistSlices(
+  const { whenRestored } = persistSlices(
     store,
     { first: 'one', second: 'two' },
     ofOneRun,
-    Promise.resolve(isOutdated),
+    isOutdated,
   );
-  return { store, persistor };
+  return { store, whenRestored };
 }
 
 const stored = async (key: string) => JSON.parse((await keyValueStore.get(key)) ?? 'null');
@@ -42,9 +42,9 @@ afterEach(() => jest.restoreAllMocks());
 
 test('a slice comes back field by field, and only a changed one is written', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
-  const { store, persistor } = start();
+  const { store, whenRestored } = start();
   expect(store.getState().first).toEqual(initialState);
-  await persistor.restored;
+  await whenRestored('first');
   expect(store.getState().first).toEqual({ page: 'home', count: 3, list: [] });
   expect(await stored('one')).toEqual({ page: 'home', count: 3 });
 
@@ -56,24 +56,26 @@ test('a slice comes back field by field, and only a changed one is written', asy
 
 test('what changed before the record was read wins over it, and the rest is kept', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
-  const { store, persistor } = start();
+  const { store, whenRestored } = start();
   store.dispatch(first.actions.change({ count: 9 }));
-  await persistor.restored;
+  await whenRestored('first');
   expect(store.getState().first).toEqual({ page: 'home', count: 9, list: [] });
   expect(await stored('one')).toEqual({ page: 'home', count: 9, list: [] });
 });
 
 test('a field of one run begins anew', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
-  const { store, persistor } = start({ first: ['count'] });
-  await persistor.restored;
+  const { store, whenRestored } = start({ first: ['count'] });
+  await whenRestored('first');
   expect(store.getState().first).toEqual({ page: 'home', count: 0, list: [] });
 });
 
-test('what another user has left is not read back', async () => {
+test('what is another user’s by the time it was read is not taken up', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
-  const { store, persistor } = start({}, true);
-  await persistor.restored;
+  let hasUserLeft = false;
+  const { store, whenRestored } = start({}, async () => hasUserLeft);
+  hasUserLeft = true;
+  await whenRestored('first');
   expect(store.getState().first).toEqual(initialState);
   store.dispatch(first.actions.change({ count: 1 }));
   await settle();
@@ -81,8 +83,8 @@ test('what another user has left is not read back', async () => {
 });
 
 test('one write runs at a time and the last state wins', async () => {
-  const { store, persistor } = start();
-  await persistor.restored;
+  const { store, whenRestored } = start();
+  await whenRestored('first');
   const written: unknown[] = [];
   let finish = () => {};
   jest.spyOn(keyValueStore, 'set').mockImplementation((_, text) => {
@@ -102,8 +104,8 @@ test('one write runs at a time and the last state wins', async () => {
 });
 
 test('a change at the very end of a write is written too', async () => {
-  const { store, persistor } = start();
-  await persistor.restored;
+  const { store, whenRestored } = start();
+  await whenRestored('first');
   const write = jest.spyOn(keyValueStore, 'set');
   store.dispatch(first.actions.change({ count: 1 }));
   await Promise.resolve();
@@ -120,8 +122,8 @@ test('a map comes back as one, in its order', async () => {
   ]);
   start().store.dispatch(first.actions.change({ recent }));
   await settle();
-  const { store, persistor } = start();
-  await persistor.restored;
+  const { store, whenRestored } = start();
+  await whenRestored('first');
   expect([...(store.getState().first.recent ?? [])]).toEqual([...recent]);
 });
 
@@ -129,8 +131,9 @@ test('a store that fails is tried again at the next change, and erases nothing',
   await keyValueStore.set('one', '{"page":"home"}');
   await keyValueStore.set('two', 'damaged');
   jest.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('disk'));
-  const { store, persistor } = start();
-  await persistor.restored;
+  const { store, whenRestored } = start();
+  await expect(whenRestored('first')).rejects.toThrow('disk');
+  await whenRestored('second');
   expect(store.getState()).toEqual({ first: initialState, second: initialState });
 
   store.dispatch(first.actions.change({ count: 1 }));

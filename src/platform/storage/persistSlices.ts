@@ -1,4 +1,5 @@
 import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
+import { limitWait } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { keyValueStore } from './keyValueStore';
 
@@ -21,9 +22,9 @@ interface PersistedStore<State> {
   subscribe: (listener: () => void) => unknown;
 }
 
-export interface Persistor {
-  /** Done once every stored record was read back, or could not be; never fails. */
-  restored: Promise<void>;
+export interface Persistor<Slice = keyof typeof sliceRecords> {
+  /** Ends once the slice holds what was stored. Fails where that can't be read; the next call tries again. */
+  whenRestored: (slice: Slice) => Promise<void>;
 }
 
 const sliceRestored = createAction<{ slice: string; fields: Fields }>('persist/restored');
@@ -45,17 +46,18 @@ export function withStoredSlices<State extends object, Preloaded>(
 /**
  * Keeps slices of the state across launches: each is read back once in the background, and then
  * written whole whenever it changes. `storageKeys` names the record of each slice, `ofOneRun` the
- * fields that begin anew: what they tell of ended with the app. Where `isOutdated` says so in the
- * end, the records are another user's, and nothing is read back.
+ * fields that begin anew: what they tell of ended with the app. A record for which `isOutdated` says
+ * so, once it was read, is another user's and is not taken up.
  */
-export function persistSlices<State extends object>(
+export function persistSlices<State extends object, Slice extends keyof State & string>(
   store: PersistedStore<State>,
-  storageKeys: Partial<Record<keyof State & string, string>>,
-  ofOneRun: { [Slice in keyof State]?: readonly (keyof State[Slice] & string)[] } = {},
-  isOutdated: Promise<boolean> = Promise.resolve(false),
-): Persistor {
-  const slices = (Object.entries(storageKeys) as [keyof State & string, string][]).map(
-    ([slice, storageKey]) =>
+  storageKeys: Readonly<Record<Slice, string>>,
+  ofOneRun: { [Name in Slice]?: readonly (keyof State[Name] & string)[] } = {},
+  isOutdated: () => Promise<boolean> = async () => false,
+): Persistor<Slice> {
+  const slices = new Map(
+    (Object.entries(storageKeys) as [Slice, string][]).map(([slice, storageKey]) => [
+      slice,
       persistSlice({
         storageKey,
         ofOneRun: ofOneRun[slice] ?? [],
@@ -63,16 +65,17 @@ export function persistSlices<State extends object>(
         current: () => store.getState()[slice] as Fields,
         restore: (fields) => store.dispatch(sliceRestored({ slice, fields })),
       }),
+    ]),
   );
   store.subscribe(() => slices.forEach((slice) => slice.follow()));
-  const restored = Promise.all(slices.map((slice) => slice.start())).then(() => undefined);
-  return { restored };
+  slices.forEach((slice) => void slice.start());
+  return { whenRestored: async (slice) => slices.get(slice)?.whenRestored() };
 }
 
 interface PersistedSlice {
   storageKey: string;
   ofOneRun: readonly string[];
-  isOutdated: Promise<boolean>;
+  isOutdated: () => Promise<boolean>;
   current: () => Fields;
   restore: (fields: Fields) => void;
 }
@@ -81,15 +84,23 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   const initial = current();
   /** The state that the record holds, or that could not be written. */
   let handled = initial;
-  let isRestored = false;
+  let reading: Promise<void> | undefined;
   let isBusy = false;
 
+  /** All share one reading. After a failed one, who asks next begins another. */
+  function whenRestored(): Promise<void> {
+    reading ??= readBack().catch((error: unknown) => {
+      reading = undefined;
+      throw error;
+    });
+    return reading;
+  }
+
   async function readBack(): Promise<void> {
-    const [text, isOfOtherUser] = await Promise.all([keyValueStore.get(storageKey), isOutdated]);
-    const stored = readSliceRecord(isOfOtherUser ? null : text);
+    const text = await limitWait(keyValueStore.get(storageKey));
+    const stored = readSliceRecord((await isOutdated()) ? null : text);
     ofOneRun.forEach((name) => delete stored[name]);
     const found = current();
-    isRestored = true;
     const fields = unchangedFields(stored, initial, found);
     if (Object.keys(fields).length > 0) {
       restore(fields);
@@ -106,9 +117,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
     }
     isBusy = true;
     try {
-      if (!isRestored) {
-        await readBack();
-      }
+      await whenRestored();
       // No action waits for the record to be written out, and several in a row make one write.
       await Promise.resolve();
       while (current() !== handled) {
@@ -122,6 +131,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   }
 
   return {
+    whenRestored,
     start: catchUp,
     follow: () => {
       if (current() !== handled) {
