@@ -28,7 +28,7 @@ import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
 import { P2P_MCC } from '@/payees/payeeRules';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { textOf } from '@/platform/json';
 import { startService } from '@/platform/services/callService';
@@ -43,7 +43,6 @@ import {
   next,
   noPayment,
   takesBackKey,
-  type CredentialRequest,
   type Payment,
   type PaymentDeed,
   type PaymentEvent,
@@ -82,74 +81,48 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       // A page that closes looks as before.
       show(payment);
     }
-    deeds.forEach(carryOut);
-  }
-
-  function carryOut(deed: PaymentDeed): void {
-    switch (deed.does) {
-      case 'REPORT':
-        EventManager.triggerGenericClientEvent(deed.event, deed.sinks);
-        break;
-      case 'NOTE_TIME':
-        TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, deed.checkpoint);
-        break;
-      case 'START':
-        metNeeds = new Set();
-        work(async () => answered(await start(deed)));
-        break;
-      case 'PREPARE_WALLET':
-        work(async (isWanted) =>
-          walletEnded(await prepareWallet({ context: deed.request, isWanted, metNeeds })),
-        );
-        break;
-      case 'REPAIR_WALLET':
-        work(async (isWanted) => {
-          const { request, need } = deed;
-          const { credDetails = {} } = request.clLibraryAction?.params ?? {};
-          const basis = { context: request, isWanted, metNeeds };
-          return walletEnded(await repairWallet(need, credDetails, basis));
-        });
-        break;
-      case 'ASK_FOR_CREDENTIAL':
-        work((isWanted) => capture(deed, isWanted));
-        break;
-      case 'RESEND_OTP': {
-        const { type, params } = deed.action;
-        void callBackend({ payload: { actionRequestContext: { type, ...params } } });
-        break;
-      }
-      case 'REMEMBER':
-        // What it fails with must not keep the payment from going out.
-        unawaited(() => remember(deed));
-        break;
-      case 'SUBMIT':
-        IntentPayUtil.getInstance().clearTimer();
-        work(async () =>
-          answered(await askBackend(deed.action, { ...credential, ...submitOptions })),
-        );
-        break;
-      case 'SAY_FAILED':
-        sayFailed();
-        break;
-      case 'FETCH_RESULT':
-        work(() => fetchResult(deed.action));
-        break;
-      case 'OPEN_RESULT':
-        openResult(deed);
-        handlePageNudges(deed.page?.pageData?.pageNudges);
-        break;
-      case 'END_INTENT':
-        dispatch(deleteEntryMeta());
-        startService('closeIntentWithData', deed.outcome);
-        break;
-      case 'CLOSE':
-        closePage();
-        break;
-      case 'GO_HOME':
-        navigateToHomepage();
-        break;
+    for (const deed of deeds) {
+      (carryOut[deed.does] as (deed: PaymentDeed) => void)(deed);
     }
   }
+
+  const carryOut: { readonly [Does in PaymentDeed['does']]: (deed: DeedOf<Does>) => void } = {
+    REPORT: ({ event, sinks }) => EventManager.triggerGenericClientEvent(event, sinks),
+    NOTE_TIME: ({ checkpoint }) =>
+      TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
+    START: (deed) => {
+      metNeeds = new Set();
+      work(async () => answered(await start(deed)));
+    },
+    PREPARE_WALLET: ({ request: context }) =>
+      work(async (isWanted) => walletEnded(await prepareWallet({ context, isWanted, metNeeds }))),
+    REPAIR_WALLET: ({ request: context, need }) =>
+      work(async (isWanted) => {
+        const { credDetails = {} } = context.clLibraryAction?.params ?? {};
+        return walletEnded(await repairWallet(need, credDetails, { context, isWanted, metNeeds }));
+      }),
+    ASK_FOR_CREDENTIAL: (deed) => work((isWanted) => capture(deed, isWanted)),
+    RESEND_OTP: ({ action: { type, params } }) =>
+      void callBackend({ payload: { actionRequestContext: { type, ...params } } }),
+    // What it fails with must not keep the payment from going out.
+    REMEMBER: (deed) => unawaited(() => remember(deed)),
+    SUBMIT: ({ action }) => {
+      IntentPayUtil.getInstance().clearTimer();
+      work(async () => answered(await askBackend(action, { ...credential, ...submitOptions })));
+    },
+    SAY_FAILED: sayFailed,
+    FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
+    OPEN_RESULT: (deed) => {
+      openResult(deed);
+      handlePageNudges(deed.page?.pageData?.pageNudges);
+    },
+    END_INTENT: ({ outcome }) => {
+      dispatch(deleteEntryMeta());
+      startService('closeIntentWithData', outcome);
+    },
+    CLOSE: closePage,
+    GO_HOME: () => navigateToHomepage(),
+  };
 
   /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
   function work(run: (isWanted: () => boolean) => Promise<PaymentEvent>): void {
@@ -162,7 +135,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   }
 
   async function capture(
-    { request, action }: { request: CredentialRequest; action: Action },
+    { request, action }: DeedOf<'ASK_FOR_CREDENTIAL'>,
     isWanted: () => boolean,
   ): Promise<PaymentEvent> {
     const txnTimestamp = getCurrentTimestampIST();
@@ -298,7 +271,8 @@ function sayFailed(): void {
 async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> {
   const address = addressOf(url, { requestContext: params?.requestContext });
   const { pageUri, path, requestContext } = address;
-  const dataSyncRequests = await dataSyncRequestsOf(address);
+  // The stores may keep silent, the user has to know what became of the money.
+  const dataSyncRequests = await limitWait(dataSyncRequestsOf(address)).catch(() => []);
   const { initiate, select } = Aapi.endpoints.fetchPage;
   const call = initiate({
     payload: { pageUri, requestContext, ...(dataSyncRequests.length > 0 && { dataSyncRequests }) },

@@ -32,16 +32,16 @@ type PaymentPhase =
 export interface Payment {
   phase: PaymentPhase;
   /** What it was started with. */
-  action?: Action;
+  action: Action;
   mode?: TransactionMode;
   isOpeFlow: boolean;
   /** The answer to its start. */
-  request?: CredentialRequest;
+  request: CredentialRequest;
   /** The credential has gone to the server. */
   isSubmitted: boolean;
   /** Shown from then on. */
   overlay?: OverlayCard;
-  result?: ResultPage;
+  result: ResultPage;
   /** A page inside this one. */
   step?: { transactionStep: TransactionStep; pageResponse: PageResponse };
 }
@@ -118,11 +118,18 @@ export type PaymentDeed =
 /** The payment as it is from now on, and what is to be done, in this order. */
 type Step = [Payment, ...PaymentDeed[]];
 
-export const noPayment: Payment = { phase: 'OVER', isOpeFlow: false, isSubmitted: false };
+export const noPayment: Payment = {
+  phase: 'OVER',
+  action: { type: '' },
+  isOpeFlow: false,
+  request: { type: 'DEFAULT_ACTION_RESPONSE' },
+  isSubmitted: false,
+  result: { action: { type: '' } },
+};
 
 /** What follows from an event. One that means nothing in the present phase is late, or the second. */
 export function next(payment: Payment, event: PaymentEvent): Step {
-  const rule = (event.type === 'VISITED' && visited) || rules[payment.phase][event.type];
+  const rule = always[event.type] ?? rules[payment.phase][event.type];
   return (rule as Rule | undefined)?.(payment, event) ?? [payment];
 }
 
@@ -134,25 +141,24 @@ type Rule<Type extends PaymentEvent['type'] = PaymentEvent['type']> = (
 type Rules = { readonly [Type in PaymentEvent['type']]?: Rule<Type> };
 
 const over = (payment: Payment): Payment => ({ ...payment, phase: 'OVER' });
-const LEFT: Rule<'LEFT'> = (payment) => [over(payment)];
+
+const always: Rules = { VISITED: visited, LEFT: (payment) => [over(payment)] };
 
 const rules: Readonly<Record<PaymentPhase, Rules>> = {
   START: {
-    LEFT,
     ANSWERED: startAnswered,
     FAILED: (payment) => [
       over(payment),
-      failureOf('retActionState', payment),
+      failureOf(payment, 'retActionState.isError'),
       ...goBack(payment, 'RETACTION_ERRORED'),
     ],
   },
   PIN: {
-    LEFT,
     WALLET_READY: askForCredential,
-    WALLET_NEEDS: (payment, { need }) =>
-      payment.request
-        ? [payment, { does: 'REPAIR_WALLET', request: payment.request, need }]
-        : [payment],
+    WALLET_NEEDS: (payment, { need }) => [
+      payment,
+      { does: 'REPAIR_WALLET', request: payment.request, need },
+    ],
     WALLET_STOPPED: (payment, { isReported }) => [
       over(payment),
       ...(isReported ? goBack(payment) : [CLOSE]),
@@ -166,23 +172,19 @@ const rules: Readonly<Record<PaymentPhase, Rules>> = {
     FAILED: brokenOff,
   },
   SENT: {
-    LEFT,
     ANSWERED: submitAnswered,
     FAILED: becomePending,
   },
   RESULT: {
-    LEFT,
     PAGE_CAME: resultCame,
     FAILED: resultFailed,
     // Under a page that has waited for the bank; else the payment has the screen for itself.
     BACK_PRESSED: (payment) => (payment.step ? leaveForHome(payment) : [payment]),
   },
   WAITING: {
-    LEFT,
     BACK_PRESSED: leaveForHome,
   },
   PENDING: {
-    LEFT,
     REFRESH_PRESSED: submit,
     BACK_PRESSED: (payment) => [over(payment), ...goBack(payment, 'HARDWARE_BACK_PRESSED')],
   },
@@ -275,10 +277,8 @@ function startAnswered(
     return [over(payment), ...goBack(payment, 'RET_ACTION_FAILURE')];
   }
   const request = response.actionResponseContext as CredentialRequest | undefined;
-  if (payment.mode === 'REWARDS') {
-    return request?.action?.url
-      ? fetchResult(payment, { action: request.action })
-      : [over(payment), CLOSE];
+  if (payment.mode === 'REWARDS' && request?.action?.url) {
+    return fetchResult(payment, { action: request.action });
   }
   if (!request?.clLibraryAction) {
     // Such an answer has led on by itself, if anywhere.
@@ -297,9 +297,6 @@ function startAnswered(
 
 function askForCredential(payment: Payment): Step {
   const { request, action, isOpeFlow } = payment;
-  if (!request || !action) {
-    return brokenOff(payment);
-  }
   const tracking = request.postExecuteAction?.tracking ?? {};
   const isTracked = Object.keys(tracking).length > 0;
   return [
@@ -312,11 +309,11 @@ function askForCredential(payment: Payment): Step {
 function credentialGiven(payment: Payment): Step {
   const { action, mode, request } = payment;
   const [submitted, ...deeds] = submit(payment);
-  const payee = request?.clLibraryAction?.params?.credDetails?.payeeAddr;
+  const payee = request.clLibraryAction?.params?.credDetails?.payeeAddr;
   return [
     submitted,
     ...noteTime(payment, 'cl_submit-act_init'),
-    ...(mode === 'UPI' && action?.params
+    ...(mode === 'UPI' && action.params
       ? [{ does: 'REMEMBER', params: action.params, payee } as const]
       : []),
     ...deeds,
@@ -325,7 +322,7 @@ function credentialGiven(payment: Payment): Step {
 
 /** Each time the same call: the server counts its transaction once. */
 function submit(payment: Payment): Step {
-  const action = payment.request?.postExecuteAction;
+  const action = payment.request.postExecuteAction;
   return action
     ? [
         { ...payment, phase: 'SENT', isSubmitted: true },
@@ -358,7 +355,7 @@ function submitAnswered(
 }
 
 function becomePending(payment: Payment): Step {
-  return [{ ...payment, phase: 'PENDING' }, failureOf('postExecutionActionState', payment)];
+  return [{ ...payment, phase: 'PENDING' }, failureOf(payment, 'postExecutionActionState.isError')];
 }
 
 /** The page that an answer to the payment leads to. */
@@ -393,9 +390,6 @@ function fetchResult(payment: Payment, result: ResultPage): Step {
 
 function resultCame(payment: Payment, { page }: { page: PageResponse }): Step {
   const { result, mode } = payment;
-  if (!result) {
-    return [payment];
-  }
   const { action, intentCloseData: outcome, isFinal } = result;
   const isPolled = !isFinal && Boolean(action.params?.requestContext?.pollingContext);
   if (!isPolled && mode !== 'REWARDS') {
@@ -413,9 +407,9 @@ function resultFailed(payment: Payment): Step {
   const { result } = payment;
   return [
     over(payment),
-    failureOf(result?.isFinal ? 'usePageFetch' : 'isLoadingPageFetch', payment),
+    failureOf(payment, result.isFinal ? 'usePageFetchError' : 'isLoadingPageFetchError'),
     reportGoingBack(payment),
-    ...(result ? [{ does: 'OPEN_RESULT', ...result } as const] : []),
+    { does: 'OPEN_RESULT', ...result },
   ];
 }
 
@@ -430,7 +424,7 @@ const OTP_SENDERS: Readonly<Record<string, object>> = {
 
 function otpWanted(payment: Payment, { sender = '' }: { sender?: string }): Step {
   const { request, isOpeFlow } = payment;
-  const action = request?.resendOtpAction;
+  const action = request.resendOtpAction;
   const resendOtpType = sender === '2' ? 'ResendBankOTP' : 'AadharResendOTP';
   const again = action && { ...action, params: { ...action.params, ...OTP_SENDERS[sender] } };
   return [
@@ -459,18 +453,8 @@ function goBack(payment: Payment, errorType?: string, details?: object): Payment
 const reportGoingBack = ({ isOpeFlow }: Payment, errorType = '', details: object = {}) =>
   report(EVENT_TYPE.UPI_ACTION_PAGE_GO_BACK, { errorType, isOpeFlow, ...details });
 
-const failures = {
-  retActionState: 'retActionState.isError',
-  postExecutionActionState: 'postExecutionActionState.isError',
-  isLoadingPageFetch: 'isLoadingPageFetchError',
-  usePageFetch: 'usePageFetchError',
-};
-
-const failureOf = (call: keyof typeof failures, { isOpeFlow }: Payment) =>
-  report(EVENT_TYPE.UPI_ACTION_FAILURE, {
-    msg: `Txn Flow Errored, due to ${failures[call]}`,
-    isOpeFlow,
-  });
+const failureOf = ({ isOpeFlow }: Payment, call: string) =>
+  report(EVENT_TYPE.UPI_ACTION_FAILURE, { msg: `Txn Flow Errored, due to ${call}`, isOpeFlow });
 
 function report(
   eventName: string,
@@ -485,4 +469,4 @@ function report(
 const noteTime = ({ mode }: Payment, checkpoint: string): PaymentDeed[] =>
   mode === 'UPI' ? [{ does: 'NOTE_TIME', checkpoint }] : [];
 
-const isBill = ({ action }: Payment) => action?.params?.mode === 'BILLS';
+const isBill = ({ action }: Payment) => action.params?.mode === 'BILLS';
