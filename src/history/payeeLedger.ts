@@ -1,6 +1,6 @@
 import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
 import type { Transaction } from '@/db/tables';
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
+import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import {
@@ -16,7 +16,6 @@ import { TransactionRepository } from './TransactionRepository';
 /** A row without any UPI address can't be matched to a payee. With more of them too much is missing. */
 const MOST_UNMATCHED = 1;
 const OLDER_AT_ONCE = 40;
-const NEWER_AT_ONCE = 48;
 
 /** Lets the app match contacts with their transactions, if the ledger is fit for that. */
 export async function setP2PLedgerState(): Promise<void> {
@@ -71,20 +70,17 @@ async function fetchAllAgain(hasUserLeft: () => boolean): Promise<void> {
 }
 
 /** Has the phone fetch older transactions, while the app goes on. */
-export function handleNativeSync(count?: number): void {
-  TransactionLedgerManager.fetchOldTransactions(count || OLDER_AT_ONCE).catch(reportNativeFailure);
-}
-
-/** Has the phone fetch newer transactions, once the ledger holds any. */
-export async function handleFreshTransactionSync(): Promise<void> {
-  const newest = await orReport(
-    'FAILED_TO_SYNC_FRESH_TRANSACTION',
-    TransactionRepository.readTransactionsFromDb(2, 0),
-    ['Vurorov', 'Relic'],
-  );
-  if (newest?.length) {
-    TransactionLedgerManager.fetchNewTransactions(NEWER_AT_ONCE).catch(reportNativeFailure);
-  }
+function handleNativeSync(): void {
+  TransactionLedgerManager.fetchOldTransactions(OLDER_AT_ONCE).catch((error: unknown) => {
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
+        eventName: EVENT_TYPE.NATIVE_DB_FAILURE,
+        params: { msg: messageOf(error), location: 'ledgerUtils' },
+      },
+      ['Relic'],
+    );
+  });
 }
 
 /** One page of what the user and a payee have paid each other; nothing where it can't be read. */
@@ -110,35 +106,19 @@ type EventName = keyof typeof EVENT_TYPE;
 async function orReport<Result>(
   eventName: EventName,
   work: Promise<Result>,
-  sinks?: readonly AnalyticsSink[],
 ): Promise<Result | undefined> {
   try {
     return await work;
   } catch (error) {
-    report(eventName, { msg: messageOf(error) }, sinks);
+    report(eventName, { msg: messageOf(error) });
     return undefined;
   }
 }
 
-function reportNativeFailure(error: unknown): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
-      eventName: EVENT_TYPE.NATIVE_DB_FAILURE,
-      params: { msg: messageOf(error), location: 'ledgerUtils' },
-    },
-    ['Relic'],
-  );
-}
-
-function report(
-  eventName: EventName,
-  params: Record<string, unknown>,
-  sinks: readonly AnalyticsSink[] = ['Relic'],
-): void {
+function report(eventName: EventName, params: Record<string, unknown>): void {
   EventManager.triggerGenericClientEvent(
     { eventType: CLIENT_EVENT_TYPE.P2P_LEDGER, eventName: EVENT_TYPE[eventName], params },
-    sinks,
+    ['Relic'],
   );
 }
 

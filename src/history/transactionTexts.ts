@@ -18,23 +18,16 @@ const cardTexts: ByStatus<string> = {
   [txnStatus.failed]: ['Declined', 'Failed'],
 };
 
-const historyTexts: ByStatus<string> = {
+const payeeHistoryTexts: ByStatus<string> = {
   [txnStatus.success]: ['You received', 'You sent'],
   [txnStatus.declined]: ['Payment declined', 'You declined'],
   [txnStatus.expired]: ['Request Expired', 'Request Expired'],
   [txnStatus.pending]: ['You requested', 'Payment Requested'],
-  [txnStatus.failed]: ['Payment Declined', 'Failed'],
-};
-
-const payeeHistoryTexts: ByStatus<string> = {
-  ...historyTexts,
   [txnStatus.failed]: ['Payment Declined', 'Payment Failed'],
 };
 
 /** The verb of a short line about a transaction. */
 export const getTxnTypeText = wording(cardTexts);
-/** What a row of the history says. */
-export const getHistoryTxnTypeText = wording(historyTexts);
 /** What a row of the history with one payee says. */
 export const getHistoryListTxnTypeText = wording(payeeHistoryTexts);
 

@@ -18,7 +18,7 @@ export async function downloadBlobAsPdf(bytes: ArrayBuffer, name: string): Promi
   const documents = nativeModule('Documents');
   try {
     const content = bytesToBase64(new Uint8Array(bytes));
-    const path = await documents.write(`${withinFolder(name)}.pdf`, content);
+    const path = await documents.write(`${plainName(name)}.pdf`, content);
     if (isAndroid) {
       await documents.copyToDownloads(path, FOLDER, PDF);
     }
@@ -30,8 +30,8 @@ export async function downloadBlobAsPdf(bytes: ArrayBuffer, name: string): Promi
   }
 }
 
-/** A name must not lead to another folder. */
-const withinFolder = (name: string) => name.replace(/[^\w.-]/g, '_');
+/** It becomes part of a path and of an address. */
+const plainName = (name: string) => name.replace(/[^\w.-]/g, '_');
 
 function offer(path: string, mayOpen: () => boolean): void {
   if (isAndroid) {

@@ -7,15 +7,15 @@ const mockCapture = jest.fn(async (_view: unknown, _options: unknown) => 'iVBOR'
 jest.mock('react-native-view-shot', () => ({
   captureRef: (...args: [unknown, unknown]) => mockCapture(...args),
 }));
-let mockHasUserLeft = false;
+let mockMayOpen = true;
 jest.mock('@/session/session', () => ({
   ...jest.requireActual<object>('@/session/session'),
-  watchForReset: () => () => mockHasUserLeft,
+  watchAccess: () => () => mockMayOpen,
 }));
 
 beforeEach(() => {
   jest.useFakeTimers();
-  mockHasUserLeft = false;
+  mockMayOpen = true;
   mockCapture.mockClear();
 });
 
@@ -121,11 +121,11 @@ test('without a view to capture nothing is shared, and the flag goes back', asyn
   expect(page.shared()).toEqual([]);
 });
 
-test('the picture of a user who has left is not shared', async () => {
+test('nothing is shared once the user has left, or over a locked app', async () => {
   const page = await openPage();
   await pictureLoads();
   mockCapture.mockImplementationOnce(async () => {
-    mockHasUserLeft = true;
+    mockMayOpen = false;
     return 'iVBOR';
   });
   await page.start({});

@@ -10,7 +10,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { ShareContext } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import { watchForReset } from '@/session/session';
+import { watchAccess } from '@/session/session';
 import { captureViewAsJpeg } from './capture';
 import { share } from './openShareDialog';
 
@@ -39,9 +39,9 @@ export function useShareView(): ShareView {
     if (!request) {
       return undefined;
     }
-    const hasUserLeft = watchForReset();
+    const mayOpen = watchAccess();
     const timer = setTimeout(() => {
-      void shareCapture(view, pictures, request, hasUserLeft).then(() => setRequest(undefined));
+      void shareCapture(view, pictures, request, mayOpen).then(() => setRequest(undefined));
     }, LAYOUT_TIME);
     return () => clearTimeout(timer);
   }, [request, pictures]);
@@ -64,12 +64,12 @@ async function shareCapture(
   view: RefObject<HostInstance | null>,
   pictures: PictureWatch,
   context: ShareContext,
-  hasUserLeft: () => boolean,
+  mayOpen: () => boolean,
 ): Promise<void> {
   try {
     await limitWait(pictures.arrived(), LONGEST_LOADING).catch(() => undefined);
     const picture = view.current && (await captureViewAsJpeg(view));
-    if (picture && !hasUserLeft()) {
+    if (picture && mayOpen()) {
       // Its answer may be lost. A view that is ready too early is still covered by the sheet.
       await limitWait(share(shareRequest(context, picture)));
     }

@@ -1,4 +1,4 @@
-import { min } from 'drizzle-orm';
+import { min, sql } from 'drizzle-orm';
 import { assignTransactionProperties } from '@/db/assignTransactionProperties';
 import { Transaction } from '@/db/tables';
 import { ACTION_PATH } from '@/network/client/apiPaths';
@@ -30,11 +30,17 @@ export async function fetchOlderPayments(
   }
   await heldDatabase().write(async (db) => {
     if (!hasUserLeft()) {
-      // What the app has of a payment may be newer.
+      // What else the app has of a payment may be newer.
       await db
         .insert(Transaction)
         .values(payments.map(assignTransactionProperties))
-        .onConflictDoNothing();
+        .onConflictDoUpdate({
+          target: Transaction.id,
+          set: {
+            payerVpa: sql`coalesce(${Transaction.payerVpa}, excluded.${sql.identifier('payerVpa')})`,
+            payeeVpa: sql`coalesce(${Transaction.payeeVpa}, excluded.${sql.identifier('payeeVpa')})`,
+          },
+        });
     }
   });
   const bookmarks = await retrieveTxnLedgerSyncConfig();

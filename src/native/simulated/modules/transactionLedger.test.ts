@@ -34,6 +34,7 @@ const payment = (time: number) => ({
   transactionId: `T${time}`,
   amount: time,
   epochTimestamp: time,
+  payeeVpa: 'meera@kavora',
 });
 const answerOf = (...txnDetailsData: object[]) => ({
   RESPONSE: {
@@ -51,9 +52,9 @@ const keepBookmarks = (oldTransactionsSyncTime: number) =>
   updateTxnLedgerSyncConfig(
     JSON.stringify({ oldTransactionsSyncTime, newTransactionsSyncTime: 9 }),
   );
-const amounts = async () => {
+const stored = async () => {
   const rows = await database.read((db) => db.select().from(Transaction).orderBy(Transaction.id));
-  return rows.map(({ id, amount }) => [id, amount]);
+  return rows.map(({ id, amount, payeeVpa }) => [id, amount, payeeVpa]);
 };
 
 it.each([
@@ -93,16 +94,16 @@ it.each([
   });
 });
 
-it('adds the payments that are missing and moves the bookmark, also with an outdated token', async () => {
+it('adds the payments and addresses that are missing and moves the bookmark, also with an outdated token', async () => {
   await hold(3, 4);
   await keepBookmarks(4);
   server.script([{ status: 206, body: '' }, { body: answerOf(payment(3), payment(2)) }]);
   await ledger.fetchOldTransactions(49);
   expect(server.requests.map(({ headers }) => headers.rt)).toEqual([undefined, 'rt']);
-  expect(await amounts()).toEqual([
-    ['T2', 2],
-    ['T3', 0],
-    ['T4', 0],
+  expect(await stored()).toEqual([
+    ['T2', 2, 'meera@kavora'],
+    ['T3', 0, 'meera@kavora'],
+    ['T4', 0, null],
   ]);
   expect(await retrieveTxnLedgerSyncConfig()).toEqual({
     oldTransactionsSyncTime: 2,
@@ -117,7 +118,7 @@ it('writes nothing for a user who leaves meanwhile', async () => {
   store.dispatch(userSignedOut());
   await fetched;
   expect(server.requests).toHaveLength(1);
-  expect([await amounts(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
+  expect([await stored(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
 });
 
 it('fails or is missing, also after a restart', async () => {
@@ -129,5 +130,5 @@ it('fails or is missing, also after a restart', async () => {
   await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('is missing');
   TransactionLedgerModule.change({ sync: 'works' });
   await ledger.fetchOldTransactions(49);
-  expect(await amounts()).toHaveLength(2);
+  expect(await stored()).toHaveLength(2);
 });
