@@ -7,6 +7,7 @@ import { RichCardView } from '@/cards/RichCardView';
 import { ValueMapper } from '@/cards/ValueMapper';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { Picture } from '@/designsystem/image/Picture';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
@@ -39,7 +40,11 @@ export function ReceiptWidget({
       <Paper edge="RECEIPT_EXPANDED" style={styles.corners} />
       {listOf(renderableComponents).map(
         ({ value }, index) =>
-          value && <ReceiptCard key={index} {...{ value, onShareClicked, isScreenshotMode }} />,
+          value && (
+            <ErrorBoundary key={index} resetKey={value}>
+              <ReceiptCard {...{ value, onShareClicked, isScreenshotMode }} />
+            </ErrorBoundary>
+          ),
       )}
     </Animated.View>
   );

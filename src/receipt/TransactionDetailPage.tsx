@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { PageNudges } from '@/network/wire/page';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { PassingOverlay } from '@/payments/overlay/OverlayWidget';
@@ -11,13 +12,16 @@ export function TransactionDetailPage(props: PageLayoutProps) {
   const { navigationBar, pageNudges } = props.page.pageData ?? {};
   const { card, onOverlayShown } = useOverlay(pageNudges?.OVERLAY);
   const { collapsedWidget } = (navigationBar?.data ?? {}) as { collapsedWidget?: unknown };
+  // What has shrunk to a strip would be lost without one.
+  const receipt = <TransactionDetailView key={String(Boolean(collapsedWidget))} {...props} />;
   return (
     <View style={styles.page}>
       {card ? (
-        <PassingOverlay {...card} enableFooter applyPageMargin onEnd={onOverlayShown} />
+        <ErrorBoundary fallback={receipt}>
+          <PassingOverlay {...card} enableFooter applyPageMargin onEnd={onOverlayShown} />
+        </ErrorBoundary>
       ) : (
-        // What has shrunk to a strip would be lost without one.
-        <TransactionDetailView key={String(Boolean(collapsedWidget))} {...props} />
+        receipt
       )}
     </View>
   );

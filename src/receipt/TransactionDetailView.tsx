@@ -185,12 +185,12 @@ function useListAtTop(isBehindReceipt: boolean) {
 function useBackPress(closeButton: ReceiptBarData['closeButton'], url: string): () => void {
   const tap = useTapAction();
   return () => {
-    const isHome = { params: { url }, hasBackAction: false, isLoading: false, canGoBack: false };
+    const alone = { params: { url }, hasBackAction: false, isLoading: false, canGoBack: false };
     if (closeButton?.action) {
       tap(closeButton.action);
     } else if (canGoBack()) {
       goBack();
-    } else if (decideBackPress(isHome) === 'GO_HOME') {
+    } else if (decideBackPress(alone) === 'GO_HOME') {
       navigateToHomepage(true);
     }
   };

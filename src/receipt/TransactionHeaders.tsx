@@ -8,6 +8,7 @@ import {
   type LayoutChangeEvent,
 } from 'react-native';
 import { NavBackIcon } from '@/designsystem/icons/Icon';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { Action } from '@/network/wire/action';
 import type { ReceiptBarData } from '@/network/wire/receipt';
@@ -64,7 +65,9 @@ export function TransactionCollapsedHeader({
         style={styles.payment}
         onPress={onExpandInitiated}
       >
-        <PaymentDetails {...payment?.value} />
+        <ErrorBoundary resetKey={payment}>
+          <PaymentDetails {...payment?.value} />
+        </ErrorBoundary>
       </Pressable>
     </Animated.View>
   );
@@ -140,7 +143,9 @@ interface SubWidgetProps {
 function SubWidget({ widget, widgetId, isApart }: SubWidgetProps): ReactNode {
   return widget ? (
     <View style={[styles.subWidget, isApart && styles.apart]}>
-      <WidgetContainer widget={widget} dataId={widgetId} />
+      <ErrorBoundary resetKey={widget}>
+        <WidgetContainer widget={widget} dataId={widgetId} />
+      </ErrorBoundary>
     </View>
   ) : null;
 }

@@ -121,7 +121,10 @@ beforeEach(async () => {
   mockCapture.mockReset().mockResolvedValue('/9j/');
   jest.useFakeTimers();
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 /** In steps: what a timer changes is drawn, and starts its fade, only after one. */
 async function pass(time: number) {
@@ -258,6 +261,18 @@ test('buttons are on the receipt alone, the details of the payment on its shared
   ]);
   // Below the payment, the plain card and the value that nothing can draw, on both.
   expect(drawnViews('RNSVGPath').filter(({ strokeDasharray }) => strokeDasharray)).toHaveLength(6);
+});
+
+test('a card that can’t be read costs only itself', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const unreadable = { ...payment('Meera'), superTitle: { text: 'Paid', styles: { length: 1 } } };
+  const cards = [unreadable as unknown as RichCard, ...cardsFor('Meera').slice(1)];
+  const data = { renderableComponents: cards.map((value) => ({ value })) };
+  await open({ bar: { expandedWidget: { data } } });
+  expect([screen.queryByText('Meera'), screen.queryByText('Lunch')]).toEqual([
+    null,
+    expect.anything(),
+  ]);
 });
 
 test('the animation comes first, once for each nudge and when people see it', async () => {
