@@ -141,6 +141,7 @@ describe('a payment', () => {
 
   test.each<[string, SendMoneyMode, object]>([
     ['meera@kavora', 'VPA', { type: 'DEFAULT_ACTION_RESPONSE' }],
+    ['9876500002', 'MOBILE_NUMBER', { type: 'DEFAULT_ACTION_RESPONSE' }],
     [
       'upi://pay?pa=meera@kavora&am=600',
       'INTENT',

@@ -58,7 +58,7 @@ export function payeeAt(address: string): Payee {
 
 /** Whoever a payment names, by an address, a number, a link or a code. */
 export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefined {
-  return mode === 'CONTACT'
+  return mode === 'CONTACT' || mode === 'MOBILE_NUMBER'
     ? payeeWithNumber(paymentAddress)
     : payeeAt(addressIn(paymentAddress) ?? paymentAddress);
 }
