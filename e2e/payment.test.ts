@@ -230,4 +230,6 @@ test('a reward is waited for and celebrated, then shown', async ({ page }) => {
   await sees(page, 'You won ₹50');
   await sees(page, '₹50 cashback');
   await sees(page, 'Go to home');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await sees(page, 'Hello, Asha');
 });

@@ -47,6 +47,8 @@ export interface HeaderSetting {
   theme: TesselTheme;
   /** Room for the status bar that the root container has not left already. */
   topInset: number;
+  /** Below the status bar. */
+  height?: number;
 }
 
 export function useHeaderSetting(): HeaderSetting {
@@ -57,13 +59,13 @@ export function useHeaderSetting(): HeaderSetting {
 export function headerOptions(
   params: PageRouteParams,
   page: PageResponse | undefined,
-  { theme: { typography, colors, dimension }, topInset }: HeaderSetting,
+  { theme: { typography, colors, dimension }, topInset, height = 72 }: HeaderSetting,
   pageKey = FIRST_PAGE,
 ): StackNavigationOptions {
   const header = pageHeader(params, page);
   const { navigationBar, pageHash } = page?.pageData ?? {};
   const headerStyle = {
-    height: actuatedNormalizeVertical(72) + topInset,
+    height: actuatedNormalizeVertical(height) + topInset,
     elevation: header.elevation,
     backgroundColor: header.backgroundColor,
   };

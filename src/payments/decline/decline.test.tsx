@@ -160,6 +160,14 @@ test.each(['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'] as const)(
   },
 );
 
+test('without an amount an account can be repaired, but not pay', async () => {
+  await open({ primaryCta: 'RESET_PIN' }, 0);
+  await press('Reset pin');
+  expect(mockLog).toMatchObject([
+    ['KVUPI__BANK_ACCOUNT_SET_PIN', undefined, thenChoose({ amount: 0, submitDisabled: true })],
+  ]);
+});
+
 test('a decline that names neither note nor mode goes on with those of a number', async () => {
   await open({ secondaryCta: 'TRY_AGAIN', remarks: undefined, dataMap: {} });
   await press('Try again');

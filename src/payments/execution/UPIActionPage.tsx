@@ -13,7 +13,7 @@ import { isIOS } from '@/platform/system/platform';
 import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
 import { OverlayWidget } from '../overlay/OverlayWidget';
 import { createPayment } from './createPayment';
-import { noPayment, pictureOf } from './paymentFlow';
+import { noPayment, pictureOf, takesBackKey } from './paymentFlow';
 
 /** Carries out one payment, or another operation that asks for the UPI PIN, up to its result. */
 export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
@@ -23,7 +23,9 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   const [{ visit, leave, refresh, pressBack }] = useState(() =>
     createPayment({ show, handlePageNudges }),
   );
-  const { phase, mode = 'UPI', overlay, step, isSubmitted } = payment;
+  const { phase, mode = 'UPI', overlay, step } = payment;
+  // A swipe closes the page, so it may do so only where the back key does.
+  const canSwipeBack = phase === 'PENDING' || !takesBackKey(payment, true);
 
   // Unmounting says nothing: in development each page is mounted twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
@@ -35,15 +37,17 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   );
   useEffect(() => {
     if (isIOS) {
-      navigation.setOptions({ gestureEnabled: !isSubmitted || phase === 'PENDING' });
+      navigation.setOptions({ gestureEnabled: canSwipeBack });
     }
-  }, [navigation, isSubmitted, phase]);
+  }, [navigation, canSwipeBack]);
 
   switch (pictureOf(payment)) {
     case 'PENDING':
       return <PendingPayment url={params.url} onRefresh={refresh} />;
     case 'STEP':
-      return step && <AnimatedTransactionWidget {...step} transactionMode={mode} />;
+      return (
+        step && <AnimatedTransactionWidget {...step} transactionMode={mode} onBack={pressBack} />
+      );
     case 'OVERLAY':
       return (
         <OverlayWidget

@@ -13,11 +13,16 @@ import { AnimatedTransactionWidget, type TransactionStep } from './AnimatedTrans
 
 const Stack = createStackNavigator();
 
-function draw(transactionStep: TransactionStep, pageResponse: PageResponse) {
+const onBack = jest.fn();
+
+function paymentPage(transactionStep: TransactionStep, pageResponse: PageResponse) {
   const widget = (
-    <AnimatedTransactionWidget {...{ transactionStep, pageResponse }} transactionMode="REWARDS" />
+    <AnimatedTransactionWidget
+      {...{ transactionStep, pageResponse, onBack }}
+      transactionMode="REWARDS"
+    />
   );
-  return render(
+  return (
     <Provider store={store}>
       <ContentComponentProvider>
         <NavigationContainer>
@@ -28,9 +33,10 @@ function draw(transactionStep: TransactionStep, pageResponse: PageResponse) {
           </Stack.Navigator>
         </NavigationContainer>
       </ContentComponentProvider>
-    </Provider>,
+    </Provider>
   );
 }
+const draw = (...result: Parameters<typeof paymentPage>) => render(paymentPage(...result));
 
 registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (
   <Text>{widgetData.text}</Text>
@@ -85,6 +91,15 @@ test('a reward shows its content, and asks for a review, once its animation has 
   expect(screen.getByText('Won')).toBeTruthy();
   await pass(200);
   expect(calls().reviews).toBe(1);
+});
+
+test('the header of a result leads where the back key does, and goes with the result', async () => {
+  await draw('ANIMATED_OVERLAY', pageWith());
+  await fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  expect(onBack).toHaveBeenCalledTimes(1);
+  await screen.rerender(paymentPage('POLLING', pageWith()));
+  await pass(100);
+  expect(shown()).toEqual(['First', 'Second', 'Third', 'Fourth']);
 });
 
 test.each<[PageNudges | undefined, unknown]>([

@@ -12,7 +12,7 @@ import type { PageNudges, PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
 import { usePageNudge } from '@/pages/nudges/usePageNudge';
-import { headerOptions, useHeaderSetting } from '@/pages/root/pageHeader';
+import { HeaderBackButton, headerOptions, useHeaderSetting } from '@/pages/root/pageHeader';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { sameText } from '@/platform/text/sameText';
@@ -26,6 +26,8 @@ interface Props {
   transactionStep: TransactionStep;
   pageResponse: PageResponse;
   transactionMode: TransactionMode;
+  /** What the back key does, for the arrow of the result's header. */
+  onBack: () => void;
 }
 
 /** Shows inside the payment page what has become of the payment so far. */
@@ -40,12 +42,12 @@ export function AnimatedTransactionWidget({ transactionStep, ...result }: Props)
 }
 
 /** Plays the page's overlay, and then shows below it what the page says. */
-function AnimatedResult({ pageResponse, transactionMode }: Omit<Props, 'transactionStep'>) {
+function AnimatedResult({ pageResponse, transactionMode, onBack }: Omit<Props, 'transactionStep'>) {
   const card = pageResponse.pageData?.pageNudges?.OVERLAY?.widget?.data?.card?.value;
   const [hasPlayed, setPlayed] = useState(false);
   const isOver = hasPlayed || !card;
   const opacity = useAppearance();
-  useResultHeader(pageResponse);
+  useResultHeader(pageResponse, onBack);
   useMissingOverlay(pageResponse, !card);
   useNudge('INAPPREVIEW', pageResponse, isOver);
 
@@ -94,17 +96,21 @@ function useAppearance(): Animated.Value {
   return progress;
 }
 
-/** The payment page has no header, its result has that of any other page. */
-function useResultHeader(page: PageResponse): void {
+/** The payment page has no header, its result has one like any other page. */
+function useResultHeader(page: PageResponse, onBack: () => void): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { theme, topInset } = useHeaderSetting();
   useLayoutEffect(() => {
     navigation.setOptions({
-      ...headerOptions(params, page, { theme, topInset }),
+      ...headerOptions(params, page, { theme, topInset, height: 64 }),
       headerShown: true,
+      headerLeft: () => <HeaderBackButton onPress={onBack} />,
+      gestureEnabled: false,
     });
-  }, [navigation, params, page, theme, topInset]);
+  }, [navigation, params, page, onBack, theme, topInset]);
+  // Another payment may follow on the same page.
+  useEffect(() => () => navigation.setOptions({ headerShown: false }), [navigation]);
 }
 
 function useMissingOverlay({ pageData }: PageResponse, isMissing: boolean): void {

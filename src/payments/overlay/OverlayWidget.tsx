@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { LottieView } from '@/designsystem/animation/LottieView';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { number } from '@/designsystem/styles/styleReaders';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
@@ -66,7 +67,7 @@ export function OverlayWidget({
     }
   }
 
-  const hasFooter = footer.enableFooter || footer.footerValue !== undefined;
+  const hasFooter = Boolean(footer.enableFooter || footer.footerValue);
   return (
     <View
       style={[styles.column, hasFooter && styles.aboveFooter, applyPageMargin && styles.pageMargin]}
@@ -124,10 +125,11 @@ function useMoveUp(distance: number, onEnd?: () => void) {
 
 /** A picture that covers the window's width, or a square. */
 function animationSize({ resizeMode, aspectRatio, height }: NonNullable<OverlayCard['icon']>) {
-  const ratio = parseInt(String(aspectRatio), 10);
+  const ratio = Math.floor(number(aspectRatio) ?? 0);
+  const side = number(height);
   return resizeMode === 'cover' && ratio >= 1
     ? { width: windowWidth, height: windowWidth / ratio }
-    : { width: height, height };
+    : { width: side, height: side };
 }
 
 function Line({ value }: { value?: RichTextValue }) {

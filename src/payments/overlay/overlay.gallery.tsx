@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { goBack } from '@/navigation/navigationService';
 import type { PageResponse } from '@/network/wire/page';
 import type { OverlayCard } from '@/network/wire/receipt';
 import { AnimatedTransactionWidget } from './AnimatedTransactionWidget';
@@ -73,6 +74,7 @@ export const gallery: GalleryEntry[] = [
           transactionStep="ANIMATED_OVERLAY"
           transactionMode="REWARDS"
           pageResponse={reward}
+          onBack={goBack}
         />
       </View>
     ),

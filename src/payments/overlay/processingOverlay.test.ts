@@ -11,6 +11,7 @@ test.each<[CredDetails, string | undefined, (string | undefined)[]]>([
   [{ ...acme, txnAmount: '1234.5' }, undefined, [inProcess, 'to Acme Stores', '₹1,234.50']],
   [{ ...acme, txnAmount: '100000' }, undefined, [inProcess, 'to Acme Stores', '₹1,00,000']],
   [{ ...acme, txnAmount: undefined }, undefined, [inProcess, 'to Acme Stores', undefined]],
+  [{ ...acme, txnAmount: '1,500.00' }, undefined, [inProcess, 'to Acme Stores', undefined]],
   [{ ...acme, payeeName: undefined }, undefined, [inProcess, '', '₹1,500']],
   [acme, '41', [activation, 'to UPI Lite', '₹1,500']],
   [{ ...acme, credType: ['setMpin'] }, '71', [activation, 'to UPI Lite', '₹1,500']],

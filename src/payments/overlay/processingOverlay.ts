@@ -1,6 +1,8 @@
 import type { CredDetails } from '@/network/wire/npci';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { ServerTextStyle } from '@/network/wire/style';
+import type { RichTextValue } from '@/network/wire/value';
+import { textOf } from '@/platform/json';
 import { CURRENCY, formattedAmount } from '@/platform/text/amounts';
 import { convertStringToTitleCase } from '@/platform/text/labels';
 
@@ -17,20 +19,20 @@ export function getPostCLOverlayWidgetData(
 ): OverlayCard {
   // Whoever sets or changes a PIN pays nobody.
   if (!payments.includes(credType?.[0] ?? '') && purposeCode !== UPI_LITE_ACTIVATION_WITH_MANDATE) {
-    return { ...animation, title: textOf('', styles.payee) };
+    return { ...animation, title: { value: line('', styles.payee) } };
   }
   const isActivation = walletActivations.includes(purposeCode);
-  const payee = payeeName && (isActivation ? 'UPI Lite' : convertStringToTitleCase(payeeName));
-  const rupees = parseFloat(txnAmount ?? '');
+  const name = textOf(payeeName);
+  const payee = name && (isActivation ? 'UPI Lite' : convertStringToTitleCase(name));
+  const rupees = Number(txnAmount || NaN);
   return {
     ...animation,
-    superTitle: textOf(isActivation ? 'Activation in Process' : 'Payment in process', styles.state)
-      .value,
-    title: textOf(payee ? `to ${payee}` : '', styles.payee),
+    superTitle: line(isActivation ? 'Activation in Process' : 'Payment in process', styles.state),
+    title: { value: line(payee && `to ${payee}`, styles.payee) },
     // An amount that can't be read is none, rather than a wrong one.
     description: Number.isNaN(rupees)
       ? undefined
-      : textOf(`${CURRENCY}${formattedAmount(rupees)}`, styles.amount),
+      : { value: line(`${CURRENCY}${formattedAmount(rupees)}`, styles.amount) },
   };
 }
 
@@ -40,7 +42,7 @@ const animation: OverlayCard = {
   icon: { type: 'LottieValue', source: 'PROCESSING', width: 500, height: 500 },
 };
 
-const textOf = (text: string, style: ServerTextStyle) => ({ value: { text, style } });
+const line = (text: string, style: ServerTextStyle): RichTextValue => ({ text, style });
 
 const styles = {
   state: { fontSize: 20, lineHeight: 24, fontWeight: 'semibold' },
