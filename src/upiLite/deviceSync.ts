@@ -151,8 +151,8 @@ export function reportFailure(
 }
 
 /** The parameters of a library step as events may tell them: of payloads, only whether they came. */
-export function shownParams(params: ClLibraryAction['params'] = {}) {
-  const { mobileNumber, accountRef, xmlPayload, arpc, riskParams } = params;
+export function shownParams(params: ClLibraryAction['params'] | null) {
+  const { mobileNumber, accountRef, xmlPayload, arpc, riskParams } = params ?? {};
   return {
     mobileNumber,
     accountRef,
