@@ -37,7 +37,7 @@ const FINISH = 'DEV__FINISH_OPERATION';
 /** Needs no PIN, but time. */
 const redeem: ActionSource = {
   answer: () =>
-    openPage(`${WAITING_PAGE}?for=A%20redemption`, {
+    openPage(`${WAITING_PAGE}?for=A%20reward`, {
       requestContext: { pollingContext: { pollingType: 'REDEMPTION' } },
     }),
 };

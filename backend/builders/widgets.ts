@@ -96,17 +96,22 @@ export function card(
 }
 
 /** A list of cards; the options add a header or lay it out as a strip or a grid. */
-export function cardSlot(
-  elementId: string,
+export function cardSlot(elementId: string, cards: Card[], options?: CardListOptions): Slot {
+  return slot(elementId, cardList(cards, options));
+}
+
+type CardListOptions = CardSummaryListData & Pick<Widget, 'header'>;
+
+export function cardList(
   cards: Card[],
-  { header, ...layout }: CardSummaryListData & Pick<Widget, 'header'> = {},
-): Slot {
+  { header, ...layout }: CardListOptions = {},
+): Widget<object> {
   const data: CardSummaryListData = {
     orientation: 'PORTRAIT',
     renderableComponents: cards,
     ...layout,
   };
-  return slot(elementId, widget('CARD_SUMMARY_LIST', data, { header }));
+  return widget('CARD_SUMMARY_LIST', data, { header });
 }
 
 /** The heading of one widget. */

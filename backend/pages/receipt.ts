@@ -6,7 +6,7 @@ import type { ReceiptBarData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
-import { button, card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
+import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { askAmount } from './amount.ts';
 import { receiptBar } from './receiptBar.ts';
@@ -113,7 +113,25 @@ function barOf(payment: Payment, origin: string): ReceiptBarData {
     time: moment.format(epochTimestamp),
     facts: factsOf(payment),
     buttons: [button('Share', share), ...(entryType === 'DEBIT' ? [payAgain] : [])],
+    below: newsOf(payment),
   });
+}
+
+/** As the receipt above it. */
+const wide = { style: { width: 312 } };
+
+/** What whoever has just paid asks next. */
+function newsOf({ entryType, status, failureReason }: Payment): Card[] {
+  if (entryType === 'CREDIT') {
+    return [];
+  }
+  if (status === 'SUCCESS') {
+    const redeem = action('KVREWARDS__INITIATE_REDEMPTION');
+    return [card('A gift for this payment', 'Open it to see what you have won', redeem, wide)];
+  }
+  return status === 'PENDING'
+    ? [card('Their bank takes a little longer', 'You need not pay again', undefined, wide)]
+    : [card('Your money is safe', failureReason, undefined, wide)];
 }
 
 const moment = new Intl.DateTimeFormat('en-IN', {
@@ -133,4 +151,4 @@ function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string
 }
 
 /** An address, with the account behind it as far as that is known. */
-const endOf = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(' ');
+const endOf = (...parts: (string | undefined)[]) => parts.filter(Boolean).join('\n');

@@ -2,7 +2,7 @@ import type { RichCard } from '@/network/wire/card';
 import type { PaymentDetailsValue, ReceiptBarData } from '@/network/wire/receipt';
 import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { widget } from '../builders/page.ts';
-import { picture, richText } from '../builders/widgets.ts';
+import { cardList, picture, richText, type Card } from '../builders/widgets.ts';
 
 export interface ReceiptContent {
   /** How the payment stands, as in "Paid to". */
@@ -15,6 +15,8 @@ export interface ReceiptContent {
   /** Only the shared picture has them: the page lists them below the receipt. */
   facts: Readonly<Record<string, string>>;
   buttons: RenderableComponent<ButtonValue>[];
+  /** What else there is to say, below the receipt. */
+  below: Card[];
 }
 
 /** A receipt, and the strip that it shrinks to. */
@@ -38,17 +40,18 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
     {
       type: 'RichCard',
       cardType: 'MORE_DETAILS',
-      actionButtons: content.buttons.map(({ value, action }) => ({
-        value: { ...value, style: { width: 132 } },
+      actionButtons: content.buttons.map(({ value, action }, index) => ({
+        value: { ...value, style: { width: 130, marginLeft: index > 0 ? 8 : 0 } },
         action,
       })),
-      style: { marginRight: 20, marginTop: 8, marginBottom: 12 },
+      style: { marginLeft: 10, marginRight: 20, marginTop: 8, marginBottom: 12 },
     },
   ];
   return {
     collapsedWidget: widget('RECEIPT', { renderableComponents: [{ value: payment }] }),
     expandedWidget: widget('RECEIPT', {
       renderableComponents: cards.map((value) => ({ value })),
+      subWidget: content.below.length > 0 ? cardList(content.below) : undefined,
     }),
   };
 }

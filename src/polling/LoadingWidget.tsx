@@ -25,6 +25,7 @@ export function LoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
             <LottieView
               source={animation}
               loop
+              isLongWait
               autoPlay
               resizeMode="cover"
               width={detail.image.width ?? 360}

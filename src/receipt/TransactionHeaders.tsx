@@ -116,6 +116,7 @@ export function TransactionExpandedHeader({
         style={[styles.whole, { minHeight: height, opacity, transform: [{ translateY }] }]}
         onLayout={onLayout}
       >
+        <View aria-hidden style={styles.ground} />
         <View style={styles.back}>
           <BackChevron color={tesselPalette.white} onPress={onBackPress} />
         </View>
@@ -178,6 +179,14 @@ const styles = StyleSheet.create({
     zIndex: 1,
     paddingTop: 46,
     paddingBottom: 10,
+    backgroundColor: tesselPalette.color_secondary_500,
+  },
+  // Its foot would come into view while it moves up.
+  ground: {
+    position: 'absolute',
+    top: '100%',
+    width: '100%',
+    height: '50%',
     backgroundColor: tesselPalette.color_secondary_500,
   },
   back: { alignSelf: 'flex-start', margin: 16 },

@@ -31,7 +31,7 @@ const forAnotherApp = {
 export const waits: Readonly<Record<string, Wait>> = {
   'A page': { pollingType: 'AUTOPAY_CREATION', outcome: byDefault },
   'A payment': { pollingType: 'TRANSACTION', outcome: byDefault },
-  'A redemption': {
+  'A reward': {
     pollingType: 'REDEMPTION',
     outcome: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(REDEEMED_PAGE) },
   },

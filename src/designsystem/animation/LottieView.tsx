@@ -8,6 +8,8 @@ export interface LottieViewProps {
   source: LottieSource;
   /** Plays over and over, and never finishes. */
   loop?: boolean;
+  /** Worth its while from the first moment, though it only tells that something goes on. */
+  isLongWait?: boolean;
   autoPlay?: boolean;
   width?: number;
   height?: number;

@@ -16,6 +16,7 @@ const SHORT_WAIT = 500;
 export function LottieView({
   source,
   loop = false,
+  isLongWait = false,
   autoPlay = false,
   width,
   height,
@@ -23,7 +24,8 @@ export function LottieView({
   style,
   onAnimationFinish,
 }: LottieViewProps) {
-  const [Player, setPlayer] = useState<Player>();
+  const playsAtOnce = !loop || isLongWait;
+  const [Player, setPlayer] = useState(() => (playsAtOnce ? loadedPlayer : undefined));
   const [animation, setAnimation] = useState<DotLottie | null>(null);
   const box = [{ width, height }, style];
 
@@ -42,12 +44,12 @@ export function LottieView({
         (loaded) => isShown && setPlayer(() => loaded),
         () => isShown && giveUp(),
       );
-    const timer = setTimeout(load, loop ? SHORT_WAIT : 0);
+    const timer = setTimeout(load, playsAtOnce ? 0 : SHORT_WAIT);
     return () => {
       isShown = false;
       clearTimeout(timer);
     };
-  }, [loop]);
+  }, [playsAtOnce]);
 
   useEffect(() => {
     // The animation drops its listeners when the player leaves the screen.
@@ -81,6 +83,7 @@ function playable(source: LottieSource): Pick<Config, 'data' | 'src'> {
 type Player = typeof DotLottieReact;
 
 let loading: Promise<Player> | undefined;
+let loadedPlayer: Player | undefined;
 
 /** The browser's animation player. After a failure the next animation tries anew. */
 function loadPlayer(): Promise<Player> {
@@ -98,6 +101,7 @@ async function fetchPlayer(): Promise<Player> {
   ]);
   // Left to fetch its program itself, the player turns to hosts of its own when that fails.
   setWasmUrl(URL.createObjectURL(program));
+  loadedPlayer = DotLottieReact;
   return DotLottieReact;
 }
 

@@ -77,6 +77,7 @@ export function OverlayWidget({
           source={LOTTIE_ASSETS[ownEntry(animations, icon.source ?? '') ?? animations.PENDING]}
           autoPlay
           loop={enableLottieLoop}
+          isLongWait
           resizeMode="cover"
           {...animationSize(icon)}
           style={[styles.animation, { marginBottom: hasFooter ? -24 : 24 }]}
