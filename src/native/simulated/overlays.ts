@@ -16,7 +16,13 @@ export function openOverlay(ariaLabel: string, content: HTMLElement, leave = () 
   page.append(content);
   document.body.append(page);
   page.showModal();
-  return () => page.remove();
+  // A phone doesn't draw an app that is covered.
+  const app = document.getElementById('root');
+  app?.style.setProperty('content-visibility', 'hidden');
+  return () => {
+    app?.style.removeProperty('content-visibility');
+    page.remove();
+  };
 }
 
 /** Draws over the app what `pick` finds in a module's state, for as long as it is there. */
