@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { PageNudges } from '@/network/wire/page';
+import type { ReceiptBarData } from '@/network/wire/receipt';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { PassingOverlay } from '@/payments/overlay/OverlayWidget';
 import { TransactionDetailView } from './TransactionDetailView';
@@ -11,13 +12,15 @@ import { TransactionDetailView } from './TransactionDetailView';
 export function TransactionDetailPage(props: PageLayoutProps) {
   const { navigationBar, pageNudges } = props.page.pageData ?? {};
   const { card, onOverlayShown } = useOverlay(pageNudges?.OVERLAY);
-  const { collapsedWidget } = (navigationBar?.data ?? {}) as { collapsedWidget?: unknown };
+  const bar = navigationBar?.data as ReceiptBarData | undefined;
   // What has shrunk to a strip would be lost without one.
-  const receipt = <TransactionDetailView key={String(Boolean(collapsedWidget))} {...props} />;
+  const receipt = (
+    <TransactionDetailView key={bar?.collapsedWidget ? 'shrinks' : 'stays'} {...props} />
+  );
   return (
     <View style={styles.page}>
       {card ? (
-        <ErrorBoundary fallback={receipt}>
+        <ErrorBoundary key={pageNudges?.OVERLAY?.nudgeId} fallback={receipt}>
           <PassingOverlay {...card} enableFooter applyPageMargin onEnd={onOverlayShown} />
         </ErrorBoundary>
       ) : (

@@ -15,8 +15,7 @@ import type { Slot } from '@/network/wire/page';
 import type { ReceiptBarData } from '@/network/wire/receipt';
 import { WrappedMultiWidgetPage } from '@/pages/list/MultiWidgetPage';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
-import { decideBackPress } from '@/pages/root/usePageBackKey';
-import { windowHeight } from '@/platform/system/windowSize';
+import { showsTransaction } from '@/pages/root/usePageBackKey';
 import { useShareView } from '@/sharing/useShareView';
 import {
   isFading,
@@ -84,8 +83,8 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
       {expandedWidget && !canScroll ? (
         <TransactionExpandedHeader
           widget={expandedWidget}
-          // What is below would peep out cut off.
-          height={collapsedWidget ? Math.max(expandedHeight, windowHeight) : expandedHeight}
+          height={expandedHeight}
+          coversPage={Boolean(collapsedWidget)}
           opacity={between(1, 0)}
           translateY={between(0, -collapsedHeight)}
           scale={scale}
@@ -181,16 +180,15 @@ function useListAtTop(isBehindReceipt: boolean) {
   return listRef;
 }
 
-/** What both arrows do: as the back key, unless the page has an action for them. */
+/** What both arrows do. The receipt may be all there is, as when a notification opened it. */
 function useBackPress(closeButton: ReceiptBarData['closeButton'], url: string): () => void {
   const tap = useTapAction();
   return () => {
-    const alone = { params: { url }, hasBackAction: false, isLoading: false, canGoBack: false };
     if (closeButton?.action) {
       tap(closeButton.action);
     } else if (canGoBack()) {
       goBack();
-    } else if (decideBackPress(alone) === 'GO_HOME') {
+    } else if (showsTransaction(url)) {
       navigateToHomepage(true);
     }
   };

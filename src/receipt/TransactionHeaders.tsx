@@ -77,6 +77,8 @@ interface ExpandedProps extends HeaderProps {
   widget: NonNullable<ReceiptBarData['expandedWidget']>;
   /** At least. */
   height: number;
+  /** What is below would peep out cut off. */
+  coversPage: boolean;
   scale: Animated.Value;
   /** Version of the widgets below the receipt. */
   widgetId: string;
@@ -87,6 +89,7 @@ interface ExpandedProps extends HeaderProps {
 export function TransactionExpandedHeader({
   widget,
   height,
+  coversPage,
   opacity,
   translateY,
   scale,
@@ -113,10 +116,14 @@ export function TransactionExpandedHeader({
     <>
       <Animated.View
         {...panHandlers}
-        style={[styles.whole, { minHeight: height, opacity, transform: [{ translateY }] }]}
+        style={[
+          styles.whole,
+          coversPage && styles.toFoot,
+          { minHeight: height, opacity, transform: [{ translateY }] },
+        ]}
         onLayout={onLayout}
       >
-        <View aria-hidden style={styles.ground} />
+        {coversPage && <View aria-hidden style={styles.ground} />}
         <View style={styles.back}>
           <BackChevron color={tesselPalette.white} onPress={onBackPress} />
         </View>
@@ -189,6 +196,7 @@ const styles = StyleSheet.create({
     height: '50%',
     backgroundColor: tesselPalette.color_secondary_500,
   },
+  toFoot: { bottom: 0 },
   back: { alignSelf: 'flex-start', margin: 16 },
   below: { flexGrow: 1, justifyContent: 'center' },
   subWidget: { width: '100%', alignItems: 'center' },

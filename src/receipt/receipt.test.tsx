@@ -84,12 +84,12 @@ const routeTo = (payee: string): PageRouteParams => ({
 });
 
 const Stack = createStackNavigator<{
-  Home: undefined;
+  bottomTab: undefined;
   Receipt: PageRouteParams;
   Other: undefined;
 }>();
 
-async function open(receipt?: Receipt) {
+async function open(receipt?: Receipt, below = [{ name: 'bottomTab' }]) {
   await keep(receipt);
   const params = routeTo(receipt?.payee ?? 'Meera');
   await render(
@@ -98,10 +98,10 @@ async function open(receipt?: Receipt) {
         <ContentComponentProvider>
           <NavigationContainer
             ref={navigationRef as never}
-            initialState={{ index: 1, routes: [{ name: 'Home' }, { name: 'Receipt', params }] }}
+            initialState={{ routes: [...below, { name: 'Receipt', params }] }}
           >
             <Stack.Navigator screenOptions={{ animation: 'none', headerShown: false }}>
-              <Stack.Screen name="Home">{() => <Text>Home</Text>}</Stack.Screen>
+              <Stack.Screen name="bottomTab">{() => <Text>Home</Text>}</Stack.Screen>
               <Stack.Screen name="Receipt" component={RootPage} />
               <Stack.Screen name="Other">{() => <Text>Other</Text>}</Stack.Screen>
             </Stack.Navigator>
@@ -296,8 +296,12 @@ test('the animation comes first, once for each nudge and when people see it', as
   }
 });
 
-test('an animation without an end gives way after 5 s', async () => {
+test('an animation without an end gives way after 5 s, which a newer one has for itself', async () => {
   await open({ nudgeId: 'A' });
+  await pass(3000);
+  await act(() => navigationRef.navigate('Other' as never));
+  await keep({ nudgeId: 'B' });
+  await act(() => navigationRef.goBack());
   await pass(4900);
   expect(shown()).toBe('animation');
   await pass(200);
@@ -326,7 +330,13 @@ describe('going back', () => {
     await pass(part === 'strip' ? 8000 : 0);
     expect(shown()).toBe(part);
     await back();
-    expect(onScreen()).toBe('Home');
+    expect(onScreen()).toBe('bottomTab');
+  });
+
+  test('leads home from a receipt that nothing lies under', async () => {
+    await open({}, []);
+    await back();
+    expect(onScreen()).toBe('bottomTab');
   });
 
   test('runs the action of the page where it has one', async () => {

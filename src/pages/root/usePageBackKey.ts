@@ -72,7 +72,8 @@ export function decideBackPress(page: PageOnScreen): BackPress {
   return params.screenType === ScreenType.BottomSheet ? 'GO_BACK' : 'PASS_ON';
 }
 
-function showsTransaction(url: string): boolean {
+/** Not for another app's payment, which has ways back of its own. */
+export function showsTransaction(url: string): boolean {
   const names = (parts: string[]) => parts.some((part) => url.includes(part));
   return (
     (names(['/txn/details_v2', '/txn/details_v3']) && !url.includes('INTENT')) ||
