@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { amountField, payButton, sees, submitPin } from './paying.ts';
 
 /** Another app opens this one for a payment. */
 async function askFor(page: Page, payment: string, system: 'android' | 'ios' = 'android') {
@@ -41,6 +42,24 @@ test('on iOS the app itself goes home before it leads back', async ({ page }) =>
   await expect(page.getByText(receipt)).toHaveCount(0);
   await expect(page.getByText('Hello, Asha')).toBeInViewport();
 });
+
+for (const [amountPage, isOptimized] of [
+  ['the app’s', 'true'],
+  ['the server’s', 'false'],
+] as const) {
+  test(`a payment from ${amountPage} amount page is told once its bank has taken it`, async ({
+    page,
+    control,
+  }) => {
+    await control.setRemoteConfig({ is_optimized_payment_flow_enabled: isOptimized });
+    await askFor(page, 'upi://pay?pa=slow@kavora');
+    await amountField(page).fill('600');
+    await sees(page, 'State Bank of India XX1001');
+    await payButton(page).click();
+    await submitPin(page);
+    await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'SUCCESS' }]);
+  });
+}
 
 test('who cancels a payment returns to the app that asked for it', async ({ page }) => {
   await askFor(page, 'upi://pay?pa=shop@kavora');

@@ -1,5 +1,5 @@
 import type { ActionResponse } from '@/network/wire/answer';
-import type { FailedTxnResponseContext, SendMoneyMode } from '@/network/wire/payment';
+import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import { accountAt, pay, type Order } from '../ledger/pay.ts';
@@ -73,9 +73,7 @@ function askToPay(
 
 /** Nothing where the payee, the account or the amount is none. */
 function orderOf({ state, user, params }: UserCall): Order | undefined {
-  const { selectedBankAccountId, note } = params;
-  const paymentAddress = String(params.paymentAddress);
-  const mode = params.mode as SendMoneyMode | undefined;
+  const { selectedBankAccountId, paymentAddress = '', note, mode } = paramsOf(params);
   const wallet = walletWithId(user, selectedBankAccountId);
   const payer = accountOf(user, {
     bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
@@ -83,7 +81,7 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: 'Self pay' }
-    : payeeOf(mode, paymentAddress);
+    : paymentAddress && payeeOf(mode, paymentAddress);
   const amount = Math.round(Number(params.amount) * 100);
   return payer && payee && amount > 0
     ? {
@@ -93,7 +91,7 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
         to: own?.money ?? accountAt(state, payee),
         amount,
         purposeCode: wallet && '44',
-        note: typeof note === 'string' ? note : undefined,
+        note,
         mode,
       }
     : undefined;
@@ -131,18 +129,20 @@ function decline(
   { params }: UserCall,
   reason: (typeof declines)[keyof typeof declines],
 ): ActionResponse {
-  const { paymentAddress, mode, note, selectedBankAccountId } = params;
+  const { paymentAddress, mode, note = '', selectedBankAccountId } = paramsOf(params);
   return {
     actionSuccess: true,
     actionResponseContext: {
       type: 'FAILED_TXN_RESPONSE',
       ...reason,
-      remarks: (note as string | undefined) ?? '',
-      bankAccountUniqueId: selectedBankAccountId as string,
-      dataMap: { paymentAddress: String(paymentAddress), mode: mode as string | undefined },
+      remarks: note,
+      bankAccountUniqueId: selectedBankAccountId,
+      dataMap: { paymentAddress, mode },
     },
   };
 }
+
+const paramsOf = (params: UserCall['params']) => params as Partial<SendMoneyInitParams>;
 
 /** Payments of money, from the amount page to their end. */
 export const paymentActions: readonly [string, ActionSource][] = [

@@ -4,7 +4,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { showMessage } from '../builders/answer.ts';
 import { pay, type Order } from '../ledger/pay.ts';
-import { consentOf, openWallet, syncFirst, updateOf, type Wallet } from '../ledger/wallets.ts';
+import { consentOf, syncFirst, updateOf, walletOf, type Wallet } from '../ledger/wallets.ts';
 import { accountOf, ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { openReceipt, resultOf } from '../pages/receipt.ts';
 import { partyOf, type User } from '../session/users.ts';
@@ -19,8 +19,12 @@ const addMoney: ActionSource = {
   answer: (call) => {
     const { state, user, params, header } = call;
     const amount = Math.round(Number(params.amount) * 100);
-    const wallet = openWallet(state.bank, user);
+    const wallet = walletOf(state.bank, user);
     const isBound = header('x-is-upi-lite-bound') === 'true';
+    const chosen = accountOf(user, params);
+    if (chosen && !isBound) {
+      wallet.bankAccountUniqueId = chosen.lasting.bankAccountUniqueId;
+    }
     const order = loading(user, wallet, amount);
     if (!order || !(amount > 0)) {
       return { actionSuccess: false };
@@ -38,9 +42,11 @@ const addMoney: ActionSource = {
           }),
       settle: (id) => {
         const payment = pay(state, user, id, { ...order, purposeCode: isBound ? '42' : '41' });
-        return payment
-          ? { actionSuccess: true, actionResponseContext: resultOf(payment, undefined) }
-          : showMessage('There is less in your bank account', false);
+        if (!payment) {
+          return showMessage('There is less in your bank account', false);
+        }
+        Object.assign(wallet, { isOpen: true, returnedBy: undefined });
+        return { actionSuccess: true, actionResponseContext: resultOf(payment, undefined) };
       },
       refuse: () => showMessage('Wrong UPI PIN', false),
     });

@@ -2,6 +2,8 @@ import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import type { Bank } from './bank.ts';
 
 export interface Payment extends TxnDetailsItem {
+  /** UPI transaction id. */
+  upiRequestId: string;
   status: string;
   epochTimestamp: number;
 }
@@ -10,8 +12,8 @@ export interface Payment extends TxnDetailsItem {
  * A payment before the ledger has given it its ids, unless it is that of a transaction with an id. It
  * is one of now unless it says when.
  */
-export type NewPayment = Omit<Payment, 'transactionId' | 'epochTimestamp'> &
-  Partial<Pick<Payment, 'epochTimestamp'>>;
+export type NewPayment = Omit<Payment, 'transactionId' | 'upiRequestId' | 'epochTimestamp'> &
+  Partial<Pick<Payment, 'upiRequestId' | 'epochTimestamp'>>;
 
 /** The payments of one user. */
 export interface Ledger {
@@ -31,7 +33,7 @@ export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'
 
   function find(ids: readonly string[]): Payment[] {
     return payments.filter(
-      ({ transactionId, upiRequestId = '' }) =>
+      ({ transactionId, upiRequestId }) =>
         ids.includes(transactionId) || ids.includes(upiRequestId),
     );
   }

@@ -40,8 +40,7 @@ export function pay(
     upiRequestId: transactionId,
     amount: amount / 100,
     currency: 'INR',
-    status: 'SUCCESS',
-    statusCode: '00',
+    ...(payee.answer ? { status: 'PENDING' } : { status: 'SUCCESS', statusCode: '00' }),
     transactionType: 'PAY',
     paymentMethodType: from.limit === undefined ? 'SAVINGS' : 'CREDIT',
     purposeCode,
@@ -55,7 +54,6 @@ export function pay(
   receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
   const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });
   if (payee.answer) {
-    Object.assign(entry, { status: 'PENDING', statusCode: undefined });
     doLater(state, LATE, () => endPending(state, entry, order));
   }
   return entry;

@@ -9,6 +9,7 @@ export interface Wallet {
   /** The account that it is loaded from, which also names it to the library. */
   bankAccountUniqueId: string;
   money: Account;
+  /** From its first loading until it is closed. */
   isOpen: boolean;
   /** Of the last update for the phone. */
   sequence: number;
@@ -16,19 +17,17 @@ export interface Wallet {
   returnedBy?: string;
 }
 
-/** The user's wallet, made or opened again if need be. */
-export function openWallet(bank: Bank, user: User, balance = 0): Wallet {
-  const { records } = user;
+/** The user's wallet, made if need be. */
+export function walletOf(bank: Bank, user: User, balance = 0): Wallet {
   const { mobileNumber, name } = partyOf(user);
   const lrn = 'LRN1';
-  records.wallet ??= {
+  return (user.records.wallet ??= {
     lrn,
     bankAccountUniqueId: 'B1',
     money: bank.open({ id: `${mobileNumber}/${lrn}`, name: `${name}, UPI Lite`, balance }),
-    isOpen: true,
+    isOpen: false,
     sequence: 0,
-  };
-  return Object.assign(records.wallet, { isOpen: true, returnedBy: undefined });
+  });
 }
 
 /** What the phone's library says is in its wallet, in rupees; only a phone with a wallet tells. */
@@ -40,7 +39,7 @@ export const noticeWallet = createMiddleware<BackendEnv>((c, next) => {
   const reported = c.req.header(BALANCE);
   if (user && !user.records.wallet && reported !== undefined) {
     // A damaged balance would spoil the sum of all.
-    openWallet(c.var.state.bank, user, toPaise(reported) || 0);
+    walletOf(c.var.state.bank, user, toPaise(reported) || 0).isOpen = true;
   }
   return next();
 });

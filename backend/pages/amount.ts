@@ -57,7 +57,7 @@ const notOnUPI: PageNudges = {
 
 /** To the address `pa`, or to the user's own account `to`; paid from the account `from`. */
 export const amount: PageSource = {
-  answer: ({ user, origin, query }) => {
+  answer: ({ user, origin, query, requestContext }) => {
     const { bankAccounts } = user.records;
     const find = (id: string | null) =>
       bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === id);
@@ -89,6 +89,7 @@ export const amount: PageSource = {
           params: {
             selectedBankAccountId: payer?.lasting.bankAccountUniqueId,
             paymentAddress: own ? own.lasting.bankAccountUniqueId : payee.vpa,
+            mode: (requestContext as Partial<SendMoneyRequestContext>).mode,
           },
         }),
         { buttonSize: 'LARGE', buttonColor: '#B5EF85', buttonTextColor: '#1D2939' },

@@ -17,7 +17,7 @@ const name = { pn: 'Receipt', pgid: 'receipt' };
 
 /** Opens the receipt of a payment. One that was made just now is celebrated. */
 export function openReceipt(
-  id: string | undefined,
+  id: string,
   source: 'TRANSACTION' | 'HISTORY',
   params?: ActionParams,
 ): Action {
@@ -146,7 +146,7 @@ function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string
     From: endOf(payment.payerVpa, payment.payerBankName, payment.payerBankMaskedAccountNumber),
     To: endOf(payment.payeeVpa, payment.payeeBankName, payment.payeeBankMaskedAccountNumber),
     ...(remarks && { Note: remarks }),
-    'UPI transaction ID': payment.upiRequestId ?? '',
+    'UPI transaction ID': payment.upiRequestId,
   };
 }
 

@@ -180,11 +180,13 @@ const upiPin = [
   action('KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT'),
 ];
 
+const loadWallet = action('KVUPI__UPI_LITE_ADD_MONEY_INIT', { params: { amount: 500 } });
+
 const upiLite = [
   action('KVUPI__UPI_LITE_MANUAL_REACTIVATION'),
   action('KVUPI__LITE_ELIGIBLE_BANKS_CHECK'),
   action('KVUPI__UPI_LITE_DEREGISTRATION'),
-  action('KVUPI__UPI_LITE_ADD_MONEY_INIT', { params: { amount: 500 } }),
+  loadWallet,
   action('KVUPI__LITE_AUTOLOAD_CREATE_INIT'),
   action('KVUPI__LITE_AUTOLOAD_PAUSE_INIT'),
   action('KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT'),
@@ -217,7 +219,7 @@ function liteForm(user: User, accounts: readonly BankAccount[]): Slot {
   const register = action('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', {
     params: {
       clLibraryAction: { params: { credDetailsHashMap } },
-      postExecuteAction: action('KVUPI__UPI_LITE_ADD_MONEY_INIT'),
+      postExecuteAction: loadWallet,
     },
   });
   return formSlot('lite', [selectBankAccount], {
