@@ -91,3 +91,8 @@ export const selectBank: PageSource = {
       { pageTitle: 'Choose your bank', ...neverCopied },
     ),
 };
+
+/** The app draws the choice of an account itself; a UPI PIN that was set on the way leads back there. */
+export const chooseToPay: PageSource = {
+  answer: () => page({ pn: 'ChooseToPay', pgid: 'choose_to_pay' }, [], neverCopied),
+};

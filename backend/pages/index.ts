@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { selectBank, setPin } from './accountSetup.ts';
+import { chooseToPay, selectBank, setPin } from './accountSetup.ts';
 import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
   ACCOUNTS_PAGE,
@@ -73,6 +73,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/txn/amt', amount],
   [PAYEE_PAGE, payeePage],
   [SELF_PAY_PAGE, selfPay],
+  ['/txn/client/chooseToPay', chooseToPay],
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
   ['/upi/onboard/start', onboardingStart],
