@@ -312,7 +312,10 @@ async function timePayment(): Promise<void> {
     await startOf(page, aloneAt('/dev/pay'), lastText.payees);
     await tapToField(page, 'Meera Iyer');
     await page.keyboard.type('500');
+    // Before that, "Pay" asks which account is to pay.
+    await page.getByRole('button', { name: /^Pay from/ }).waitFor();
     await press(page, lastText.amount);
+    await page.getByRole('dialog', { name: 'UPI PIN page' }).waitFor();
     submits.push(await submitToPayment(page));
   }
   await page.context().close();
@@ -321,16 +324,10 @@ async function timePayment(): Promise<void> {
 
 function submitToPayment(page: Page): Promise<number> {
   return page.evaluate(async (payment) => {
-    const { RiloUpiHandlerModule } = window.phone.modules;
-    const opened = Promise.withResolvers<void>();
-    RiloUpiHandlerModule.whenChanged(({ state }) => state.pinPage && opened.resolve());
-    if (!RiloUpiHandlerModule.state.pinPage) {
-      await opened.promise;
-    }
     // People type for a while.
     await new Promise((resolve) => setTimeout(resolve, 1000));
     const start = performance.now();
-    RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
+    window.phone.modules.RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
     return (await window.paintedAt(payment)) - start;
   }, lastText.payment);
 }
