@@ -26,6 +26,7 @@ const UPI_PIN = '123456';
 
 /** Whether the phone's library has made the block for this very transaction, from the right PIN. */
 export function isRightBlock(id: string, credBlock: unknown, isByWallet = false): boolean {
-  const text = isByWallet ? id : `${id} ${UPI_PIN}`;
-  return credBlock === createHash('sha256').update(text).digest('hex');
+  // Who changes the PIN gives the old one and the new one, which has to be the same here.
+  const texts = isByWallet ? [id] : [`${id} ${UPI_PIN}`, `${id} ${UPI_PIN} ${UPI_PIN}`];
+  return texts.some((text) => credBlock === createHash('sha256').update(text).digest('hex'));
 }
