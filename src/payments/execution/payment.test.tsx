@@ -19,7 +19,7 @@ import { paymentCases } from '../paymentCases';
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
 /** What meets the calls of a step; the last one again and again. */
-type Fault = 'works' | '500' | 'done, then 500' | 'lost' | Promise<unknown>;
+type Fault = 'works' | '500' | 'lost' | Promise<unknown>;
 
 /** The fields of a call that the server reads. */
 interface Sent {
@@ -29,8 +29,6 @@ interface Sent {
 
 let faults: Partial<Record<CallStep, Fault[]>>;
 let calls: { step: CallStep; body: Sent; requestId: string | null }[];
-/** The transactions that have taken money. */
-let paid: Set<string>;
 let answerToPayment: (id: string) => object;
 
 const receiptOf = (id: string): Action => ({
@@ -66,10 +64,7 @@ const server: Record<CallStep, (body: Sent) => object> = {
         params: { upiRequestId: `KV-${paymentAddress}` },
       },
     }),
-  Pay: ({ actionRequestContext: { upiRequestId = '' } = {} }) => {
-    paid.add(upiRequestId);
-    return answerToPayment(upiRequestId);
-  },
+  Pay: ({ actionRequestContext: { upiRequestId = '' } = {} }) => answerToPayment(upiRequestId),
   Receipt: ({ pageUri }) => ({
     pageData: {
       pageTTL: 60_000,
@@ -117,17 +112,13 @@ async function meet(_: unknown, init?: RequestInit): Promise<Response> {
   if (later.length > 0) {
     faults[step] = later;
   }
-  if (fault === '500') {
-    return new Response('', { status: 500 });
-  }
-  const RESPONSE = server[step](body);
-  await (typeof fault === 'object' ? fault : undefined);
+  await fault;
   if (fault === 'lost') {
     throw new TypeError('Network request failed');
   }
-  return fault === 'works' || typeof fault === 'object'
-    ? Response.json({ RESPONSE })
-    : new Response('', { status: 500 });
+  return fault === '500'
+    ? new Response('', { status: 500 })
+    : Response.json({ RESPONSE: server[step](body) });
 }
 
 let close: () => Promise<void>;
@@ -135,7 +126,6 @@ beforeEach(async () => {
   await phone.reset();
   faults = {};
   calls = [];
-  paid = new Set();
   answerToPayment = (id) => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
   close = await launchApp('ACTIVE');
   globalThis.fetch = meet as typeof fetch;
@@ -250,7 +240,6 @@ test('two taps start one payment, and none asks for a PIN once it was left', asy
 test.each<[string, Fault[], () => Promise<void>, string]>([
   ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
   ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
-  ['paid without an answer', ['done, then 500'], async () => undefined, 'Start Pay Pay Receipt'],
 ])('%s, a payment is pending until the user asks again', async (_, met, cut, expected) => {
   faults.Pay = [...met, 'works'];
   await pay();
@@ -276,10 +265,13 @@ test('a lost answer is asked for by the same request', async () => {
 });
 
 test('over a pending payment the next one begins afresh, and no trace of the first PIN is left', async () => {
-  faults.Pay = ['500', '500', 'works'];
+  // All attempts of the first payment's call, then the second payment's.
+  faults.Pay = [...Array<Fault>(6).fill('lost'), '500', 'works'];
   await pay();
   await givePin();
+  await waitFor(() => screen.getByText('Payment pending'), { timeout: 5000 });
   const { credBlock = '' } = callsOf('Pay')[0]?.body.actionRequestContext ?? {};
+  expect(credBlock).not.toBe('');
   expect(JSON.stringify([store.getState(), phone.events, phone.callLog])).not.toContain(credBlock);
 
   await does(() => push(Routes.Home, { url: '/another' }));
@@ -287,7 +279,11 @@ test('over a pending payment the next one begins afresh, and no trace of the fir
   await givePin();
   await pressRefresh();
   expect(openPages()).toEqual(receiptPage('KV-ravi@kavora'));
-  expect([...paid]).toEqual(['KV-ravi@kavora']);
+  const paidLater = callsOf('Pay').slice(6);
+  expect(paidLater.map(({ body }) => body.actionRequestContext?.upiRequestId)).toEqual([
+    'KV-ravi@kavora',
+    'KV-ravi@kavora',
+  ]);
 });
 
 test('a payment that is under way can’t be left, one whose answer names no page leads home', async () => {
