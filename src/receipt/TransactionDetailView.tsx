@@ -84,7 +84,6 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
         <TransactionExpandedHeader
           widget={expandedWidget}
           height={expandedHeight}
-          coversPage={Boolean(collapsedWidget)}
           opacity={between(1, 0)}
           translateY={between(0, -collapsedHeight)}
           scale={scale}
@@ -97,6 +96,7 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
               : ({ nativeEvent }: LayoutChangeEvent) => setMeasuredHeight(nativeEvent.layout.height)
           }
           onBackPress={onBackPress}
+          onCollapseInitiated={collapsedWidget ? () => change('COLLAPSE') : undefined}
         />
       ) : null}
       <View {...dragUp} style={[styles.slots, { marginTop: slotsStart }]}>

@@ -8,6 +8,7 @@ import {
   type LayoutChangeEvent,
 } from 'react-native';
 import { NavBackIcon } from '@/designsystem/icons/Icon';
+import { dragSubstitute } from '@/designsystem/layout/dragSubstitute';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { Action } from '@/network/wire/action';
@@ -77,8 +78,8 @@ interface ExpandedProps extends HeaderProps {
   widget: NonNullable<ReceiptBarData['expandedWidget']>;
   /** At least. */
   height: number;
-  /** What is below would peep out cut off. */
-  coversPage: boolean;
+  /** One that can shrink covers its page: what is below would peep out cut off. */
+  onCollapseInitiated?: () => void;
   scale: Animated.Value;
   /** Version of the widgets below the receipt. */
   widgetId: string;
@@ -89,7 +90,6 @@ interface ExpandedProps extends HeaderProps {
 export function TransactionExpandedHeader({
   widget,
   height,
-  coversPage,
   opacity,
   translateY,
   scale,
@@ -98,6 +98,7 @@ export function TransactionExpandedHeader({
   panHandlers,
   onLayout,
   onBackPress,
+  onCollapseInitiated,
 }: ExpandedProps) {
   const { renderableComponents, subWidget } = widget.data ?? {};
 
@@ -118,14 +119,21 @@ export function TransactionExpandedHeader({
         {...panHandlers}
         style={[
           styles.whole,
-          coversPage && styles.toFoot,
+          onCollapseInitiated && styles.toFoot,
           { minHeight: height, opacity, transform: [{ translateY }] },
         ]}
         onLayout={onLayout}
       >
-        {coversPage && <View aria-hidden style={styles.ground} />}
-        <View style={styles.back}>
+        {onCollapseInitiated && <View aria-hidden style={styles.ground} />}
+        <View style={styles.top}>
           <BackChevron color={tesselPalette.white} onPress={onBackPress} />
+          {onCollapseInitiated && (
+            <View
+              {...dragSubstitute(onCollapseInitiated)}
+              aria-label="Show the details"
+              style={styles.besideArrow}
+            />
+          )}
         </View>
         <ReceiptWidget {...{ renderableComponents, scale, onShareClicked }} />
         <View style={styles.below}>
@@ -197,7 +205,8 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.color_secondary_500,
   },
   toFoot: { bottom: 0 },
-  back: { alignSelf: 'flex-start', margin: 16 },
+  top: { flexDirection: 'row', margin: 16 },
+  besideArrow: { flex: 1 },
   below: { flexGrow: 1, justifyContent: 'center' },
   subWidget: { width: '100%', alignItems: 'center' },
   apart: { marginTop: 48 },

@@ -207,6 +207,14 @@ test('drags of more than 5 points shrink and open a receipt', async () => {
   expect(await dragAndWait('strip', 6)).toBe('receipt');
 });
 
+test('a screen reader shrinks a receipt without a drag', async () => {
+  await open();
+  const button = screen.getByRole('button', { name: 'Show the details' });
+  await fireEvent(button, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
+  await pass(500);
+  expect(shown()).toBe('strip');
+});
+
 test('an interrupted fade changes nothing', async () => {
   await open();
   await drag('receipt', -50);

@@ -9,12 +9,12 @@ import {
 } from 'react-native';
 import { windowHeight } from '@/platform/system/windowSize';
 import { nativeDriver } from '../animation/nativeDriver';
+import { dragSubstitute } from '../layout/dragSubstitute';
 import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 
 interface SheetHandleProps {
   panHandlers: GestureResponderHandlers;
-  /** For those who can't drag: a plain tap does nothing. */
   onActivate: () => void;
 }
 
@@ -23,22 +23,13 @@ export function SheetHandle({ panHandlers, onActivate }: SheetHandleProps) {
   return (
     <View
       {...panHandlers}
-      accessible
-      accessibilityActions={[{ name: 'activate' }]}
+      {...dragSubstitute(onActivate)}
       aria-label="Drag down to close"
-      role="button"
       style={styles.area}
-      onAccessibilityAction={onActivate}
-      onClick={({ nativeEvent }) => isFromKeyboard(nativeEvent) && onActivate()}
     >
       <View style={styles.handle} />
     </View>
   );
-}
-
-/** A mouse or a finger gives a click that counts its taps. */
-function isFromKeyboard(click: object): boolean {
-  return !('detail' in click && click.detail);
 }
 
 /**
