@@ -8,7 +8,7 @@ import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
-import type { Action } from '@/network/wire/action';
+import type { Action, ShareType } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { PageData } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
@@ -25,11 +25,11 @@ const mockCapture = jest.fn();
 jest.mock('react-native-view-shot', () => ({ captureRef: () => mockCapture() }));
 
 const PATH = '/txn/details_v3';
-const share: Action = {
+const share = (shareType: ShareType): Action => ({
   type: 'CLIENT_SHARE',
   tracking: { ck: 'ShareReceipt' },
-  params: { dataAction: { shareContext: { shareType: 'SCREENSHOT', text: { text: 'Paid' } } } },
-};
+  params: { dataAction: { shareContext: { shareType, text: { text: 'Paid' } } } },
+});
 
 const payment = (payee: string): RichCard => ({
   cardType: 'PAYMENT_DETAILS',
@@ -41,7 +41,13 @@ const cardsFor = (payee: string): RichCard[] => [
   { type: 'PrimitiveCard', cardType: 'TRANSACTION_DETAILS', title: { value: { text: 'KV201' } } },
   { type: 'PrimitiveCard', title: { value: { text: 'Lunch' } } },
   { type: 'Unknown' },
-  { cardType: 'MORE_DETAILS', actionButtons: [{ value: { title: 'Share' }, action: share }] },
+  {
+    cardType: 'MORE_DETAILS',
+    actionButtons: [
+      { value: { title: 'Share' }, action: share('SCREENSHOT') },
+      { value: { title: 'Invite' }, action: share('NATIVE') },
+    ],
+  },
 ];
 
 interface Receipt {
@@ -251,6 +257,13 @@ test('a receipt is shared as a picture, and shrinks only afterwards', async () =
   await pass(1000);
   expect(phone.calls('ShareSheet').map(({ args }) => args[0])).toMatchObject([{ message: 'Paid' }]);
   expect(shown()).toBe('strip');
+});
+
+test('only a share that wants a picture of the receipt takes one', async () => {
+  await open();
+  await press(screen.getByRole('button', { name: 'Invite' }));
+  await pass(7500);
+  expect([shown(), mockCapture.mock.calls]).toEqual(['strip', []]);
 });
 
 test('buttons are on the receipt alone, the details of the payment on its shared copy', async () => {
