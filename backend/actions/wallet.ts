@@ -46,7 +46,7 @@ const addMoney: ActionSource = {
           return showMessage('There is less in your bank account', false);
         }
         Object.assign(wallet, { isOpen: true, returnedBy: undefined });
-        return { actionSuccess: true, actionResponseContext: resultOf(payment, undefined) };
+        return { actionSuccess: true, actionResponseContext: resultOf(payment) };
       },
       refuse: () => showMessage('Wrong UPI PIN', false),
     });

@@ -62,7 +62,7 @@ export const amount: PageSource = {
     const find = (id: string | null) =>
       bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === id);
     const own = find(query.get('to'));
-    const payer = find(query.get('from')) ?? bankAccounts[0];
+    const payer = find(query.get('from')) ?? bankAccounts.find((account) => account !== own);
     const payee = payeeAt(query.get('pa') ?? 'new.payee@kavora');
     const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${payee.vpa}`}`;
     const data: AmountWidgetData = {

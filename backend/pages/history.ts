@@ -6,9 +6,9 @@ import { openReceipt, wordsFor } from './receipt.ts';
 
 export const history: PageSource = {
   answer: ({ user, state }) => {
-    const isNew = (payment: { epochTimestamp: number }) =>
-      payment.epochTimestamp >= state.startedAt;
-    const today = user.records.ledger.list().filter(isNew);
+    const today = user.records.ledger
+      .list()
+      .filter(({ epochTimestamp }) => epochTimestamp >= state.startedAt);
     const cards = today.map((payment) => {
       const { verb, sum, other = '' } = wordsFor(payment);
       return card(other, `${verb} ${sum}`, openReceipt(payment.upiRequestId, 'HISTORY'));

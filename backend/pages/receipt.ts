@@ -28,7 +28,7 @@ export function openReceipt(
 /** Leads to the receipt of a payment that has ended, and tells the app that has asked for it. */
 export function resultOf(
   { upiRequestId, status }: Payment,
-  mode: SendMoneyMode | undefined,
+  mode?: SendMoneyMode,
 ): ActionResponseContext {
   const receipt = openReceipt(upiRequestId, 'TRANSACTION', { transactionstatus: status });
   return mode === 'INTENT'
