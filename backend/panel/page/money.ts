@@ -25,7 +25,6 @@ export const moneySection: Section = {
     );
     return [
       table(sorted.slice(0, ACCOUNTS_IN_SIGHT).map(accountCells)),
-      details,
       table(
         movements
           .slice(-LAST_MOVEMENTS)
@@ -36,6 +35,7 @@ export const moneySection: Section = {
             rupees(amount),
           ]),
       ),
+      details,
     ];
   },
 };
