@@ -35,12 +35,13 @@ export async function submitPin(page: Page, pin = '123456') {
 
 /** The calls of an action since the last clearing, as the backend got them. */
 export async function callsOf(control: BackendControl, type: string) {
-  const contexts = (await control.requests()).map(
-    ({ body }) => (body as PostedAction | undefined)?.actionRequestContext,
-  );
-  return contexts.filter((context) => context?.type === type);
+  const calls = (await control.requests()).map(({ body, headers }) => ({
+    id: headers['x-request-id'],
+    ...(body as PostedAction | undefined)?.actionRequestContext,
+  }));
+  return calls.filter((call) => call.type === type);
 }
 
 interface PostedAction {
-  actionRequestContext?: Record<string, unknown>;
+  actionRequestContext?: { type?: string; [parameter: string]: unknown };
 }

@@ -159,9 +159,7 @@ test('an answer that got lost on its way is asked for again, and so is the recei
   await submitPin(page);
   await seesReceipt(page);
   expect(await movements(control)).toEqual([toMeera]);
-  const ids = (await control.requests())
-    .filter(({ body }) => JSON.stringify(body ?? '').includes('"KVUPI__SEND_MONEY","upiRequestId"'))
-    .map(({ headers }) => headers['x-request-id']);
+  const ids = (await callsOf(control, 'KVUPI__SEND_MONEY')).map(({ id }) => id);
   expect(ids.length).toBeGreaterThan(1);
   expect(new Set(ids).size).toBe(1);
 });
