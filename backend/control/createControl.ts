@@ -25,9 +25,9 @@ export interface BackendControl {
   reset(): Promise<void>;
 }
 
-export function createControl(backendOrigin: string): BackendControl {
+export function createControl(backendOrigin: string, ask = fetch): BackendControl {
   async function send(method: string, path: string, body?: unknown): Promise<Response> {
-    const response = await fetch(`${backendOrigin}/dev/control${path}`, {
+    const response = await ask(`${backendOrigin}/dev/control${path}`, {
       method,
       ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     });

@@ -1,0 +1,166 @@
+import type { RenderResult } from '@testing-library/react-native/pure';
+import { createWorld } from '@/testing/wholeApp';
+
+/** What somebody who pays may have before them, and how they know it. */
+const sights = {
+  'Payment in process': 'Payment in process',
+  'Payment pending': 'Payment pending',
+  receipt: 'Paid to',
+  'failed receipt': 'Not paid to',
+  waiting: /^Paying /,
+  'choice of an account': 'Choose to pay with',
+  amount: /^Pay ₹/,
+  home: 'Hello, Asha',
+} as const;
+export type Sight = keyof typeof sights | 'PIN page' | 'something else';
+
+export type Payer = Awaited<ReturnType<typeof createPayer>>;
+
+/** Asha, with the app in her hands: she acts by what is on the screen. */
+export async function createPayer() {
+  const world = createWorld();
+  const { control, pass, until, start } = world;
+
+  const find = (text: string | RegExp) => world.run.screen.queryAllByText(text).at(-1);
+  const texts = () => world.run.screen.queryAllByText(/./).map(textIn);
+  const seeing = <T>(look: () => T | undefined | false, wanted: string) =>
+    until(look, () => `${wanted}, with ${sight()} in sight: ${texts().join(' | ')}`);
+  const see = (text: string | RegExp) => seeing(() => find(text), String(text));
+  const seeLabel = (label: string | RegExp) =>
+    seeing(() => world.run.screen.queryAllByLabelText(label).at(-1), String(label));
+  async function tap(text: string | RegExp): Promise<void> {
+    await world.run.fireEvent.press(await see(text));
+  }
+  const pinPage = () => world.run.phone.modules.RiloUpiHandlerModule.state.pinPage ?? undefined;
+
+  function sight(): Sight {
+    const names = Object.keys(sights) as (keyof typeof sights)[];
+    return pinPage() ? 'PIN page' : (names.find((name) => find(sights[name])) ?? 'something else');
+  }
+
+  /** Opens a page of the app, wherever she is. */
+  const goTo = (path: string) =>
+    world.run.phone.raise('AppLinks', 'url', { url: `kavora://app${path}` });
+
+  await start();
+  await tap('Continue as 9000000001');
+  await see(sights.home);
+
+  return {
+    control,
+    pass,
+    start,
+    see,
+    seeLabel,
+    tap,
+    sight,
+    texts,
+    get phone() {
+      return world.run.phone;
+    },
+    comesTo: (wanted: Sight) => seeing(() => sight() === wanted, wanted),
+    /** The second time before the app can have drawn anything. */
+    async tapTwice(text: string): Promise<void> {
+      const button = await see(text);
+      await world.run.act(async () => {
+        click(button);
+        click(button);
+      });
+    },
+    async choosePayee(name: string, rupees: number): Promise<void> {
+      goTo('/dev/pay');
+      await see('Not on UPI');
+      await tap(name);
+      await world.run.fireEvent.changeText(await seeLabel('Amount in rupees'), String(rupees));
+    },
+    async tapLabel(label: RegExp): Promise<void> {
+      await world.run.fireEvent.press(await seeLabel(label));
+    },
+    async loadWallet(): Promise<void> {
+      goTo('/dev/pay');
+      await tap('Load ₹500');
+      await this.givePin();
+      await see(sights.receipt);
+    },
+    givePin: async (pin = '123456') => (await seeing(pinPage, 'the PIN page')).submit([pin]),
+
+    /** In rupees, by the phone's library and by the bank. */
+    async walletBalances() {
+      const [wallet] = Object.values(world.run.phone.modules.RiloUpiHandlerModule.state.wallets);
+      const { accounts } = await control.ledger();
+      const money = accounts.find(({ name }) => name === 'Asha Rao, UPI Lite');
+      return { phone: Number(wallet?.balance ?? 0), bank: (money?.balance ?? 0) / 100 };
+    },
+    payments,
+    readReceipt,
+    /** Compares what the app tells of her payments with what the banks know, also after a restart. */
+    async findsAllTrue(): Promise<void> {
+      const made = await payments();
+      const receipt = readReceipt();
+      if (receipt) {
+        expect(made).toContainEqual(receipt);
+        const { phone, bank } = await this.walletBalances();
+        expect(phone).toBe(bank);
+      }
+
+      await start();
+      await tap('History');
+      const expected = made.map(({ payee, verb, amount }) => `${payee}, ${verb} ${amount}`);
+      const listed = () => {
+        const shown = texts();
+        return shown.slice(shown.indexOf('Today') + 1, shown.indexOf('December'));
+      };
+      await seeing(() => listed().join(', ') === expected.toReversed().join(', '), expected.join());
+    },
+  };
+
+  /** What the receipt before her says, if there is one. */
+  function readReceipt(): Payment | undefined {
+    const shown = texts();
+    const after = (text: string, lines = 1) => shown[shown.indexOf(text) + lines] ?? '';
+    const verb = (['Paid', 'Not paid'] as const).find((one) => shown.includes(`${one} to`));
+    return (
+      verb && {
+        id: after('UPI transaction ID'),
+        payee: after(`${verb} to`),
+        verb,
+        amount: after(`${verb} to`, 2),
+      }
+    );
+  }
+
+  /** All payments so far, oldest first. No money may be lost, and none taken twice. */
+  async function payments(): Promise<Payment[]> {
+    const { accounts, movements } = await control.ledger();
+    expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
+    const ids = movements.map(({ transactionId }) => transactionId);
+    expect(new Set(ids).size).toBe(ids.length);
+    const nameOf = (id: string) => accounts.find((account) => account.id === id)?.name ?? '';
+    return movements.map(({ transactionId: id, to, amount }) => ({
+      id,
+      payee: nameOf(to).replace('Asha Rao, ', ''),
+      amount: `₹${amount / 100}`,
+      verb: 'Paid',
+    }));
+  }
+}
+
+interface Payment {
+  id: string;
+  payee: string;
+  amount: string;
+  verb: 'Paid' | 'Not paid';
+}
+
+type Element = ReturnType<RenderResult['getByText']>;
+
+function click(element: Element): void {
+  let target: Element | null = element;
+  while (target && !target.props.onClick) {
+    target = target.parent;
+  }
+  (target?.props.onClick as ((event: object) => void) | undefined)?.({});
+}
+
+const textIn = ({ children }: Pick<Element, 'children'>): string =>
+  children.map((child) => (typeof child === 'string' ? child : textIn(child))).join('');
