@@ -3,6 +3,7 @@ import { askBackend, callBackend } from '@/actions/askBackend';
 import { returnNavigationScreenParams } from '@/actions/navigationCases';
 import { findContact } from '@/contacts/findContact';
 import { launchCLActivity } from '@/credentials/useCLActivity';
+import { RiloUpiActionCallbackType } from '@/native/contracts/npciLibrary';
 import {
   canGoBack,
   currentRouteName,
@@ -47,7 +48,7 @@ import {
   type PaymentDeed,
   type PaymentEvent,
 } from './paymentFlow';
-import { prepareWallet, repairWallet, type WalletStepEnd } from './walletSteps';
+import { prepareWallet, repairWallet } from './walletSteps';
 
 /** What a payment does with the screen that shows it. */
 interface PaymentScreen {
@@ -95,11 +96,15 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       work(async () => answered(await start(deed)));
     },
     PREPARE_WALLET: ({ request: context }) =>
-      work(async (isWanted) => walletEnded(await prepareWallet({ context, isWanted, metNeeds }))),
+      work(async (isWanted) => ({
+        type: 'WALLET_DONE',
+        end: await prepareWallet({ context, isWanted, metNeeds }),
+      })),
     REPAIR_WALLET: ({ request: context, need }) =>
       work(async (isWanted) => {
         const { credDetails = {} } = context.clLibraryAction?.params ?? {};
-        return walletEnded(await repairWallet(need, credDetails, { context, isWanted, metNeeds }));
+        const end = await repairWallet(need, credDetails, { context, isWanted, metNeeds });
+        return { type: 'WALLET_DONE', end };
       }),
     ASK_FOR_CREDENTIAL: (deed) => work((isWanted) => capture(deed, isWanted)),
     RESEND_OTP: ({ action: { type, params } }) =>
@@ -146,12 +151,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       ...(credDetails && 'txnTimestamp' in credDetails && { txnTimestamp }),
     };
     endCapture();
-    return new Promise((resolve) => {
+    return new Promise((resolve, reject) => {
       if (!isWanted()) {
         return;
       }
       const view: CaptureRef = {};
-      void launchCLActivity(view, asked, action, {
+      launchCLActivity(view, asked, action, {
         onCredential: (credBlock) => {
           credential = { credBlock, txnTimestamp };
           resolve({ type: 'CREDENTIAL_GIVEN' });
@@ -159,8 +164,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         onError: sayFailed,
         onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_REFUSED', reason, details }),
         onLiteError: (need) => resolve({ type: 'WALLET_NEEDS', need }),
-        onAction: (_, sender) => tell({ type: 'OTP_WANTED', sender }),
-      });
+        onAction: (wanted, sender) => {
+          if (wanted === RiloUpiActionCallbackType.TRIGGER_OTP) {
+            tell({ type: 'OTP_WANTED', sender });
+          }
+        },
+      }).catch(reject);
       const stopWatching = whenPinPageCloses(() =>
         resolve({ type: 'CREDENTIAL_REFUSED', reason: 'LIFECYCLE_DESTROYED' }),
       );
@@ -218,15 +227,11 @@ function answered(outcome: Awaited<ReturnType<typeof askBackend>>): PaymentEvent
   return {
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
-    isHeldBack: !outcome.data,
+    // An empty answer is none either, but nobody has dealt with it.
+    isHeldBack: outcome.data === undefined,
     isCovered: currentRouteName() !== Routes.UPIRoute,
   };
 }
-
-const walletEnded = (end: WalletStepEnd): PaymentEvent =>
-  end === 'READY'
-    ? { type: 'WALLET_READY' }
-    : { type: 'WALLET_STOPPED', isReported: end === 'STOPPED' };
 
 /** The library doesn't tell every payment that its page is gone. */
 function whenPinPageCloses(run: () => void): () => void {

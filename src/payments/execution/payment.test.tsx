@@ -19,7 +19,7 @@ import { paymentCases } from '../paymentCases';
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
 /** What meets the calls of a step; the last one again and again. */
-type Fault = 'works' | '500' | 'lost' | Promise<unknown>;
+type Fault = 'works' | '500' | 'lost' | 'empty' | Promise<unknown>;
 
 /** The fields of a call that the server reads. */
 interface Sent {
@@ -115,6 +115,9 @@ async function meet(_: unknown, init?: RequestInit): Promise<Response> {
   await fault;
   if (fault === 'lost') {
     throw new TypeError('Network request failed');
+  }
+  if (fault === 'empty') {
+    return Response.json(null);
   }
   return fault === '500'
     ? new Response('', { status: 500 })
@@ -240,6 +243,7 @@ test('two taps start one payment, and none asks for a PIN once it was left', asy
 test.each<[string, Fault[], () => Promise<void>, string]>([
   ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
   ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
+  ['answered with nothing', ['empty'], async () => undefined, 'Start Pay Pay Receipt'],
 ])('%s, a payment is pending until the user asks again', async (_, met, cut, expected) => {
   faults.Pay = [...met, 'works'];
   await pay();

@@ -10,6 +10,7 @@ import {
   type PaymentDeed,
   type PaymentEvent,
 } from './paymentFlow';
+import type { WalletStepEnd } from './walletSteps';
 
 const url = '/txn/paymode/status';
 const start: Action = { type: 'KVUPI__SEND_MONEY_INIT_V2', params: { amount: 600 } };
@@ -43,6 +44,9 @@ const request = {
   resendOtpAction: { type: 'SEND_OTP', params: { id: '1' } },
 };
 const asksForPin = answer('KVUPI__CL_ACTION', request);
+const asksForNothing = answer('KVUPI__CL_ACTION', {
+  clLibraryAction: { params: { credDetails: null } },
+});
 const leadsTo = (action: Action) => answer('DEFAULT_ACTION_RESPONSE', { action });
 const forApp = (type: 'INTENT' | 'IN_APP_INTENT', action = receipt) =>
   answer(`${type}_ACTION_RESPONSE`, { action, closeIntentData: { Status: 'SUCCESS' } });
@@ -51,7 +55,8 @@ const pageCame: PaymentEvent = { type: 'PAGE_CAME', page };
 const FAILED: PaymentEvent = { type: 'FAILED' };
 const BACK: PaymentEvent = { type: 'BACK_PRESSED' };
 const REFRESH: PaymentEvent = { type: 'REFRESH_PRESSED' };
-const READY: PaymentEvent = { type: 'WALLET_READY' };
+const wallet = (end: WalletStepEnd): PaymentEvent => ({ type: 'WALLET_DONE', end });
+const READY = wallet('READY');
 const nothing: PaymentEvent = { type: 'ANSWERED' };
 const heldBack: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
 
@@ -92,10 +97,12 @@ test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], stri
   ['its start has led on by itself', START, heldBack, 'OVER', 'CLOSE'],
   ['it is declined', START, answer('FAILED_TXN_RESPONSE'), 'OVER', 'CLOSE'],
   ['a credential is wanted', START, asksForPin, 'PIN', 'PREPARE_WALLET'],
+  ['… without details', START, asksForNothing, 'PIN', 'PREPARE_WALLET'],
   ['the wallet is in step', [...START, asksForPin], READY, 'PIN', 'REPORT, ASK_FOR_CREDENTIAL'],
   ['it is not', PIN, { type: 'WALLET_NEEDS', need: 'SYNC_REQUIRED' }, 'PIN', 'REPAIR_WALLET'],
-  ['it can’t be', PIN, { type: 'WALLET_STOPPED', isReported: true }, 'OVER', 'BACK: , CLOSE'],
-  ['it wasn’t made', PIN, { type: 'WALLET_STOPPED', isReported: false }, 'OVER', 'CLOSE'],
+  ['it can’t be', PIN, wallet('FAILED'), 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
+  ['it wants a PIN in vain', PIN, wallet('CANCELLED'), 'OVER', 'BACK: , CLOSE'],
+  ['there is none', PIN, wallet('NOT_MADE'), 'OVER', 'CLOSE'],
   ['a step breaks', PIN, FAILED, 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
   ['there is no PIN', PIN, { type: 'CREDENTIAL_REFUSED', reason: 'X' }, 'OVER', 'BACK: X, CLOSE'],
   ['an OTP is wanted again', PIN, { type: 'OTP_WANTED' }, 'PIN', 'RESEND_OTP, REPORT'],

@@ -11,6 +11,7 @@ import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/Eve
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
+import type { WalletStepEnd } from './walletSteps';
 
 type PaymentPhase =
   /** The server is asked what the payment needs. */
@@ -73,9 +74,8 @@ export type PaymentEvent =
       /** It has opened another page over this one. */
       isCovered?: boolean;
     }
-  | { type: 'WALLET_READY' }
-  /** What the user has to know is said already. */
-  | { type: 'WALLET_STOPPED'; isReported: boolean }
+  /** What the wallet needed before the credential is done, or can't be. */
+  | { type: 'WALLET_DONE'; end: WalletStepEnd }
   /** The library gives no credential before the wallet has taken this step. */
   | { type: 'WALLET_NEEDS'; need: string }
   | { type: 'CREDENTIAL_GIVEN' }
@@ -154,14 +154,10 @@ const rules: Readonly<Record<PaymentPhase, Rules>> = {
     ],
   },
   PIN: {
-    WALLET_READY: askForCredential,
+    WALLET_DONE: (payment, { end }) => afterWallet[end](payment),
     WALLET_NEEDS: (payment, { need }) => [
       payment,
       { does: 'REPAIR_WALLET', request: payment.request, need },
-    ],
-    WALLET_STOPPED: (payment, { isReported }) => [
-      over(payment),
-      ...(isReported ? goBack(payment) : [CLOSE]),
     ],
     CREDENTIAL_GIVEN: credentialGiven,
     CREDENTIAL_REFUSED: (payment, { reason, details }) => [
@@ -277,23 +273,33 @@ function startAnswered(
     return [over(payment), ...goBack(payment, 'RET_ACTION_FAILURE')];
   }
   const request = response.actionResponseContext as CredentialRequest | undefined;
-  if (payment.mode === 'REWARDS' && request?.action?.url) {
-    return fetchResult(payment, { action: request.action });
+  if (payment.mode === 'REWARDS') {
+    return request?.action?.url
+      ? fetchResult(payment, { action: request.action })
+      : [over(payment), CLOSE];
   }
+  const started: PaymentDeed = { does: 'NOTE_TIME', checkpoint: 'cl_init-act_success' };
   if (!request?.clLibraryAction) {
     // Such an answer has led on by itself, if anywhere.
-    return [over(payment), ...noteTime(payment, 'cl_init-act_success'), CLOSE];
+    return [over(payment), started, CLOSE];
   }
-  const { credDetails = {}, purposeCode } = request.clLibraryAction.params ?? {};
+  const { credDetails, purposeCode } = request.clLibraryAction.params ?? {};
   const overlay = isBill(payment)
     ? undefined
-    : getPostCLOverlayWidgetData(credDetails, purposeCode);
+    : getPostCLOverlayWidgetData(credDetails ?? {}, purposeCode);
   return [
     { ...payment, phase: 'PIN', request, overlay },
-    ...noteTime(payment, 'cl_init-act_success'),
+    started,
     { does: 'PREPARE_WALLET', request },
   ];
 }
+
+const afterWallet: Readonly<Record<WalletStepEnd, (payment: Payment) => Step>> = {
+  READY: askForCredential,
+  FAILED: brokenOff,
+  CANCELLED: (payment) => [over(payment), ...goBack(payment)],
+  NOT_MADE: (payment) => [over(payment), CLOSE],
+};
 
 function askForCredential(payment: Payment): Step {
   const { request, action, isOpeFlow } = payment;
@@ -465,7 +471,7 @@ function report(
   return { does: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 
-/** Payments alone are timed, from the amount on. */
+/** Payments are timed from the amount on. */
 const noteTime = ({ mode }: Payment, checkpoint: string): PaymentDeed[] =>
   mode === 'UPI' ? [{ does: 'NOTE_TIME', checkpoint }] : [];
 

@@ -8,7 +8,6 @@ import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import { storeNPCIToken } from '@/npci/storedCredentials';
 import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
 import { now } from '@/platform/chance';
-import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { prepareWallet, repairWallet, type WalletStepBasis } from './walletSteps';
 
 const { RiloUpiHandlerModule } = phone.modules;
@@ -16,10 +15,8 @@ const library = nativeModule('RiloUpiHandlerModule');
 const wallet = { mobileNumber: '9', accountRef: 'B1', deviceId: 'simulated-phone-1' };
 const request: CredDetails = { ...wallet, payerLiteAccNumber: 'LRN1' };
 const arpc = JSON.stringify({ accountRef: 'B1', sequence: 5, balance: '250' });
-const message = 'Transaction failed, please try again';
 
 const held = () => RiloUpiHandlerModule.state.wallets[walletKey('9', wallet.deviceId, 'B1')];
-const snack = () => store.getState().UiContext.snackbar?.message;
 /** Why the steps say that they failed, whichever service hears of it. */
 const failures = () => {
   const reasons = phone.events.map(({ attributes }) =>
@@ -38,7 +35,6 @@ beforeEach(async () => {
   await phone.reset();
   asked = [];
   answers = {};
-  store.dispatch(dismissSnack());
   globalThis.fetch = async (_, init) => {
     const { actionRequestContext } = JSON.parse(init?.body as string) as ActionRequestContext;
     asked.push(actionRequestContext);
@@ -88,10 +84,10 @@ describe('before the credential', () => {
     const outOfStep = () => prepareWallet(basisOf('SYNC_LITE_ARPC_AND_CL_ACTION', { arpc }));
     expect(await outOfStep()).toBe('READY');
     expect(held()?.balance).toBe('250');
-    expect([snack(), failures()]).toEqual([undefined, []]);
+    expect(failures()).toEqual([]);
     // The library takes the same update once.
-    expect(await outOfStep()).toBe('STOPPED');
-    expect([snack(), failures()]).toEqual([message, ['Failed to sync upi lite balance']]);
+    expect(await outOfStep()).toBe('FAILED');
+    expect(failures()).toEqual(['Failed to sync upi lite balance']);
   });
 
   test('a new wallet is made for its first money', async () => {
@@ -100,7 +96,7 @@ describe('before the credential', () => {
       prepareWallet(
         basisOf('CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION', { mobileNumber, accountRef, xmlPayload }),
       );
-    expect(await made('no keys')).toBe('CLOSED');
+    expect(await made('no keys')).toBe('NOT_MADE');
     expect(held()).toBeUndefined();
     expect(await made('<lite/>')).toBe('READY');
     expect(held()).toEqual({ balance: '0', sequence: 0, needs: null });
@@ -136,8 +132,8 @@ describe('what the library asks for', () => {
     expect(held()).toEqual({ balance: '250', sequence: 5, needs: null });
     expect(asked).toEqual([{ type: sync, lrn: 'LRN1' }]);
 
-    expect(await repairWallet('SYNC_REQUIRED', request, basis)).toBe('STOPPED');
-    expect([asked.length, snack()]).toEqual([1, message]);
+    expect(await repairWallet('SYNC_REQUIRED', request, basis)).toBe('FAILED');
+    expect(asked).toHaveLength(1);
   });
 
   test('new keys, for which the user gives their PIN', async () => {
@@ -159,9 +155,8 @@ describe('what the library asks for', () => {
     answers[rotation] = asksForPin;
     meetPinPage('leave');
     const basis = basisOf('KVUPI__CL_ACTION');
-    expect(await repairWallet('LITE_KEYS_ROTATION_NEEDED', request, basis)).toBe('STOPPED');
+    expect(await repairWallet('LITE_KEYS_ROTATION_NEEDED', request, basis)).toBe('CANCELLED');
     expect(asked).toHaveLength(1);
-    expect(snack()).not.toBe(message);
   });
 
   test.each<[string, need: string, step: typeof answers, detail: string[], start?: CredDetails]>([
@@ -180,19 +175,19 @@ describe('what the library asks for', () => {
       ['UPI_LITE_KEYS_ROTATION: , deviceId\n , xmlPayload not available'],
       { ...request, deviceId: undefined },
     ],
-  ])('%s ends the payment with a message', async (_, need, step, details, start = request) => {
+  ])('%s ends the payment', async (_, need, step, details, start = request) => {
     await holdWallet();
     answers = step;
     meetPinPage('submit');
     const basis = basisOf('KVUPI__CL_ACTION', { credDetails: start });
-    expect(await repairWallet(need, start, basis)).toBe('STOPPED');
-    expect([snack(), failures()]).toEqual([message, details]);
+    expect(await repairWallet(need, start, basis)).toBe('FAILED');
+    expect(failures()).toEqual(details);
   });
 
   test('nothing more happens for a page that is gone', async () => {
     await holdWallet('SYNC_REQUIRED');
     const basis = { ...basisOf('KVUPI__CL_ACTION'), isWanted: () => false };
-    expect(await repairWallet('SYNC_REQUIRED', request, basis)).toBe('STOPPED');
-    expect([asked, snack()]).toEqual([[], undefined]);
+    expect(await repairWallet('SYNC_REQUIRED', request, basis)).not.toBe('READY');
+    expect(asked).toEqual([]);
   });
 });

@@ -7,16 +7,17 @@ import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from '@/npci/npciEve
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry } from '@/platform/json';
-import { dispatch } from '@/platform/storeRef';
-import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import { handleUpdateCLGetBalance, type StepResult } from '@/upiLite/deviceSync';
+import { handleUpdateCLGetBalance } from '@/upiLite/deviceSync';
 import { registerUPILiteOnboarding, registerUPILiteOnboardingCL } from '@/upiLite/serverSteps';
 
-/**
- * READY: the library may be asked for the credential. STOPPED: the payment page goes back. CLOSED:
- * it does too, without reporting that. What the user has to know is said already.
- */
-export type WalletStepEnd = 'READY' | 'STOPPED' | 'CLOSED';
+export type WalletStepEnd =
+  /** The library may be asked for the credential. */
+  | 'READY'
+  | 'FAILED'
+  /** The user has kept their PIN to themselves. */
+  | 'CANCELLED'
+  /** There is no wallet to put money into; who has tried to make it says so. */
+  | 'NOT_MADE';
 
 /** What the steps of one payment work on. */
 export interface WalletStepBasis {
@@ -44,38 +45,33 @@ export async function repairWallet(
   // A library that isn't content with a step would ask for it for ever.
   const isNew = !basis.metNeeds.has(need);
   basis.metNeeds.add(need);
-  return endOf(repair && isNew ? await repair(request, basis) : 'FAIL', basis);
+  return repair && isNew ? repair(request, basis) : 'FAILED';
 }
 
 type Preparation = (basis: WalletStepBasis) => Promise<WalletStepEnd>;
 
 const preparations: { readonly [Type in ResponsePageType]?: Preparation } = {
-  CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION: async ({ context, isWanted }) => {
-    const result = await registerUPILiteOnboardingCL(context as StepContext);
-    return result === 'SUCCESS' && isWanted() ? 'READY' : 'CLOSED';
-  },
+  CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION: async ({ context }) =>
+    (await registerUPILiteOnboardingCL(context as StepContext)) === 'SUCCESS'
+      ? 'READY'
+      : 'NOT_MADE',
 
-  SYNC_LITE_ARPC_AND_CL_ACTION: async (basis) => {
-    const arpc = libraryParams(basis.context as StepContext)?.arpc;
-    if (!arpc) {
-      return 'READY';
-    }
-    const result = await handleUpdateCLGetBalance(arpc);
-    if (result !== 'SUCCESS') {
+  SYNC_LITE_ARPC_AND_CL_ACTION: async ({ context }) => {
+    const arpc = libraryParams(context as StepContext)?.arpc;
+    const end = arpc ? await applyUpdate(arpc) : 'READY';
+    if (end === 'FAILED') {
       reportFailedSync();
     }
-    return endOf(result, basis);
+    return end;
   },
 };
 
-/** The user may also have kept their PIN to themselves. */
-type RepairResult = StepResult | 'CANCELLED';
-type Repair = (request: CredDetails, basis: WalletStepBasis) => Promise<RepairResult>;
+type Repair = (request: CredDetails, basis: WalletStepBasis) => Promise<WalletStepEnd>;
 
 const repairs: Readonly<Record<string, Repair>> = {
   SYNC_REQUIRED: async ({ payerLiteAccNumber: lrn }, basis) => {
     const sync = await askForStep('KVUPI__CLIENT_INIT_SYNC_CL_ACTION', { lrn }, basis);
-    return sync?.type === 'UPI_LITE_CLIENT_INIT_SYNC' ? applySync(sync) : 'FAIL';
+    return sync?.type === 'UPI_LITE_CLIENT_INIT_SYNC' ? applySync(sync) : 'FAILED';
   },
 
   LITE_KEYS_ROTATION_NEEDED: async ({ accountRef, mobileNumber }, basis) => {
@@ -83,14 +79,14 @@ const repairs: Readonly<Record<string, Repair>> = {
     const start = await askForStep('KVUPI__LITE_ROTATE_KEYS_INIT_ACTION', params, basis);
     const credDetails = start && libraryParams(start)?.credDetails;
     if (start?.type !== 'UPI_LITE_KEYS_ROTATION_INIT' || !credDetails) {
-      return 'FAIL';
+      return 'FAILED';
     }
     const credBlock = await getCLCredentials(credDetails);
     if (!credBlock) {
       return 'CANCELLED';
     }
     const rotation = await ask(withParams(start.postExecuteAction, { credBlock }), basis);
-    return rotation?.type === 'UPI_LITE_KEYS_ROTATION' ? takeNewKeys(rotation, basis) : 'FAIL';
+    return rotation?.type === 'UPI_LITE_KEYS_ROTATION' ? takeNewKeys(rotation, basis) : 'FAILED';
   },
 };
 
@@ -109,23 +105,26 @@ async function ask(action: Action | undefined, { isWanted }: WalletStepBasis) {
   return context?.type && isWanted() ? context : undefined;
 }
 
-async function applySync({ action }: StepContext): Promise<StepResult> {
+async function applySync({ action }: StepContext): Promise<WalletStepEnd> {
   const arpc = textIn(action, 'arpc');
   if (!arpc) {
     reportMissing('UPI_LITE_SYNC', 'UPI_LITE_CLIENT_INIT_SYNC: ARPC not available');
-    return 'FAIL';
+    return 'FAILED';
   }
-  return handleUpdateCLGetBalance(arpc);
+  return applyUpdate(arpc);
 }
+
+const applyUpdate = async (arpc: string): Promise<WalletStepEnd> =>
+  (await handleUpdateCLGetBalance(arpc)) === 'SUCCESS' ? 'READY' : 'FAILED';
 
 async function takeNewKeys(
   { action }: StepContext,
   { context }: WalletStepBasis,
-): Promise<StepResult> {
+): Promise<WalletStepEnd> {
   const credDetails = libraryParams(context as StepContext)?.credDetails;
   if (!credDetails) {
     reportMissing('UPI_LITE_REGISTER', 'credDetails not available');
-    return 'FAIL';
+    return 'FAILED';
   }
   const { mobileNumber, deviceId, accountRef } = credDetails;
   const xmlPayload = textIn(action, 'xmlPayload');
@@ -135,21 +134,10 @@ async function takeNewKeys(
     const names = missing.map((name) => (name === 'mobileNumber' ? name : `, ${name}`));
     const detail = `UPI_LITE_KEYS_ROTATION: ${names.join('\n ')} not available`;
     reportMissing('UPI_LITE_REGISTER', detail);
-    return 'FAIL';
+    return 'FAILED';
   }
   const isMade = await registerUPILiteOnboarding(mobileNumber, deviceId, accountRef, xmlPayload);
-  return isMade ? 'SUCCESS' : 'FAIL';
-}
-
-function endOf(result: RepairResult, { isWanted }: WalletStepBasis): WalletStepEnd {
-  if (!isWanted()) {
-    return 'STOPPED';
-  }
-  if (result === 'FAIL') {
-    const message = 'Transaction failed, please try again';
-    dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
-  }
-  return result === 'SUCCESS' ? 'READY' : 'STOPPED';
+  return isMade ? 'READY' : 'FAILED';
 }
 
 /** What an answer about the wallet may hold. */
