@@ -18,10 +18,10 @@ function payFor(text: string, mode: SendMoneyMode): ActionResponse {
   if (text.startsWith('upi://mandate')) {
     return openPage('/upi/mandate');
   }
-  const paymentAddress = addressIn(text);
-  return paymentAddress
-    ? openPage(`/txn/amt?pa=${paymentAddress}`, {
-        requestContext: { type: 'KVUPI__SEND_MONEY', mode, paymentAddress },
+  const address = addressIn(text);
+  return address
+    ? openPage(`/txn/amt?pa=${address}`, {
+        requestContext: { type: 'KVUPI__SEND_MONEY', mode, paymentAddress: text },
       })
     : showMessage('This is no code for a payment', false);
 }

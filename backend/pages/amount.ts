@@ -64,6 +64,7 @@ export const amount: PageSource = {
     const own = find(query.get('to'));
     const payer = find(query.get('from')) ?? bankAccounts.find((account) => account !== own);
     const payee = payeeAt(query.get('pa') ?? 'new.payee@kavora');
+    const { mode, paymentAddress = payee.vpa } = requestContext as Partial<SendMoneyRequestContext>;
     const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${payee.vpa}`}`;
     const data: AmountWidgetData = {
       amountInput: {
@@ -79,7 +80,7 @@ export const amount: PageSource = {
       },
       primaryBankCard:
         payer &&
-        accountCard(payer, origin, navigate(chooseAccount), {
+        accountCard(payer, origin, navigate(chooseAccount, { params: { requestContext } }), {
           next: { value: { image: picture(origin, 'app/chevron_down.png', iconSize) } },
           style: { marginBottom: 0 },
         }),
@@ -88,8 +89,8 @@ export const amount: PageSource = {
         action('KVUPI__SEND_MONEY_INIT', {
           params: {
             selectedBankAccountId: payer?.lasting.bankAccountUniqueId,
-            paymentAddress: own ? own.lasting.bankAccountUniqueId : payee.vpa,
-            mode: (requestContext as Partial<SendMoneyRequestContext>).mode,
+            paymentAddress: own ? own.lasting.bankAccountUniqueId : paymentAddress,
+            mode,
           },
         }),
         { buttonSize: 'LARGE', buttonColor: '#B5EF85', buttonTextColor: '#1D2939' },
@@ -110,7 +111,7 @@ export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
 
 /** The user's own accounts: first whom to pay, and from the amount page which one is to pay. */
 export const selfPay: PageSource = {
-  answer: ({ user, origin, query }) => {
+  answer: ({ user, origin, query, requestContext }) => {
     const payee = payeeIn(query);
     const accounts = user.records.bankAccounts.filter(
       ({ lasting, changing }) =>
@@ -121,7 +122,7 @@ export const selfPay: PageSource = {
     const cards = accounts.map((account) => {
       const id = account.lasting.bankAccountUniqueId;
       const open = payee
-        ? navigate(`/txn/amt?${payee}&from=${id}`)
+        ? navigate(`/txn/amt?${payee}&from=${id}`, { params: { requestContext } })
         : // This list, at the same path, opens again above the amount page.
           navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
       return accountCard(account, origin, open);
