@@ -111,6 +111,7 @@ test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], stri
   ['nothing is said of the money', SENT, nothing, 'PENDING', 'FAILURE'],
   ['it is refused', SENT, answer('X', {}, false), 'OVER', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
   ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'OVER', 'GO_HOME'],
+  ['… or to a damaged one', SENT, leadsTo({ ...receipt, url: 7 as never }), 'OVER', 'GO_HOME'],
   ['it has led on by itself', SENT, heldBack, 'OVER', 'GO_HOME'],
   ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'OVER', 'CLOSE'],
   ['it names a receipt', SENT, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],

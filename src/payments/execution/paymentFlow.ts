@@ -9,6 +9,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { textOrNone } from '@/platform/json';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
@@ -261,11 +262,9 @@ function resultNamed(payment: Payment, action: Action, visit: PageRouteParams): 
   ];
 }
 
-function startAnswered(
-  payment: Payment,
-  answer: { response?: ActionResponse; isHeldBack?: boolean },
-): Step {
-  const { response, isHeldBack } = answer;
+type Answered = Extract<PaymentEvent, { type: 'ANSWERED' }>;
+
+function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Step {
   if (isHeldBack) {
     return [over(payment), CLOSE];
   }
@@ -342,10 +341,7 @@ function brokenOff(payment: Payment): Step {
   return [over(payment), { does: 'SAY_FAILED' }, ...goBack(payment)];
 }
 
-function submitAnswered(
-  payment: Payment,
-  { response, isHeldBack, isCovered }: Extract<PaymentEvent, { type: 'ANSWERED' }>,
-): Step {
+function submitAnswered(payment: Payment, { response, isHeldBack, isCovered }: Answered): Step {
   if (!response && !isHeldBack) {
     // It says nothing about the money.
     return becomePending(payment);
@@ -367,7 +363,7 @@ function becomePending(payment: Payment): Step {
 /** The page that an answer to the payment leads to. */
 function resultIn(context: ActionResponseContext | undefined): ResultPage | undefined {
   const action = context?.action;
-  if (!action?.url) {
+  if (!action || !textOrNone(action.url)) {
     return undefined;
   }
   switch (context?.type) {
