@@ -109,6 +109,7 @@ test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], stri
   ['the PIN is given', PIN, { type: 'CREDENTIAL_GIVEN' }, 'SENT', 'REMEMBER, SUBMIT'],
   ['paying fails', SENT, FAILED, 'PENDING', 'FAILURE'],
   ['nothing is said of the money', SENT, nothing, 'PENDING', 'FAILURE'],
+  ['… that can be read', SENT, { ...nothing, response: 'x' as never }, 'PENDING', 'FAILURE'],
   ['it is refused', SENT, answer('X', {}, false), 'OVER', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
   ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'OVER', 'GO_HOME'],
   ['… or to a damaged one', SENT, leadsTo({ ...receipt, url: 7 as never }), 'OVER', 'GO_HOME'],

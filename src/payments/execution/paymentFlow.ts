@@ -9,7 +9,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { textOrNone } from '@/platform/json';
+import { isRecord, textOrNone } from '@/platform/json';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
@@ -342,7 +342,7 @@ function brokenOff(payment: Payment): Step {
 }
 
 function submitAnswered(payment: Payment, { response, isHeldBack, isCovered }: Answered): Step {
-  if (!response && !isHeldBack) {
+  if (!isRecord(response) && !isHeldBack) {
     // It says nothing about the money.
     return becomePending(payment);
   }
