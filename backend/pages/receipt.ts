@@ -122,17 +122,20 @@ const wide = { style: { width: 312 } };
 
 /** What whoever has just paid asks next. */
 function newsOf({ entryType, status, failureReason }: Payment): Card[] {
-  if (entryType === 'CREDIT') {
-    return [];
+  const news = (title: string, text?: string, opens?: Action) => [card(title, text, opens, wide)];
+  switch (status) {
+    case 'SUCCESS':
+      return entryType === 'DEBIT'
+        ? news('A gift for this payment', 'Open it to see what you have won', redeem)
+        : [];
+    case 'PENDING':
+      return news('Their bank takes a little longer', 'You need not pay again');
+    default:
+      return news('Your money is safe', failureReason);
   }
-  if (status === 'SUCCESS') {
-    const redeem = action('KVREWARDS__INITIATE_REDEMPTION');
-    return [card('A gift for this payment', 'Open it to see what you have won', redeem, wide)];
-  }
-  return status === 'PENDING'
-    ? [card('Their bank takes a little longer', 'You need not pay again', undefined, wide)]
-    : [card('Your money is safe', failureReason, undefined, wide)];
 }
+
+const redeem = action('KVREWARDS__INITIATE_REDEMPTION');
 
 const moment = new Intl.DateTimeFormat('en-IN', {
   dateStyle: 'medium',
@@ -150,5 +153,6 @@ function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string
   };
 }
 
-/** An address, with the account behind it as far as that is known. */
-const endOf = (...parts: (string | undefined)[]) => parts.filter(Boolean).join('\n');
+/** An address, and below it the account behind it as far as that is known. */
+const endOf = (address: string | undefined, ...account: (string | undefined)[]) =>
+  [address, account.filter(Boolean).join(' ')].filter(Boolean).join('\n');

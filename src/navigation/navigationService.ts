@@ -95,6 +95,18 @@ export function isRouteOpen(name: Routes): boolean {
   return openRoutes().some((route) => route.name === name);
 }
 
+/** Settles as soon as the user sees another route. */
+export async function whenRouteIsLeft(name: Routes): Promise<void> {
+  while (currentRouteName() === name) {
+    await new Promise<void>((resolve) => {
+      const stop = navigationRef.addListener('state', () => {
+        stop();
+        resolve();
+      });
+    });
+  }
+}
+
 /** The address of the open page, when nothing else is open. */
 export function onlyOpenUrl(): string | undefined {
   const [only, ...others] = openRoutes();

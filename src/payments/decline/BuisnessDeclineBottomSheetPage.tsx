@@ -15,7 +15,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { staticImage } from '@/platform/assets/staticImage';
-import { ownEntry } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import type { DeclinedPayment } from '../chooseToPay/paymentActions';
 import { useSinglePayment } from '../chooseToPay/useSinglePayment';
@@ -51,10 +51,10 @@ function Decline({ payment }: { payment: DeclinedPayment }) {
         style={styles.picture}
       />
       <TextView variant={TypographyVariant.Heading6} weight={FontWeight.Bold} style={styles.title}>
-        {decline.errorTitle}
+        {textOf(decline.errorTitle) || 'Transaction failed, please try again'}
       </TextView>
       <TextView variant={TypographyVariant.Body1} style={styles.description}>
-        {decline.errorDescription}
+        {textOf(decline.errorDescription)}
       </TextView>
       <View style={styles.buttons}>
         {buttonKinds.map((kind) => {

@@ -11,6 +11,7 @@ import {
   isRouteOpen,
   navigateToHomepage,
   resetAndPersistHomepage,
+  whenRouteIsLeft,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
@@ -113,7 +114,14 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     REMEMBER: (deed) => unawaited(() => remember(deed)),
     SUBMIT: ({ action }) => {
       IntentPayUtil.getInstance().clearTimer();
-      work(async () => answered(await askBackend(action, { ...credential, ...submitOptions })));
+      work(async () => {
+        const outcome = await askBackend(action, { ...credential, ...submitOptions });
+        if (isHeldBack(outcome)) {
+          // A step of the wallet is under way, and leads on when it is done: home would flash up.
+          await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
+        }
+        return answered(outcome);
+      });
     },
     SAY_FAILED: sayFailed,
     FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
@@ -136,7 +144,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     const hasUserLeft = watchForReset();
     const isWanted = () => lastWork === thisWork && !hasUserLeft();
     const end = (event: PaymentEvent) => isWanted() && tell(event);
-    run(isWanted).then(end, () => end({ type: 'FAILED' }));
+    run(isWanted)
+      .then(end)
+      // An answer that can't be read is none.
+      .catch(() => end({ type: 'FAILED' }));
   }
 
   async function capture(
@@ -220,7 +231,12 @@ const submitOptions = {
   ignoreMiddlewareRouting: true,
 };
 
-function answered(outcome: Awaited<ReturnType<typeof askBackend>>): PaymentEvent {
+type Outcome = Awaited<ReturnType<typeof askBackend>>;
+
+const isHeldBack = (outcome: Outcome) =>
+  outcome !== undefined && !outcome.error && outcome.data === undefined;
+
+function answered(outcome: Outcome): PaymentEvent {
   if (!outcome || outcome.error) {
     return { type: 'FAILED' };
   }
@@ -228,7 +244,7 @@ function answered(outcome: Awaited<ReturnType<typeof askBackend>>): PaymentEvent
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
     // An empty answer is none either, but nobody has dealt with it.
-    isHeldBack: outcome.data === undefined,
+    isHeldBack: isHeldBack(outcome),
     isCovered: currentRouteName() !== Routes.UPIRoute,
   };
 }
