@@ -3,6 +3,7 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { PageNudges } from '@/network/wire/page';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { ReceiptBarData } from '@/network/wire/receipt';
+import type { FontWeight } from '@/network/wire/style';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
@@ -76,14 +77,20 @@ const rupees = new Intl.NumberFormat('en-IN', {
 function nudgesOf(payment: Payment): PageNudges {
   const { upiRequestId, status } = payment;
   const source = status in verbs ? status : 'FAILED';
-  const look = { fontSize: 24, lineHeight: 32, color: '#1D2939' };
-  const title = { value: richText(wordsFor(payment).verb, { style: look }) };
+  const { verb, sum, preposition, other } = wordsFor(payment);
+  const line = (text: string, fontSize: number, fontWeight: FontWeight) => ({
+    value: richText(text, {
+      style: { fontSize, lineHeight: fontSize + 8, fontWeight, color: '#1D2939' },
+    }),
+  });
+  const title = line(verb, 24, 'bold');
+  const description = line(`${sum} ${preposition} ${other}`, 16, 'medium');
   return {
     AUDIO: status === 'SUCCESS' ? { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } : undefined,
     OVERLAY: {
       // The end of a payment also shows where the receipt has said that it was on its way.
       nudgeId: status === 'PENDING' ? `${upiRequestId} ${status}` : upiRequestId,
-      widget: { data: { card: { value: { icon: { source, height: 200 }, title } } } },
+      widget: { data: { card: { value: { icon: { source, height: 200 }, title, description } } } },
     },
   };
 }
