@@ -25,7 +25,7 @@ export function LottieView({
   onAnimationFinish,
 }: LottieViewProps) {
   const playsAtOnce = !loop || isLongWait;
-  const [Player, setPlayer] = useState(() => (playsAtOnce ? loadedPlayer : undefined));
+  const [Player, setPlayer] = useState<Player>();
   const [animation, setAnimation] = useState<DotLottie | null>(null);
   const box = [{ width, height }, style];
 
@@ -58,7 +58,9 @@ export function LottieView({
   }, [animation]);
 
   if (!Player) {
-    return <StillAnimation loop={loop} style={box} />;
+    // A player that is at hand comes right after the page around it: a ring would only flash up.
+    const isNext = playsAtOnce && loadedPlayer !== undefined;
+    return <StillAnimation loop={loop && !isNext} style={box} />;
   }
   return (
     <View style={box}>
