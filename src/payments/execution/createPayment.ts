@@ -57,6 +57,12 @@ interface PaymentScreen {
   handlePageNudges: HandlePageNudges;
 }
 
+/**
+ * After an error the app may build its open pages anew, with the parameters that they had. A payment
+ * that began again would take the money twice, from the wallet without another word.
+ */
+const takenVisits = new WeakSet<PageRouteParams>();
+
 /** Carries out what `paymentFlow` decides, and tells it what has come of that. */
 export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let payment = noPayment;
@@ -195,10 +201,17 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
 
   /** The page was opened with these parameters; each visit counts once. */
   function visit(params: PageRouteParams): void {
-    if (params !== lastVisit) {
-      lastVisit = params;
-      tell({ type: 'VISITED', visit: params });
+    if (params === lastVisit) {
+      return;
     }
+    lastVisit = params;
+    if (takenVisits.has(params)) {
+      // Nobody can go on with that payment here; the history knows what has become of it.
+      navigateToHomepage();
+      return;
+    }
+    takenVisits.add(params);
+    tell({ type: 'VISITED', visit: params });
   }
 
   /** Answers whether the press was the payment's. */

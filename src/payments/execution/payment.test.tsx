@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import {
@@ -12,9 +13,11 @@ import {
 } from '@/network/headers/headerNames';
 import type { Action } from '@/network/wire/action';
 import type { ResponsePageType } from '@/network/wire/answer';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { storeNPCIToken } from '@/npci/storedCredentials';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
 import { paymentCases } from '../paymentCases';
+import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
@@ -228,6 +231,14 @@ const pageIsGone = {
   lifecycleState: 'destroyed',
 };
 const pageHasFailed = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', error: 'FAILED' };
+
+test('a page that is built anew after an error starts no second payment', async () => {
+  await pay();
+  const params = navigationRef.getCurrentRoute()?.params as PageRouteParams;
+  const anew = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
+  await does(() => anew.visit(params));
+  expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
+});
 
 test('two taps start one payment, and none asks for a PIN once it was left', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
