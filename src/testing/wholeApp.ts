@@ -119,6 +119,12 @@ function standInForNativeCode(): void {
   jest.doMock('react-native-view-shot', () => ({ captureRef: async () => '' }));
   // So that fades take their time on the clock.
   jest.doMock('@/designsystem/animation/nativeDriver', () => ({ nativeDriver: false }));
+  // An animation would look for its view in the phone's renderer, and fail the whole app.
+  const renderer = 'react-native/Libraries/ReactNative/RendererProxy';
+  jest.doMock(renderer, () => ({
+    ...jest.requireActual<object>(renderer),
+    findNodeHandle: () => null,
+  }));
   // Nothing is measured here, and a list without sizes would stay at its first items.
   const lists = '@react-native/virtualized-lists/Lists/VirtualizedListProps';
   const rules = jest.requireActual<object>(lists);
@@ -136,28 +142,9 @@ function standInForNativeCode(): void {
 
 /** All other modules are loaded anew with each start of the app. */
 function keepAcrossRuns(): void {
-  // What the phone keeps, and libraries that know nothing of the app and take long to load.
   for (const name of [
     '@react-native-async-storage/async-storage',
     '@/native/simulated/phoneMemory',
-    'react',
-    'react/jsx-runtime',
-    'react-native',
-    'react-native-gesture-handler',
-    'react-native-reanimated',
-    'react-native-safe-area-context',
-    'react-native-screens',
-    'react-native-svg',
-    '@testing-library/react-native/pure',
-    '@react-navigation/bottom-tabs',
-    '@react-navigation/native',
-    '@react-navigation/stack',
-    '@reduxjs/toolkit',
-    '@reduxjs/toolkit/query',
-    '@reduxjs/toolkit/query/react',
-    'react-redux',
-    'drizzle-orm',
-    'drizzle-orm/sqlite-core',
   ]) {
     const module = require(name) as object;
     jest.doMock(name, () => module);

@@ -8,8 +8,10 @@ const sights = {
   receipt: 'Paid to',
   'failed receipt': 'Not paid to',
   waiting: /^Paying /,
+  decline: /^(Wrong UPI PIN|Not enough money|Declined by their bank)$/,
   'choice of an account': 'Choose to pay with',
   amount: /^Pay ₹/,
+  payees: 'Not on UPI',
   home: 'Hello, Asha',
 } as const;
 export type Sight = keyof typeof sights | 'PIN page' | 'something else';
@@ -50,6 +52,8 @@ export async function createPayer() {
     control,
     pass,
     start,
+    goTo,
+    find,
     see,
     seeLabel,
     tap,
@@ -69,9 +73,22 @@ export async function createPayer() {
     },
     async choosePayee(name: string, rupees: number): Promise<void> {
       goTo('/dev/pay');
-      await see('Not on UPI');
+      await see(sights.payees);
       await tap(name);
       await world.run.fireEvent.changeText(await seeLabel('Amount in rupees'), String(rupees));
+    },
+    textOf: (text: RegExp) => texts().findLast((shown) => text.test(shown)),
+    async typeAmount(rupees: number): Promise<void> {
+      const field = world.run.screen.queryByLabelText('Amount in rupees');
+      if (field) {
+        await world.run.fireEvent.changeText(field, String(rupees));
+      }
+    },
+    async tapIfThere(label: RegExp): Promise<void> {
+      const button = world.run.screen.queryByLabelText(label);
+      if (button) {
+        await world.run.fireEvent.press(button);
+      }
     },
     async tapLabel(label: RegExp): Promise<void> {
       await world.run.fireEvent.press(await seeLabel(label));
@@ -99,6 +116,8 @@ export async function createPayer() {
       const receipt = readReceipt();
       if (receipt) {
         expect(made).toContainEqual(receipt);
+      }
+      if (texts().some((text) => text.startsWith('9000000001@kavora UPI Lite'))) {
         const { phone, bank } = await this.walletBalances();
         expect(phone).toBe(bank);
       }
@@ -108,7 +127,10 @@ export async function createPayer() {
       const expected = made.map(({ payee, verb, amount }) => `${payee}, ${verb} ${amount}`);
       const listed = () => {
         const shown = texts();
-        return shown.slice(shown.indexOf('Today') + 1, shown.indexOf('December'));
+        // Without a payment there is no such heading.
+        return shown.includes('Today')
+          ? shown.slice(shown.indexOf('Today') + 1, shown.indexOf('December'))
+          : [];
       };
       await seeing(() => listed().join(', ') === expected.toReversed().join(', '), expected.join());
     },
@@ -136,12 +158,26 @@ export async function createPayer() {
     const ids = movements.map(({ transactionId }) => transactionId);
     expect(new Set(ids).size).toBe(ids.length);
     const nameOf = (id: string) => accounts.find((account) => account.id === id)?.name ?? '';
-    return movements.map(({ transactionId: id, to, amount }) => ({
-      id,
-      payee: nameOf(to).replace('Asha Rao, ', ''),
-      amount: `₹${amount / 100}`,
-      verb: 'Paid',
-    }));
+    const made: Payment[] = [];
+    for (const { transactionId: id, from, to, amount } of movements) {
+      const payment = {
+        id,
+        payee: nameOf(to).replace('Asha Rao, ', ''),
+        amount: `₹${amount / 100}`,
+      };
+      const returned = made.find(
+        (earlier) =>
+          earlier.payee === nameOf(from) &&
+          earlier.amount === payment.amount &&
+          earlier.verb === 'Paid',
+      );
+      if (returned) {
+        returned.verb = 'Not paid';
+      } else {
+        made.push({ ...payment, verb: 'Paid' });
+      }
+    }
+    return made;
   }
 }
 
