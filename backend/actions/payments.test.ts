@@ -188,6 +188,11 @@ describe('a payment', () => {
     expect(texts(pageAt(address, kabir))).toContain('"Received from"');
   });
 
+  test('to an own account that is declined leads back to the page that can pay into it', () => {
+    const own = { paymentAddress: 'B2', mode: undefined, amount: 9_000_000 };
+    expect(pay(own).context).toMatchObject({ type: 'TOAST_MESSAGE' });
+  });
+
   test('by credit card adds to what is owed, up to its limit', () => {
     const card = asha.records.bankAccounts.find(({ lasting }) => lasting.accountId === 'L1')!.money;
     const owed = -card.balance;

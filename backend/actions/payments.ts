@@ -1,6 +1,7 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
+import { showMessage } from '../builders/answer.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import { accountAt, pay, type Order } from '../ledger/pay.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
@@ -130,6 +131,10 @@ function decline(
   reason: (typeof declines)[keyof typeof declines],
 ): ActionResponse {
   const { paymentAddress, mode, note = '', selectedBankAccountId } = paramsOf(params);
+  if (!mode) {
+    // To an own account: the app's amount page, which offers the ways out, can't pay into one.
+    return showMessage(reason.errorTitle, false);
+  }
   return {
     actionSuccess: true,
     actionResponseContext: {
