@@ -5,6 +5,7 @@ const { env } = process;
 /** `WALK_SEED=7 WALK_STEPS=600 jest src/payments/faults/walk` goes far, and elsewhere. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 30);
+jest.setTimeout(180_000 + steps * 2000);
 
 test(`${steps} steps at random from seed ${seed}`, async () => {
   // The app tells that it can't measure a network that is off.
