@@ -25,8 +25,11 @@ async function movements(control: BackendControl) {
 const toMeera = ['meera@kavora', 600];
 
 async function seesReceipt(page: Page, payee = 'Meera Iyer', title = 'Paid to') {
-  await sees(page, title);
-  await sees(page, payee);
+  // A copy lies beside the screen until the receipt shrinks.
+  const shown = page.locator(':not([aria-hidden=true] *)');
+  for (const text of [title, payee]) {
+    await expect(shown.and(page.getByText(text, { exact: true })).last()).toBeInViewport();
+  }
 }
 
 test('a payment shows that it is under way, ends on its receipt and leads home', async ({

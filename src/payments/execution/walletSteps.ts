@@ -16,7 +16,7 @@ export type WalletStepEnd =
   | 'FAILED'
   /** The user has kept their PIN to themselves. */
   | 'CANCELLED'
-  /** There is no wallet to put money into; who has tried to make it says so. */
+  /** The library has made no wallet to put money into. That needs no word of the payment's own. */
   | 'NOT_MADE';
 
 /** What the steps of one payment work on. */
