@@ -239,6 +239,10 @@ test.each<[string, Example, ...unknown[][]]>([
     ],
   ],
   [
+    'one that its own page follows',
+    { context: { type: 'FAILED_TXN_RESPONSE' }, call: { ignoreMiddlewareRouting: true } },
+  ],
+  [
     'a login',
     { context: { type: 'LOGIN_V2', retUrl: '/a' }, session: { isLoggedIn: true } },
     ['updateUPILiteDetails'],

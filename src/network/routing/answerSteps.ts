@@ -84,7 +84,12 @@ const answerSteps: {
     }
   },
 
-  FAILED_TXN_RESPONSE: (context) => push(Routes.AmountInputV2, pageAfterDecline(context)),
+  FAILED_TXN_RESPONSE: (context, { call }) => {
+    // The payment page leads back itself, unless the user has left it.
+    if (!call.ignoreMiddlewareRouting) {
+      push(Routes.AmountInputV2, pageAfterDecline(context));
+    }
+  },
 
   LOGIN_V2: loginStep,
   LOGIN_ID_VERIFY_V2: ({ landingPageAction }) => {

@@ -10,6 +10,7 @@ import {
   forgetRoute,
   isRouteOpen,
   navigateToHomepage,
+  push,
   resetAndPersistHomepage,
   whenRouteIsLeft,
 } from '@/navigation/navigationService';
@@ -135,6 +136,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       openResult(deed);
       handlePageNudges(deed.page?.pageData?.pageNudges);
     },
+    RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
       startService('closeIntentWithData', outcome);

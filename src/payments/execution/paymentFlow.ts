@@ -1,5 +1,5 @@
 import type { TransactionMode } from '@/navigation/Routes';
-import { intentCloseData } from '@/network/routing/endOfPayment';
+import { intentCloseData, pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
 import type { ClLibraryAction } from '@/network/wire/npci';
@@ -112,6 +112,8 @@ export type PaymentDeed =
   | { does: 'FETCH_RESULT'; action: Action }
   /** Leaves this page for the result's own; without the page at hand that one fetches it. */
   | ({ does: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
+  /** Where the user hears why the payment was declined. */
+  | { does: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
   | { does: 'END_INTENT'; outcome: IntentCloseData }
   | { does: 'CLOSE' }
   | { does: 'GO_HOME' };
@@ -349,10 +351,13 @@ function submitAnswered(payment: Payment, { response, isHeldBack, isCovered }: A
   if (response && !response.actionSuccess) {
     return [over(payment), ...goBack(payment, 'POST_EXEC_ACTION_FAILURE')];
   }
-  const result = resultIn(response?.actionResponseContext as ActionResponseContext | undefined);
-  const [followed, ...deeds] = result
-    ? fetchResult(payment, result)
-    : ([over(payment), isCovered ? CLOSE : GO_HOME] as const);
+  const context = response?.actionResponseContext as ActionResponseContext | undefined;
+  const result = resultIn(context);
+  const wayOut: PaymentDeed[] =
+    context?.type === 'FAILED_TXN_RESPONSE'
+      ? [{ does: 'RETURN_TO_AMOUNT', page: pageAfterDecline(context) }, CLOSE]
+      : [isCovered ? CLOSE : GO_HOME];
+  const [followed, ...deeds] = result ? fetchResult(payment, result) : [over(payment), ...wayOut];
   return [followed, ...noteTime(payment, 'cl_submit-act_success'), ...deeds];
 }
 
