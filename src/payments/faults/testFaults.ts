@@ -196,6 +196,22 @@ const casesWithPin: typeof cases = {
   'restarted on the PIN page, the app is at home': [
     [[tapPay, see('PIN page'), restart], 'home', 0],
   ],
+  'a decline that comes late disturbs no other payment': [
+    [
+      [
+        meet('Pay', '20 s late'),
+        tapPay,
+        (payer) => payer.givePin('111111'),
+        wait(1000),
+        (payer) => payer.choosePayee(RAVI, 70),
+        (payer) => payer.tap('Pay ₹70'),
+        givePin,
+      ],
+      'receipt',
+      1,
+    ],
+    [[wait(20_000)], 'receipt', 1],
+  ],
   'cut off on the PIN page, a payment is sent when the user asks again': [
     [[tapPay, see('PIN page'), network('offline'), givePin], 'Payment pending', 0],
     [[network('wifi'), refresh], 'receipt', 1],
