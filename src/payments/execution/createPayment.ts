@@ -240,6 +240,7 @@ function start({ action: { type, params }, options, isFollowedHere }: DeedOf<'ST
   });
 }
 
+/** The backend is told all of them. Here no call is stored: "Refresh" sends this one again itself. */
 const submitOptions = {
   noTimeout: true,
   canStoreActionForRetrigger: true,
