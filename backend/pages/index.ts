@@ -34,6 +34,7 @@ import { pay } from './dev/pay.ts';
 import { start } from './dev/start.ts';
 import { storesPage } from './dev/stores.ts';
 import { waiting, WAITING_PAGE } from './dev/waiting.ts';
+import { widgetPages } from './dev/widgets/index.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
 import { history } from './history.ts';
 import { homepage } from './homepage.ts';
@@ -100,6 +101,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/pay', pay],
   [WAITING_PAGE, waiting],
   ...formPages,
+  ...widgetPages,
 
   ['/demo/one', one],
   ['/demo/two', two],

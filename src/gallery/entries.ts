@@ -11,6 +11,7 @@ import { gallery as icons } from '@/designsystem/icons/icons.gallery';
 import { gallery as images } from '@/designsystem/image/images.gallery';
 import { gallery as pageLoader } from '@/designsystem/loader/pageLoader.gallery';
 import { gallery as options } from '@/designsystem/options/options.gallery';
+import { gallery as pagers } from '@/designsystem/pager/pager.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
@@ -42,6 +43,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'styles', title: 'Server styles', entries: styles },
   { id: 'loaders', title: 'Animations', entries: loaders },
   { id: 'sheets', title: 'Sheets', entries: sheets },
+  { id: 'pagers', title: 'Pagers', entries: pagers },
   { id: 'error-pages', title: 'Error pages', entries: errorPages },
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },

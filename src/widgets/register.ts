@@ -1,4 +1,6 @@
-import { registerWidgetView } from '@/pages/widgetViews';
+import type { ComponentType } from 'react';
+import type { WidgetProps } from '@/network/wire/widget';
+import { registerWidgetView, type WidgetTypeV4 } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/ui/lazyView';
 import { ButtonListWidget } from './ButtonListWidget';
 import { CardSummaryList } from './CardSummaryList';
@@ -14,11 +16,38 @@ registerWidgetView('NAVIGATION_BAR_WIDGET', Navigationbar);
 registerWidgetView('PAGE_TITLE', PageTitleWidget);
 registerWidgetView('RICH_TEXT_TITLE', RichTextTitleWidget);
 
-const FooterWidget = lazyView(async () => (await import('./FooterWidget')).FooterWidget);
+type LoadView = () => Promise<ComponentType<WidgetProps<never>>>;
 
-registerWidgetView(
-  'DIALOG_WIDGET',
-  lazyView(async () => (await import('./DialogWidget')).DialogWidget),
-);
-registerWidgetView('FOOTER_WIDGET', FooterWidget);
-registerWidgetView('KV_FOOTER_WIDGET', FooterWidget);
+/** Loaded when the first page shows one. */
+const lazyWidgets: Partial<Record<WidgetTypeV4, LoadView>> = {
+  ANIMATED_PROGRESS_BAR_WIDGET: async () =>
+    (await import('./progress/AnimatedProgressBarWidget')).AnimatedProgressBarWidget,
+  APP_VERSION_WIDGET: async () => (await import('./showcase/AppVersion')).AppVersion,
+  BANNER: async () => (await import('./showcase/BannerWidget')).BannerWidget,
+  BENTO_WIDGET: async () => (await import('./showcase/BentoGridWidget')).BentoGridWidget,
+  CARD_WIDGET: async () => (await import('./showcase/CardWidget')).CardWidget,
+  CREDIT_CARD_WIDGET: async () => (await import('./showcase/CreditCardWidget')).CreditCardWidget,
+  CREDIT_SCORE: async () => (await import('./progress/CreditScore')).CreditScore,
+  KEY_VALUE: async () => (await import('./lists/KeyValueWidget')).KeyValueWidget,
+  MARKDOWN_WIDGET: async () => (await import('./lists/MarkdownWidget')).MarkdownWidget,
+  PERMISSIONS_WIDGET: async () =>
+    (await import('./permissions/PermissionsListWidget')).PermissionsListWidget,
+  PRODUCT_ANNOUNCEMENT: async () =>
+    (await import('./showcase/ProductAnnouncementWidget')).ProductAnnouncementWidget,
+  RICH_CAROUSEL: async () => (await import('./carousel/CarouselWidget')).CarouselWidget,
+  SECTION_LIST_WIDGET: async () => (await import('./lists/GroupListWidget')).GroupListWidget,
+  STEPPER_WIDGET: async () => (await import('./progress/StepperWidget')).StepperWidget,
+  STEPPER_WIDGET_V2: async () => (await import('./progress/StepperWidgetV2')).StepperWidgetV2,
+  TABLE_V4: async () => (await import('./lists/TableWidget')).TableWidget,
+  TEXTLIST: async () => (await import('./lists/TextListWidget')).TextListWidget,
+  UPI_ACCOUNT_WIDGET: async () => (await import('./lists/LinkUPIAccounts')).LinkUPIAccounts,
+  VIDEO_CARD: async () => (await import('./showcase/VideoWidget')).VideoWidget,
+  VIEW_SIMILAR_SWIPE: async () => (await import('./showcase/SwiperWidget')).SwiperWidget,
+  DIALOG_WIDGET: async () => (await import('./DialogWidget')).DialogWidget,
+  FOOTER_WIDGET: async () => (await import('./FooterWidget')).FooterWidget,
+  KV_FOOTER_WIDGET: async () => (await import('./FooterWidget')).FooterWidget,
+};
+
+for (const [type, load] of Object.entries(lazyWidgets)) {
+  registerWidgetView(type, lazyView(load));
+}

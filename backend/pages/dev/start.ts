@@ -22,6 +22,7 @@ export const start: PageSource = {
           link('Tabs', '/demo/tabs', 'Both looks of a row of tabs'),
           link('Design', '/dev/design', 'Buttons, texts and pictures in every kind'),
           link('Cards', '/dev/cards', 'One of every kind'),
+          link('Widgets', '/dev/widgets', 'Samples of every kind'),
           link('Error card', '/dev/error-card'),
           link('Forms', '/dev/forms', 'Fields of every kind'),
           link('Nudges', '/demo/nudges', 'What a page does when it arrives'),

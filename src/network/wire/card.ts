@@ -99,6 +99,8 @@ export interface ToggleCard extends PrimitiveCard {
 export interface PermissionCard extends PrimitiveCard {
   /** A `DevicePermissionType`. */
   permissionType?: string;
+  /** The way on waits for it. */
+  mandatory?: boolean;
   /** Set on the phone. */
   isPermissionGranted?: boolean;
 }

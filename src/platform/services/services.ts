@@ -18,6 +18,8 @@ export interface Services {
   /** Copies what the server knows of the user into the engagement service's profile. */
   setUserAttributes: (attributes: Attributes) => void;
   initializeMoEngage: () => void;
+  /** Tells the engagement service whether it may show notifications. */
+  grantPushPermissions: (isGranted: boolean) => void;
   /** Hands a pushed message to the engagement service, which may know it. */
   takeEngagementPush: (data: PushData) => void;
   /** The look of the support chat's notifications. */

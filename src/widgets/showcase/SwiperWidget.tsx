@@ -1,0 +1,5 @@
+import type { WidgetProps } from '@/network/wire/widget';
+
+export function SwiperWidget(_props: WidgetProps<unknown>) {
+  return null;
+}
