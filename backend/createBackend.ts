@@ -1,5 +1,7 @@
+import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
+import { fileURLToPath } from 'node:url';
 import { answerOnce } from './answers/answerOnce.ts';
 import { apiRoutes } from './answers/apiRoutes.ts';
 import { bindingRoutes } from './answers/bindingRoutes.ts';
@@ -32,6 +34,8 @@ const EXPOSED_HEADERS = [
   'x-npci-token-generation-errored',
   'x-npci-key-generation-errored',
 ];
+
+const files = fileURLToPath(new URL('./files', import.meta.url));
 
 /** The development backend: the app's API and pictures, the app itself, and its control panel. */
 export function createBackend(): Hono<BackendEnv> {
@@ -66,6 +70,7 @@ export function createBackend(): Hono<BackendEnv> {
   for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {
     backend.get(path, obeyRules, sendPicture);
   }
+  backend.get('/films/*', obeyRules, serveStatic({ root: files }));
   backend.get('/dev/remote-config', obeyRules, (c) => c.json(c.var.state.remoteConfig));
 
   backend.route('/dev/control', controlRoutes);
