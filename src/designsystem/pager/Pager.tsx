@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { nativeDriver } from '../animation/nativeDriver';
 import { createPagerMotion } from './createPagerMotion';
+import { InFrontContext } from './InFrontContext';
 import { pageAt, placesOf, type PagerEnd } from './pagerRules';
 
 export interface PagerHandle {
@@ -83,7 +84,9 @@ export function Pager({
                 ]}
               >
                 <Animated.View style={look?.(distance)}>
-                  {renderPage(pageAt(place, count), isInFront)}
+                  <InFrontContext value={isInFront}>
+                    {renderPage(pageAt(place, count), isInFront)}
+                  </InFrontContext>
                 </Animated.View>
               </Animated.View>
             );

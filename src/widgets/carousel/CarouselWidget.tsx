@@ -1,19 +1,58 @@
-import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
-import { Pager } from '@/designsystem/pager/Pager';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useStyles } from '@/designsystem/styles/useStyles';
 import type { CarouselWidgetData } from '@/network/wire/carousel';
 import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
-import { windowWidth } from '@/platform/system/windowSize';
+import { lazyView } from '@/platform/ui/lazyView';
+import { concatFilmUrl, concatImageUrl, presentationOf, type Presentation } from './carouselRules';
+import {
+  FullWidthMultiBannerCarousel,
+  LeftAlignedCarousel,
+  MultipleCarouselWidget,
+} from './pictureCarousels';
+import { PlainCarousel } from './PlainCarousel';
 
-export function CarouselWidget({ widgetData }: WidgetProps<CarouselWidgetData>) {
+const ParallaxCarousel = lazyView(
+  async () => (await import('./ParallaxCarousel')).ParallaxCarousel,
+);
+const StackCarousel = lazyView(async () => (await import('./StackCarousel')).StackCarousel);
+const VideoCarousel = lazyView(async () => (await import('./VideoCarousel')).VideoCarousel);
+
+/** One of seven carousels. Other pictures than before begin at the first page. */
+export function CarouselWidget({ widgetData, dataId }: WidgetProps<CarouselWidgetData>) {
+  const { formatViewStylesForUI } = useStyles();
   const items = listOf(widgetData.renderableComponents);
-  const width = items[0]?.value?.primaryImage?.width ?? windowWidth;
-  return items.length > 0 ? (
-    <Pager
-      count={items.length}
-      pageWidth={width + 8}
-      width={windowWidth}
-      renderPage={(page) => <TesselImageComponent value={items[page]?.value?.primaryImage} />}
-    />
-  ) : null;
+  if (items.length === 0) {
+    return null;
+  }
+  const { containerStyle } = widgetData;
+  const key = concatImageUrl(items);
+  const carousels: Record<Presentation, () => ReactNode> = {
+    PARALLAX: () => <ParallaxCarousel {...widgetData} items={items} />,
+    MULTIPLE: () => <MultipleCarouselWidget key={key} {...widgetData} items={items} />,
+    FILMS: () => <VideoCarousel key={concatFilmUrl(items)} items={items} dataId={dataId} />,
+    STACK: () => (
+      <View style={formatViewStylesForUI(containerStyle)}>
+        <StackCarousel
+          key={key}
+          items={items}
+          marginLeft={containerStyle?.marginLeft}
+          marginRight={containerStyle?.marginRight}
+        />
+      </View>
+    ),
+    BANNERS: () => (
+      <FullWidthMultiBannerCarousel
+        key={key}
+        items={items}
+        loop={widgetData.infiniteScrollable}
+        timer={widgetData.timer}
+        isAutoScroll={widgetData.carouselScrollType === 'AUTO'}
+      />
+    ),
+    LEFT_ALIGNED: () => <LeftAlignedCarousel key={key} items={items} />,
+    PLAIN: () => <PlainCarousel key={key} {...widgetData} items={items} />,
+  };
+  return carousels[presentationOf(widgetData)]();
 }

@@ -1,0 +1,98 @@
+import { use, type PropsWithChildren } from 'react';
+import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useTapAction } from '@/actions/useTapAction';
+import { TesselImageComponent, type TesselImageProps } from '@/designsystem/image/ImageComponent';
+import { InFrontContext } from '@/designsystem/pager/InFrontContext';
+import type { Action } from '@/network/wire/action';
+import type { ImageValue } from '@/network/wire/value';
+import { useShareView } from '@/sharing/useShareView';
+
+interface Props
+  extends PropsWithChildren, Pick<TesselImageProps, 'width' | 'height' | 'resizeMode'> {
+  image?: ImageValue | null;
+  action?: Action | null;
+  /** Names a picture without a text of its own. */
+  title?: string;
+  /** Names one without a title as well, such as "2 of 5". */
+  place?: string;
+  /**
+   * An action of this type with something to share doesn't run: the picture to share is drawn here,
+   * and given away.
+   */
+  shareType?: 'CLIENT_SHARE' | 'CLIENT_SHARE_IMAGE';
+  onShare?: () => void;
+  /** Of the area that takes the taps. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A picture that runs its action when tapped, or shares another one. Children stand above it. */
+export function TappablePicture({
+  image,
+  action,
+  title,
+  place,
+  shareType,
+  onShare,
+  style,
+  children,
+  ...size
+}: Props) {
+  const content = (
+    <>
+      {children}
+      <TesselImageComponent value={image} {...size} />
+    </>
+  );
+  if (!action) {
+    return <View style={style}>{content}</View>;
+  }
+  const Area = action.type === shareType && shareContextOf(action) ? ShareArea : ActionArea;
+  return (
+    <Area
+      action={action}
+      onShare={onShare}
+      label={image?.alternateText || title || place}
+      style={style}
+    >
+      {content}
+    </Area>
+  );
+}
+
+interface AreaProps extends PropsWithChildren, Pick<Props, 'onShare' | 'style'> {
+  action: Action;
+  label?: string;
+}
+
+function ActionArea({ action, onShare: _, ...area }: AreaProps) {
+  const tap = useTapAction();
+  return <TapArea {...area} onPress={() => tap(action)} />;
+}
+
+function ShareArea({ action, onShare, children, ...area }: AreaProps) {
+  const { shareView, isReadyToShareView, startSharing } = useShareView();
+  const context = shareContextOf(action) ?? {};
+  const share = () => {
+    onShare?.();
+    startSharing(context);
+  };
+  return (
+    <TapArea {...area} onPress={share}>
+      {isReadyToShareView && shareView(context)}
+      {children}
+    </TapArea>
+  );
+}
+
+function shareContextOf({ params }: Action) {
+  return params?.dataAction?.shareContext;
+}
+
+interface TapAreaProps extends PropsWithChildren, Pick<AreaProps, 'label' | 'style'> {
+  onPress: () => void;
+}
+
+function TapArea({ label, ...area }: TapAreaProps) {
+  const isInFront = use(InFrontContext);
+  return <Pressable role="button" aria-label={label} tabIndex={isInFront ? 0 : -1} {...area} />;
+}
