@@ -27,7 +27,10 @@ import { gallery as waiting } from '@/polling/polling.gallery';
 import { gallery as receipts } from '@/receipt/receipt.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
+import { gallery as lists } from '@/widgets/lists/lists.gallery';
 import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
+import { gallery as steppers } from '@/widgets/progress/steppers.gallery';
+import { gallery as creditCard } from '@/widgets/showcase/creditCard.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
@@ -48,6 +51,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
   { id: 'widgets', title: 'Widgets', entries: [...navigationBars, ...widgets] },
+  { id: 'lists', title: 'Lists and steps', entries: [...lists, ...steppers, ...creditCard] },
   { id: 'own-code', title: 'Own code', entries: ownCode },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },

@@ -1,6 +1,64 @@
+import { useReducer } from 'react';
+import { askBackend } from '@/actions/askBackend';
+import { PrimitiveCardView } from '@/cards/PrimitiveCardView';
+import type { ActionResponse } from '@/network/wire/answer';
+import { OrientationType } from '@/network/wire/card';
 import type { GroupListWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
+import { CardList } from '@/pages/list/CardList';
+import { firstPage, groupPagesReducer, shownCards } from './groupPages';
 
-export function GroupListWidget(_props: WidgetProps<GroupListWidgetData>) {
-  return null;
+/** Cards in groups, of which the server sends more as the user reaches the end. */
+export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWidgetData>) {
+  const { failCard, items, orientation, paginationContext } = widgetData;
+  const { cards, hasMore, isAsking, askForMore } = useGroupPages(widgetData);
+  if (failCard) {
+    const { title, subtitle, icon, style } = failCard.value ?? {};
+    return (
+      <PrimitiveCardView
+        title={title}
+        icon={icon}
+        description={subtitle}
+        orientation={OrientationType.PORTRAIT}
+        style={style}
+      />
+    );
+  }
+  return items?.length ? (
+    <CardList
+      items={cards}
+      orientation={orientation}
+      dataId={dataId}
+      refreshing={isAsking}
+      showPaginatedFooter={isAsking || hasMore}
+      // A list that is all there from the start can be a plain one.
+      endReachedCallback={paginationContext && askForMore}
+    />
+  ) : null;
+}
+
+function useGroupPages(given: GroupListWidgetData) {
+  const [pages, change] = useReducer(groupPagesReducer, given, firstPage);
+  if (pages.given !== given) {
+    change({ type: 'GIVEN', given });
+  }
+  const action = pages.context?.paginationAction;
+
+  function askForMore(): void {
+    if (action) {
+      const request = {};
+      const end = (answer?: ActionResponse) => change({ type: 'ANSWERED', request, answer });
+      change({ type: 'ASKED', request });
+      askBackend(action).then(
+        (outcome) => end(outcome?.data?.RESPONSE),
+        () => end(),
+      );
+    }
+  }
+  return {
+    cards: shownCards(pages.entries),
+    hasMore: Boolean(pages.context),
+    isAsking: Boolean(pages.request),
+    askForMore,
+  };
 }
