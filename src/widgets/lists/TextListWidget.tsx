@@ -14,7 +14,7 @@ import { listOf } from '@/platform/json';
 export function TextListWidget({ widgetData }: WidgetProps<TextListWidgetData>) {
   const { textListComponent, button } = widgetData;
   return (
-    <View>
+    <View style={styles.list}>
       <View role="list" style={styles.list}>
         {listOf(textListComponent?.value?.textList).map((text, index) => (
           <View key={index} role="listitem" style={styles.row}>

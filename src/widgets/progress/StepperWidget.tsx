@@ -21,8 +21,8 @@ import { listOf } from '@/platform/json';
 /** How far something has come: a marker for each step, with its texts beside it. */
 export function StepperWidget({ widgetData }: WidgetProps<StepperWidgetData>) {
   const { steps, backgroundColor, orientation, stepperViewType, stepperWidgetAction } = widgetData;
-  const layout = getStepperStepStyle(backgroundColor, orientation, stepperViewType);
   const shown = listOf(steps);
+  const layout = getStepperStepStyle(backgroundColor, orientation, stepperViewType, shown.length);
   return (
     <ActionArea action={stepperWidgetAction} style={[styles.box, layout.mainContainer]}>
       {shown.map((step, index) => (
@@ -141,6 +141,7 @@ export function getStepperStepStyle(
   backgroundColor?: string,
   orientation?: string,
   stepperViewType?: string,
+  count = 1,
 ): Record<'mainContainer' | 'container' | 'leftContainer', ViewStyle> {
   const isRow = orientation === OrientationType.LANDSCAPE;
   const isStatus = stepperViewType === StepperViewType.APPLICATION_STATUS;
@@ -150,7 +151,10 @@ export function getStepperStepStyle(
       ...(isRow && { ...centredRow, marginVertical: 0 }),
       ...(isStatus && { marginBottom: 4, paddingBottom: 0 }),
     },
-    container: isRow ? { ...centredRow, flexDirection: 'column' } : {},
+    container: isRow
+      ? // Else a long text would push its neighbours together.
+        { ...centredRow, flexDirection: 'column', maxWidth: `${100 / count}%` }
+      : {},
     leftContainer: isRow ? { flexDirection: 'row', marginRight: 0 } : {},
   };
 }
