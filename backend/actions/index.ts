@@ -14,6 +14,7 @@ import { paymentActions } from './payments.ts';
 import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
 import { walletActions } from './wallet.ts';
+import { widgetActions } from './widgets.ts';
 
 /** For calls that only tell something, or whose answer stands in its headers. */
 const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
@@ -53,4 +54,5 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['SYNC_DATA_REQUEST', { ...acknowledge, hold: failMeanwhile }],
   ['DEV__CHANGE_DATA', changeData],
   ...formActions,
+  ...widgetActions,
 ]);

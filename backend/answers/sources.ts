@@ -21,7 +21,7 @@ interface Caller {
   isIOS: boolean;
 }
 
-interface PageVisit extends Caller {
+export interface PageVisit extends Caller {
   path: string;
   query: URLSearchParams;
   requestContext: Record<string, unknown>;

@@ -1,6 +1,7 @@
 import type { ToastType } from '@/designsystem/feedback/Snackbar';
 import type { Action } from './action';
 import type { DataSyncResponse } from './dataSync';
+import type { PaginationAnswer } from './list';
 import type { ClLibraryAction } from './npci';
 import type { FailedTxnResponseContext, IntentPayData } from './payment';
 import type { PollingContext } from './polling';
@@ -24,8 +25,8 @@ export interface ActionResponse {
   errorMessage?: string;
 }
 
-/** What a field of a form asked for. Without a type it leads nowhere by itself. */
-export interface FieldAnswer {
+/** What a field of a form or a list asked for. Without a type it leads nowhere by itself. */
+export interface FieldAnswer extends PaginationAnswer {
   type?: undefined;
   /** Of a pincode. */
   city?: string;

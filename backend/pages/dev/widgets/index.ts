@@ -1,26 +1,49 @@
 import type { PageSource } from '../../../answers/sources.ts';
-import { page, slot, widget } from '../../../builders/page.ts';
-import { picture, titleSlot } from '../../../builders/widgets.ts';
+import { navigate } from '../../../builders/action.ts';
+import { page } from '../../../builders/page.ts';
+import { samplePage, type WidgetEntry } from '../../../builders/samples.ts';
+import { card, cardSlot, header, titleSlot } from '../../../builders/widgets.ts';
+import { allWidgets } from './all.ts';
+import { carousels } from './carousels.ts';
+import { lists } from './lists.ts';
+import { phone } from './phone.ts';
+import { progress } from './progress.ts';
+import { showcase } from './showcase.ts';
 
+const families: Readonly<Record<string, readonly WidgetEntry[]>> = {
+  Carousels: carousels,
+  Showcase: showcase,
+  Progress: progress,
+  Lists: lists,
+  Phone: phone,
+};
+const entries = Object.values(families).flat();
+
+const pathOf = ({ title }: WidgetEntry) =>
+  `/dev/widgets/${title.toLowerCase().replaceAll(' ', '-')}`;
+
+/** Leads to the samples of every type; the query "all" asks for all types on this one page. */
 const list: PageSource = {
-  open: true,
-  answer: ({ origin }) =>
-    page({ pn: 'DevWidgets', pgid: 'dev_widgets' }, [
-      titleSlot('Widgets'),
-      slot(
-        'carousel',
-        widget('RICH_CAROUSEL', {
-          renderableComponents: [1, 2, 3].map(() => ({
-            value: {
-              primaryImage: picture(origin, 'upi_accounts/base_bank.png', {
-                width: 240,
-                height: 120,
-              }),
-            },
-          })),
-        }),
-      ),
-    ]),
+  answer: (visit) =>
+    visit.query.has('all')
+      ? allWidgets(entries, visit)
+      : page(
+          { pn: 'DevWidgets', pgid: 'dev_widgets' },
+          [
+            titleSlot('Widgets', 'Samples of every kind'),
+            ...Object.entries(families).map(([family, members]) =>
+              cardSlot(
+                family,
+                members.map((entry) => card(entry.title, entry.type, navigate(pathOf(entry)))),
+                { header: header(family) },
+              ),
+            ),
+          ],
+          { pageTitle: 'Widgets' },
+        ),
 };
 
-export const widgetPages: readonly [string, PageSource][] = [['/dev/widgets', list]];
+export const widgetPages: readonly [string, PageSource][] = [
+  ['/dev/widgets', list],
+  ...entries.map((entry): [string, PageSource] => [pathOf(entry), samplePage(entry)]),
+];

@@ -1,0 +1,79 @@
+import type { SlotLayoutParams } from '@/network/wire/page';
+import type { Widget } from '@/network/wire/widget';
+import type { PageSource, PageVisit } from '../answers/sources.ts';
+import type { User } from '../session/users.ts';
+import { navigate } from './action.ts';
+import { page, slot, widget } from './page.ts';
+import { card, cardSlot, header } from './widgets.ts';
+
+export type Visit = PageVisit & { user: User };
+
+/** The same kind of widget with different data, each under a name that its page shows above it. */
+export interface Samples<Data = unknown> {
+  'As usual': Data;
+  [name: string]: Data;
+}
+
+/** One page of samples. */
+export interface WidgetEntry {
+  title: string;
+  /** Of all its widgets. */
+  type: string;
+  samples: (visit: Visit) => Samples;
+  options: EntryOptions;
+}
+
+interface EntryOptions extends Pick<Widget, 'tracking'> {
+  layoutParams?: SlotLayoutParams;
+  /** The page goes on below them, so that they can be left and scrolled out of sight. */
+  isLong?: boolean;
+}
+
+/** For widgets that are as wide as the screen. */
+export const wide: SlotLayoutParams = { padding: '8px 0px' };
+
+export function entry<Data>(
+  type: string,
+  title: string,
+  samples: (visit: Visit) => Samples<Data>,
+  options: EntryOptions = {},
+): WidgetEntry {
+  return { title, type, samples, options };
+}
+
+export function samplePage({ title, type, samples, options }: WidgetEntry): PageSource {
+  const { tracking, layoutParams, isLong } = options;
+  const name = title.replaceAll(' ', '');
+  return {
+    answer: (visit) =>
+      page(
+        { pn: name, pgid: name.toLowerCase() },
+        [
+          ...Object.entries(samples(visit)).flatMap(([sample, data]) => [
+            slot(`${sample}, name`, widget('PAGE_TITLE', { pageTitle: header(sample) })),
+            slot(sample, widget(type, data, { tracking }), layoutParams),
+          ]),
+          ...(isLong ? twoScreens() : []),
+        ],
+        { pageTitle: title },
+      ),
+  };
+}
+
+/** A link to another page, and cards in slots of few each: a slot that fills the screen hides nothing. */
+function twoScreens() {
+  const more = ['Savings', 'Bills', 'Recharges', 'Rewards'];
+  return [
+    cardSlot('next', [card('Two pages', '/demo/one', navigate('/demo/one'))]),
+    ...more.map((title) =>
+      cardSlot(
+        title,
+        [1, 2, 3, 4].map((number) => card(`${title} ${number}`, 'Only here to be scrolled')),
+      ),
+    ),
+  ];
+}
+
+export const longWord = 'an.address.that.is.much.too.long.for.any.line@kavora';
+export const longTitle = `Everything that you have to know before you pay by ${longWord}`;
+export const longText = `${longTitle}, for instance that your bank may need up to three working days`;

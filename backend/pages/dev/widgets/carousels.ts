@@ -1,0 +1,183 @@
+import type {
+  AnimatedProgressBarData,
+  CarouselItem,
+  CarouselWidgetData,
+  ProgressItemValue,
+} from '@/network/wire/carousel';
+import { action, navigate } from '../../../builders/action.ts';
+import { banner, film } from '../../../builders/banners.ts';
+import { entry, longText, longTitle, wide, type WidgetEntry } from '../../../builders/samples.ts';
+import { button, richText } from '../../../builders/widgets.ts';
+
+const open = navigate('/demo/two');
+
+type Settings = Omit<CarouselWidgetData, 'renderableComponents'>;
+
+/** Offers with a banner each, of which one is shared in place of opened. */
+function pictureCarousel(
+  title: string,
+  numbers: readonly number[],
+  settings: Settings,
+  more: Record<string, readonly number[]> = {},
+): WidgetEntry {
+  return entry<CarouselWidgetData>(
+    'RICH_CAROUSEL',
+    title,
+    ({ origin }) => {
+      const offer = (number: number, text = `Offer ${number}`): CarouselItem => ({
+        value: {
+          primaryImage: banner(origin, number, { alternateText: text }),
+          componentTitle: richText(text),
+          bannerImage: banner(origin, 10, { width: 164, height: 36 }),
+        },
+        action: open,
+      });
+      const withItems = (renderableComponents: CarouselItem[]): CarouselWidgetData => ({
+        ...settings,
+        renderableComponents,
+      });
+      const [first = 1] = numbers;
+      const shared = { shareContext: { image: banner(origin, 12), text: { text: 'Look' } } };
+      const share = action('CLIENT_SHARE', { params: { dataAction: shared } });
+      return {
+        'As usual': withItems([
+          ...numbers.slice(0, -1).map((number) => offer(number)),
+          { ...offer(numbers.at(-1) ?? 1, 'Share this offer'), action: share },
+        ]),
+        'Long texts': withItems(numbers.map((number) => offer(number, longTitle))),
+        'Fields missing': withItems([
+          { value: { primaryImage: banner(origin, first, { alternateText: undefined }) } },
+          { value: { componentTitle: richText('Without a picture') }, action: open },
+          {},
+        ]),
+        Empty: withItems([]),
+        ...Object.fromEntries(
+          Object.entries(more).map(([name, only]) => [
+            name,
+            withItems(only.map((number) => offer(number))),
+          ]),
+        ),
+      };
+    },
+    { layoutParams: wide },
+  );
+}
+
+export const gauge: AnimatedProgressBarData = {
+  asset: 'PROGRESS_BLUE',
+  minValue: 300,
+  maxValue: 900,
+  currentValue: 750,
+  minValueString: richText('300'),
+  maxValueString: richText('900'),
+  title: richText('750', { style: { fontSize: 40, lineHeight: 48 } }),
+  description: richText('Very good', { style: { fontSize: 14, lineHeight: 20 } }),
+};
+
+/** Its button brings the next item. */
+const gaugeCard = (value: ProgressItemValue = {}): CarouselItem => ({
+  value: {
+    viewType: 'PROGRESS_WIDGET',
+    title: richText('Your score'),
+    description: richText('Updated today'),
+    progress: gauge,
+    submitButton: { button: button('Next', action('CLIENT_CAROUSEL_NEXT_ITEM')) },
+    tagValue: { text: 'New', textStyle: { color: '#027A48' } },
+    subText: richText('12 points more'),
+    ...value,
+  },
+});
+
+const parallax = entry<CarouselWidgetData>(
+  'RICH_CAROUSEL',
+  'Parallax',
+  ({ origin }) => {
+    const settings: Settings = {
+      carouselBehaviour: 'GLIDE_DECK',
+      autoPlay: true,
+      autoPlayInterval: 5000,
+      loop: true,
+      stopAutoScrollOnInteraction: true,
+    };
+    const picture = { value: { primaryImage: banner(origin, 11) }, action: open };
+    const long = richText(longTitle);
+    return {
+      'As usual': {
+        ...settings,
+        renderableComponents: [
+          gaugeCard(),
+          picture,
+          gaugeCard({ title: richText('Your next score') }),
+        ],
+      },
+      'Long texts': {
+        ...settings,
+        renderableComponents: [
+          gaugeCard({
+            title: long,
+            description: long,
+            tagValue: { text: longTitle },
+            subText: long,
+            progress: { ...gauge, description: long },
+          }),
+          picture,
+        ],
+      },
+      'Fields missing': {
+        ...settings,
+        renderableComponents: [{ value: { viewType: 'PROGRESS_WIDGET' } }, {}, picture],
+      },
+      Empty: { ...settings, renderableComponents: [] },
+    };
+  },
+  { layoutParams: wide },
+);
+
+const films = entry<CarouselWidgetData>(
+  'RICH_CAROUSEL',
+  'Films',
+  ({ origin }) => ({
+    'As usual': {
+      carouselScrollType: 'VIDEO_SNAP',
+      renderableComponents: ['Pay by scan', 'Split a bill', longText].map((text, index) => ({
+        value: {
+          videoSrc: film(origin, index + 1),
+          thumbnail: banner(origin, index + 1),
+          aspectRatio: '1.78',
+          showShadow: true,
+          overlayTitle: { text, style: { color: '#FFFFFF', fontSize: 20, lineHeight: 26 } },
+        },
+      })),
+    },
+  }),
+  { layoutParams: wide, isLong: true },
+);
+
+export const carousels: readonly WidgetEntry[] = [
+  pictureCarousel('Plain', [1, 2, 3], { carouselScrollType: 'AUTO' }),
+  pictureCarousel('Deck', [4, 5, 6], { carouselBehaviour: 'ANIMATED_GLIDE_DECK' }),
+  pictureCarousel('Left-aligned', [1, 2, 3], { carouselScrollType: 'SNAP' }),
+  pictureCarousel('Multiple with AUTO', [7, 8, 9], {
+    carouselBehaviour: 'MULTIPLE',
+    carouselScrollType: 'AUTO',
+    gap: 16,
+  }),
+  pictureCarousel('Multiple without AUTO', [7, 8, 9], { carouselBehaviour: 'MULTIPLE', gap: 16 }),
+  pictureCarousel(
+    'Banners',
+    [1, 2, 3],
+    {
+      carouselBehaviour: 'MULTI_BANNER',
+      carouselScrollType: 'AUTO',
+      infiniteScrollable: true,
+      timer: 4000,
+    },
+    { 'A single one': [1] },
+  ),
+  pictureCarousel('Stack', [1, 2, 3], {
+    carouselBehaviour: 'STACK',
+    containerStyle: { height: 220, marginLeft: 16, marginRight: 16 },
+  }),
+  parallax,
+  films,
+];

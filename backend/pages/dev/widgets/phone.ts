@@ -1,0 +1,74 @@
+import type { Action } from '@/network/wire/action';
+import type { PermissionsListData, ProductAnnouncementData } from '@/network/wire/showcase';
+import { navigate } from '../../../builders/action.ts';
+import { banner } from '../../../builders/banners.ts';
+import { entry, wide, type WidgetEntry } from '../../../builders/samples.ts';
+import { button, card } from '../../../builders/widgets.ts';
+import { SIM_PAGE } from '../../onboarding.ts';
+
+/** Asks for two permissions; then `next` runs. */
+export function permissionList(next?: Action): PermissionsListData {
+  const permission = (permissionType: string, title: string) => ({
+    value: {
+      ...card(title).value,
+      type: 'PermissionCard',
+      viewType: 'PERMISSION_CARD',
+      tagValue: { text: 'Needed' },
+      permissionType,
+      mandatory: true,
+    },
+  });
+  return {
+    renderableComponents: [
+      permission('SEND_SMS', 'Send SMS'),
+      permission('READ_PHONE_STATE', 'Phone state'),
+    ],
+    submitButton: button('Allow', next),
+  };
+}
+
+/** A sale that ends at `endTime`, which is `timeRemaining` milliseconds away. */
+export const announcement = (
+  origin: string,
+  endTime: number,
+  timeRemaining: number,
+): ProductAnnouncementData => ({
+  announcement: {
+    value: {
+      imageValue: banner(origin, 1, { alternateText: 'Sale' }),
+      title: 'Sale',
+      timerValue: {
+        endTime,
+        timeRemaining,
+        textSize: 14,
+        textColor: '#FFFFFF',
+        bgColor: '#D92D20',
+      },
+    },
+  },
+});
+
+const SALE = 20_000;
+const LAST_SALE = Date.UTC(2026, 0, 1);
+
+/** What depends on the phone: its permissions, clock, version and window. */
+export const phone: readonly WidgetEntry[] = [
+  entry('PERMISSIONS_WIDGET', 'Permissions', () => ({
+    'As usual': permissionList(navigate(SIM_PAGE)),
+  })),
+  entry(
+    'PRODUCT_ANNOUNCEMENT',
+    'Announcement',
+    ({ origin }) => ({ 'As usual': announcement(origin, Date.now() + SALE, SALE) }),
+    { isLong: true },
+  ),
+  entry(
+    'PRODUCT_ANNOUNCEMENT',
+    'Ended sale',
+    // The server has forgotten to take it away.
+    ({ origin }) => ({ 'As usual': announcement(origin, LAST_SALE, -1000) }),
+    { isLong: true },
+  ),
+  entry('APP_VERSION_WIDGET', 'App version', () => ({ 'As usual': {} })),
+  entry('VIEW_SIMILAR_SWIPE', 'Swiper', () => ({ 'As usual': {} }), { layoutParams: wide }),
+];
