@@ -15,10 +15,14 @@ interface AreaProps extends PropsWithChildren {
   style?: StyleProp<ViewStyle>;
 }
 
-type Touchable = ComponentType<AreaProps & { role?: 'button'; onPress?: () => void }>;
+type Touchable = ComponentType<
+  AreaProps & { role?: 'button'; 'aria-label'?: string; onPress?: () => void }
+>;
 
 interface Props extends AreaProps {
   action?: Action | null;
+  /** Names it to people who don't see it, where its content doesn't. */
+  label?: string;
   /** What takes the presses. */
   Touchable?: Touchable;
 }
@@ -27,17 +31,22 @@ interface Props extends AreaProps {
  * Runs its action when tapped. Most parts of most cards have none: they are plain boxes then, without
  * a handler, and leave presses to what the card stands in.
  */
-export function ActionArea({ action, Touchable = Pressable, ...area }: Props) {
-  return action ? <LiveArea {...area} action={action} Touchable={Touchable} /> : <View {...area} />;
+export function ActionArea({ action, label, Touchable = Pressable, ...area }: Props) {
+  return action ? (
+    <LiveArea {...area} action={action} label={label} Touchable={Touchable} />
+  ) : (
+    <View {...area} />
+  );
 }
 
 function LiveArea({
   action,
+  label,
   Touchable,
   ...area
-}: AreaProps & { action: Action; Touchable: Touchable }) {
+}: AreaProps & { action: Action; label?: string; Touchable: Touchable }) {
   const tap = useTapAction();
-  return <Touchable role="button" {...area} onPress={() => tap(action)} />;
+  return <Touchable role="button" aria-label={label} {...area} onPress={() => tap(action)} />;
 }
 
 const PlatformTouchable = (

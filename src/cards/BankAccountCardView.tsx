@@ -5,16 +5,15 @@ import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { CardBodyRow } from '@/network/wire/card';
-import type { RichTextValue, TagValue } from '@/network/wire/value';
+import type { RichTextValue } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
-import { ActionArea, TouchableWrapper } from './ActionArea';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 import { NextButton } from './CardButtons';
-import { CardTag } from './CardTag';
-import { CardText } from './CardText';
+import { PlainTag } from './CardTag';
+import { CardLine, CardText } from './CardText';
 import type { propsByViewType } from './cardViews';
-import { CardIcon } from './PrimitiveCardView';
+import { CardIcon, titlePlaceholder } from './PrimitiveCardView';
 
 type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;
 
@@ -47,18 +46,12 @@ export function BankAccountCardView({ description, title, icon, next, ...card }:
       </View>
       <View style={styles.row}>
         <View style={styles.texts}>
-          {title?.value ? (
-            <ActionArea action={title.action} Touchable={TouchableWrapper}>
-              <CardText
-                value={title.value}
-                variant={TypographyVariant.Body1}
-                weight={FontWeight.Medium}
-                icon={title.value.icon}
-                shimmerProps={titlePlaceholder}
-                normalize={false}
-              />
-            </ActionArea>
-          ) : null}
+          <CardLine
+            line={title}
+            weight={FontWeight.Medium}
+            shimmerProps={titlePlaceholder}
+            normalize={false}
+          />
           {isLoading ? (
             <ActionLoader isWhite />
           ) : (
@@ -82,7 +75,11 @@ export function BankAccountCardView({ description, title, icon, next, ...card }:
             </>
           )}
         </View>
-        <StatusTag value={card.tagValue} />
+        <PlainTag
+          value={card.tagValue}
+          textColor={card.tagValue?.textColor || tesselColors.secondary_shades[500]}
+          backgroundColor={card.tagValue?.backgroundColor || tesselColors.secondary_shades[50]}
+        />
       </View>
     </View>
   );
@@ -107,30 +104,7 @@ function AccountRows({ rows, look }: { rows?: readonly CardBodyRow[]; look?: Ric
   ));
 }
 
-function StatusTag({ value }: { value?: TagValue }) {
-  if (!value?.text && !value?.image) {
-    return null;
-  }
-  const { text, image, actionButton, tooltipText } = value;
-  return (
-    <CardTag
-      value={{
-        text,
-        image,
-        actionButton,
-        tooltipText,
-        textColor: value.textColor || tesselColors.secondary_shades[500],
-        backgroundColor: value.backgroundColor || tesselColors.secondary_shades[50],
-      }}
-      isRow
-      alignItems="center"
-    />
-  );
-}
-
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
-
-const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
 
 const styles = StyleSheet.create({
   card: {

@@ -63,6 +63,20 @@ export function CardTag({ value, isRow, alignItems }: Props) {
   );
 }
 
+interface PlainTagProps extends Omit<TagValue, 'type' | 'text' | 'image' | 'richText'> {
+  value?: TagValue;
+}
+
+/** A tag in the look that its card gives it. Of the value, a rich text and styles don't count. */
+export function PlainTag({ value, ...look }: PlainTagProps) {
+  if (!value?.text && !value?.image) {
+    return null;
+  }
+  const { text, image, textColor, backgroundColor, actionButton, tooltipText } = value;
+  const own = { text, image, textColor, backgroundColor, actionButton, tooltipText };
+  return <CardTag value={{ ...own, ...look }} isRow alignItems="center" />;
+}
+
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView, type RichTextProps } from '@/designsystem/text/RichTextView';
@@ -7,7 +7,7 @@ import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { ShimmerProps } from '@/network/wire/style';
 import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
-import { TouchableWrapper } from './ActionArea';
+import { ActionArea, TouchableWrapper } from './ActionArea';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 
 interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon' | 'normalize'> {
@@ -19,17 +19,40 @@ interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon
 }
 
 /** A text of a card, with the placeholder that its value asks for. */
-export function CardText({ value, style, shimmerProps, ...look }: CardTextProps) {
+export function CardText(props: CardTextProps) {
+  return <ActiveText {...useRichText(props)} />;
+}
+
+/** The same in cards that do nothing for the buttons in their texts. */
+export function PassiveText(props: CardTextProps) {
+  return <TesselRichTextView {...useRichText(props)} />;
+}
+
+function useRichText({ value, style, shimmerProps, ...look }: CardTextProps): ActiveTextProps {
   const { formatTextStylesForUI } = useStyles();
-  return (
-    <ActiveText
-      {...(value.shimmerProps ?? shimmerProps)}
-      {...look}
-      richTextValue={value}
-      style={[style, formatTextStylesForUI(value.style, look.normalize)]}
-      shimmerDisabled={value.shimmerDisabled}
-    />
-  );
+  return {
+    ...(value.shimmerProps ?? shimmerProps),
+    ...look,
+    richTextValue: value,
+    style: [style, formatTextStylesForUI(value.style, look.normalize)],
+    shimmerDisabled: value.shimmerDisabled,
+  };
+}
+
+interface CardLineProps extends Omit<CardTextProps, 'value' | 'variant' | 'icon'> {
+  line?: RenderableComponent<RichTextValue>;
+  /** Of the area that takes the taps. */
+  areaStyle?: StyleProp<ViewStyle>;
+}
+
+/** A text of a card that can be tapped where it has an action. */
+export function CardLine({ line, areaStyle, ...look }: CardLineProps) {
+  const { value, action } = line ?? {};
+  return value ? (
+    <ActionArea action={action} Touchable={TouchableWrapper} style={areaStyle}>
+      <CardText {...look} value={value} variant={TypographyVariant.Body1} icon={value.icon} />
+    </ActionArea>
+  ) : null;
 }
 
 interface CardDescriptionProps {

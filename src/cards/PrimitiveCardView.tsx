@@ -9,11 +9,14 @@ import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import { OrientationType, type PrimitiveCard } from '@/network/wire/card';
-import { ActionArea, TouchableWrapper } from './ActionArea';
+import type { ShimmerProps } from '@/network/wire/style';
+import type { ImageValue } from '@/network/wire/value';
+import { textOf } from '@/platform/json';
+import { ActionArea } from './ActionArea';
 import { avatarBox, AvatarComponentResolver, avatarLetter, AvatarView } from './AvatarView';
 import { CardBody } from './CardBody';
 import { CardTag } from './CardTag';
-import { CardDescription, CardText } from './CardText';
+import { CardDescription, CardLine, CardText } from './CardText';
 
 interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
   /** Given by an enclosing card, in place of the one in `style`. */
@@ -40,17 +43,12 @@ export function PrimitiveCardView(card: PrimitiveCardProps) {
               weight={FontWeight.Bold}
             />
           ) : null}
-          {title?.value ? (
-            <ActionArea action={title.action} Touchable={TouchableWrapper} style={styles.title}>
-              <CardText
-                value={title.value}
-                variant={TypographyVariant.Body1}
-                weight={FontWeight.Medium}
-                icon={title.value.icon}
-                shimmerProps={titlePlaceholder}
-              />
-            </ActionArea>
-          ) : null}
+          <CardLine
+            line={title}
+            weight={FontWeight.Medium}
+            shimmerProps={titlePlaceholder}
+            areaStyle={styles.title}
+          />
           <CardDescription description={description} dataId={dataId} />
           <CardBody rows={card.body} />
         </View>
@@ -62,8 +60,7 @@ export function PrimitiveCardView(card: PrimitiveCardProps) {
 
 /** An icon, a letter and a letter that can be tapped. Cards mostly have one of them. */
 function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean }) {
-  const { icon, iconSize, avatar, renderableAvatar } = card;
-  const name = avatar && (avatar.charToShow || card.title?.value?.text);
+  const { icon, iconSize } = card;
   const apart = isRow && styles.apart;
   return (
     <>
@@ -75,31 +72,62 @@ function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean })
           style={apart}
         />
       ) : null}
-      {name ? (
-        <AvatarView
-          name={name}
-          typographyVariant={TypographyVariant.Body1}
-          avatarTextStyle={avatarLetter(iconSize)}
-          containerStyle={[avatarBox(icon?.containerViewType, iconSize), apart]}
-          image={avatar.image}
-        />
-      ) : null}
-      {renderableAvatar?.value?.charToShow ? (
-        <ActionArea action={renderableAvatar.action} style={apart}>
-          <AvatarComponentResolver value={renderableAvatar.value} iconSize={iconSize} />
-        </ActionArea>
-      ) : null}
+      <CardLetter card={card} image={card.avatar?.image} style={apart} />
+      <TappableLetter card={card} style={apart} />
     </>
   );
+}
+
+interface CardLetterProps {
+  card: Pick<PrimitiveCard, 'avatar' | 'title' | 'icon' | 'iconSize'>;
+  image?: ImageValue;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The first letter of a name, which may be the card's title. */
+export function CardLetter({ card, image, style }: CardLetterProps) {
+  const { avatar, icon, iconSize } = card;
+  const name = avatar && (avatar.charToShow || card.title?.value?.text);
+  return name ? (
+    <AvatarView
+      name={name}
+      typographyVariant={TypographyVariant.Body1}
+      avatarTextStyle={avatarLetter(iconSize)}
+      containerStyle={[avatarBox(icon?.containerViewType, iconSize), style]}
+      image={image}
+    />
+  ) : null;
+}
+
+interface TappableLetterProps {
+  card: Pick<PrimitiveCard, 'renderableAvatar' | 'iconSize'>;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function TappableLetter({ card, style }: TappableLetterProps) {
+  const { value, action } = card.renderableAvatar ?? {};
+  return value?.charToShow ? (
+    <ActionArea action={action} label={textOf(value.charToShow)} style={style}>
+      <AvatarComponentResolver value={value} iconSize={card.iconSize} />
+    </ActionArea>
+  ) : null;
 }
 
 interface CardIconProps extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
   icon: NonNullable<PrimitiveCard['icon']>;
   style?: StyleProp<ViewStyle>;
+  /** In place of the usual placeholder. */
+  shimmerProps?: ShimmerProps;
 }
 
 /** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
-export function CardIcon({ icon, iconSize, iconBackgroundColor, style }: CardIconProps) {
+export function CardIcon({
+  icon,
+  iconSize,
+  iconBackgroundColor,
+  style,
+  shimmerProps,
+}: CardIconProps) {
   const { formatImageStylesForUI } = useStyles();
   return (
     <View
@@ -118,6 +146,7 @@ export function CardIcon({ icon, iconSize, iconBackgroundColor, style }: CardIco
         style={formatImageStylesForUI(icon.style)}
         shimmerWidth={iconPlaceholder}
         shimmerHeight={iconPlaceholder}
+        {...shimmerProps}
       />
     </View>
   );
@@ -164,7 +193,7 @@ function useBoxStyle(card: PrimitiveCardProps, isRow: boolean, column: ViewStyle
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
-const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
+export const titlePlaceholder = { shimmerStyle: { marginLeft: 30 } };
 const iconPlaceholder = normalizeHorizontal(50);
 
 const rowBox: ViewStyle = {

@@ -14,14 +14,9 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import {
-  ButtonListOrientationType,
-  type CardFooterCta,
-  type RichActionCard,
-} from '@/network/wire/card';
+import type { CardFooterCta, RichActionCard } from '@/network/wire/card';
 import type { RenderableComponent } from '@/network/wire/value';
-import { listOf } from '@/platform/json';
-import { ButtonViewWithActionHandler } from './CardButtons';
+import { ChoiceButtons } from './CardButtons';
 import { RichCardView } from './RichCardView';
 
 interface Props extends RichActionCard {
@@ -40,28 +35,29 @@ export function RichActionCardView({
 }: Props) {
   const { formatViewStylesForUI } = useStyles();
   const { alignItems, justifyContent, flex, flexDirection, width } = style ?? {};
-  const isColumn = buttonListOrientationType === ButtonListOrientationType.PORTRAIT;
   return (
     <View style={formatViewStylesForUI(style)}>
       <RichCardView {...card} style={{ alignItems, justifyContent, flex, flexDirection, width }} />
-      {buttons ? (
-        <View style={[styles.buttons, buttonContainerStyle, isColumn ? styles.column : styles.row]}>
-          {listOf(buttons).map((button, index) => (
-            <ButtonViewWithActionHandler key={index} button={button} />
-          ))}
-        </View>
-      ) : null}
-      {footerCTA ? <Footer {...footerCTA} /> : null}
+      <ChoiceButtons
+        buttons={buttons}
+        orientation={buttonListOrientationType}
+        style={buttonContainerStyle}
+      />
+      {footerCTA ? <CardFooter {...footerCTA} /> : null}
     </View>
   );
 }
 
-function Footer({ value, action }: RenderableComponent<CardFooterCta>) {
+interface CardFooterProps extends RenderableComponent<CardFooterCta> {
+  style?: StyleProp<ViewStyle>;
+}
+
+export function CardFooter({ value, action, style }: CardFooterProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   return (
     <Pressable role="button" onPress={() => tap(action)}>
-      {value ? renderCTA(value, actionHandler.actionState.isLoading, styles.footer) : null}
+      {value ? renderCTA(value, actionHandler.actionState.isLoading, [styles.footer, style]) : null}
     </Pressable>
   );
 }
@@ -91,9 +87,6 @@ export function renderCTA(
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  buttons: { width: '100%', gap: normalizeHorizontal(16), marginBottom: normalizeVertical(16) },
-  column: { flexDirection: 'column' },
-  row: { flexDirection: 'row' },
   footer: {
     flexDirection: 'row',
     alignItems: 'center',

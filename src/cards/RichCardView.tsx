@@ -67,7 +67,7 @@ interface CardStatusProps {
 }
 
 /** One or two lines at the end of a card, in the colours of their values. */
-function CardStatus({ status, subStatus, isRow }: CardStatusProps) {
+export function CardStatus({ status, subStatus, isRow }: CardStatusProps) {
   const { formatTextStylesForUI } = useStyles();
   if (!status && !subStatus) {
     return null;

@@ -2,20 +2,7 @@ import { View } from 'react-native';
 import { findCardView, registerCardView, type AnyCard, type CardKind } from './cardViews';
 import { ValueMapper } from './ValueMapper';
 
-const foreignKinds = [
-  'KEY_VALUE_V2',
-  'ANNOUNCEMENT',
-  'BALANCE_CARD',
-  'PERMISSION_CARD',
-  'TOGGLE_CARD',
-  'TITLE_TAG_VALUE',
-] as const;
-
-beforeAll(() => {
-  for (const kind of foreignKinds) {
-    registerCardView(kind, () => <View testID={kind} />);
-  }
-});
+beforeAll(() => registerCardView('BALANCE_CARD', () => <View />));
 
 function draw(card: AnyCard, dataId?: string, cardAction?: { type: string }) {
   return ValueMapper({ type: 'RichCard', ...card }, dataId, cardAction);
@@ -43,7 +30,7 @@ test.each<[string, Parameters<typeof ValueMapper>[0]]>([
       permissionType: 'READ_PHONE_NUMBERS',
     } as AnyCard,
   ],
-  ['a kind without a view', { type: 'RichCard', cardType: 'WINNER_LIST' }],
+  ['a kind without a view', { type: 'RichCard', cardType: 'UPI_LITE_HOME' }],
   ['an animation', { type: 'LottieValue' }],
   ['a value without a type', { viewType: 'RICH_CARD' }],
   ['no value', undefined],

@@ -15,6 +15,17 @@ const views: CardViews = {
   BANK_ACCOUNT_CARD: lazyView(
     async () => (await import('./BankAccountCardView')).BankAccountCardView,
   ),
+  KEY_VALUE_V2: lazyView(async () => (await import('./KeyValueCard')).KeyValueCard),
+  SCALABLE_TITLE: lazyView(async () => (await import('./TitleCards')).ScalableTitle),
+  ANNOUNCEMENT: lazyView(async () => (await import('./TitleCards')).AnnouncementCard),
+  WINNER_LIST: lazyView(async () => (await import('./TitleCards')).WinnerListCard),
+  TITLE_TAG_VALUE: lazyView(async () => (await import('./TitleCards')).TitleTagCard),
+  GRID_MINI_CARD: lazyView(async () => (await import('./GridCards')).GridMiniCard),
+  VERTICAL_GRID_CARD: lazyView(async () => (await import('./GridCards')).VerticalCard),
+  VERTICAL_GRID_CARD_V2: lazyView(async () => (await import('./GridCards')).VerticalCardV2),
+  HORIZONTAL_ACTION_CARD: lazyView(async () => (await import('./GridCards')).HorizontalActionCard),
+  TOGGLE_CARD: lazyView(async () => (await import('./SettingCards')).ToggleCardView),
+  PERMISSION_CARD: lazyView(async () => (await import('./SettingCards')).PermissionCardView),
 };
 
 /** A feature brings the view of one kind of card. The first one stays. */

@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 
 interface Props extends Omit<PressableProps, 'onPress' | 'onKeyDown'> {
-  role: 'radio' | 'checkbox' | 'tab' | 'button';
+  role: 'radio' | 'checkbox' | 'switch' | 'tab' | 'button';
   isChecked?: boolean;
   onPress: () => void;
   ref?: Ref<ComponentRef<typeof View>>;

@@ -1,0 +1,243 @@
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { Circle, Svg, type SvgProps } from 'react-native-svg';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselTextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { PrimitiveCard } from '@/network/wire/card';
+import type { RenderableComponent, RichTextValue, TagValue } from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { NextButton } from './CardButtons';
+import { PlainTag } from './CardTag';
+import { CardLine, CardText, PassiveText } from './CardText';
+import type { propsByCardType, propsByViewType } from './cardViews';
+import { CardIcon, CardLetter, TappableLetter, titlePlaceholder } from './PrimitiveCardView';
+
+type GridMiniCardProps = ReturnType<typeof propsByViewType.GRID_MINI_CARD>;
+type VerticalCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD>;
+type WholeCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD_V2>;
+
+/** A white tile with a line of text and a picture at its end. */
+export function GridMiniCard({ title, icon, style }: GridMiniCardProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return title?.value ? (
+    <View style={[styles.tile, formatViewStylesForUI(style)]}>
+      <View style={styles.elastic}>
+        <CardText value={title.value} variant={TypographyVariant.Body1} />
+      </View>
+      {icon ? <CardIcon icon={icon} style={styles.tileIcon} /> : null}
+    </View>
+  ) : null;
+}
+
+/** A picture or letter with texts below it: a payee, for one. */
+export function VerticalCard(card: VerticalCardProps) {
+  const { formatViewStylesForUI } = useStyles();
+  const { icon, superTitle } = card;
+  const boxStyle = formatViewStylesForUI(card.style);
+  const place = { alignSelf: boxStyle.alignItems ?? 'center' };
+  return (
+    <View style={[styles.column, boxStyle, { alignItems: alignmentOf(card, boxStyle) }]}>
+      {icon ? (
+        <CardIcon
+          icon={icon}
+          iconSize={card.iconSize}
+          iconBackgroundColor={card.iconBackgroundColor}
+          style={place}
+          shimmerProps={'shimmerProps' in icon ? icon.shimmerProps : undefined}
+        />
+      ) : null}
+      <CardLetter card={card} style={place} />
+      <TappableLetter card={card} style={place} />
+      {superTitle ? (
+        <CardText
+          value={superTitle}
+          variant={TypographyVariant.Heading5}
+          weight={FontWeight.Bold}
+        />
+      ) : null}
+      <ElasticLine line={card.title} weight={FontWeight.Medium} />
+      <ElasticLine line={card.description} />
+    </View>
+  );
+}
+
+interface ElasticLineProps {
+  line?: RenderableComponent<RichTextValue>;
+  weight?: FontWeight;
+}
+
+function ElasticLine({ line, weight }: ElasticLineProps) {
+  return (
+    <CardLine line={line} weight={weight} style={line?.value?.noOfLines === 1 && styles.elastic} />
+  );
+}
+
+/** A text that must fit on one line needs the width of the card to end in "…". */
+export function alignmentOf(
+  { superTitle, title, description }: PrimitiveCard,
+  { alignItems }: ViewStyle,
+): ViewStyle['alignItems'] {
+  const lines = superTitle?.noOfLines ?? title?.value?.noOfLines ?? description?.value?.noOfLines;
+  return lines === 1 ? 'stretch' : alignItems;
+}
+
+/** Texts beside a button, with a tag on the card's upper edge. */
+export function VerticalCardV2({ title, description, next, ...card }: WholeCardProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.spread, formatViewStylesForUI(card.style)]}>
+      <PlainTag value={card.tagValue} {...badge} />
+      <Heading {...card} />
+      <View style={styles.ends}>
+        <View style={styles.shrinking}>
+          {title?.value ? (
+            <PassiveText
+              value={title.value}
+              variant={TypographyVariant.Body1}
+              weight={FontWeight.Medium}
+              icon={title.value.icon}
+              shimmerProps={titlePlaceholder}
+            />
+          ) : null}
+          {description?.value ? (
+            <PassiveText
+              value={description.value}
+              variant={TypographyVariant.Body1}
+              icon={description.value.icon}
+            />
+          ) : null}
+        </View>
+        <EndButton next={next} />
+      </View>
+    </View>
+  );
+}
+
+const badge: TagValue = {
+  containerStyle: { position: 'absolute', top: -12, left: 10 },
+  style: { paddingTop: 2, paddingBottom: 2 },
+  actionButton: undefined,
+};
+
+/** A heading beside a button, and below them some pairs of texts beside a tag. */
+export function HorizontalActionCard({ body, next, tagValue, ...card }: WholeCardProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.spread, formatViewStylesForUI(card.style)]}>
+      <View style={[styles.ends, styles.inMiddle]}>
+        <Heading {...card} />
+        <EndButton next={next} />
+      </View>
+      <View style={[styles.ends, styles.inMiddle]}>
+        <View style={[styles.row, styles.shrinking]}>
+          {listOf(body).map(({ title, subTitle }, index) => (
+            <View key={index} style={styles.pair}>
+              <BoldText value={title} variant={TypographyVariant.Heading5} />
+              <BoldText value={subTitle} variant={TypographyVariant.Body2} />
+            </View>
+          ))}
+        </View>
+        <DottedTag value={tagValue} />
+      </View>
+    </View>
+  );
+}
+
+function Heading({ icon, superTitle }: Pick<PrimitiveCard, 'icon' | 'superTitle'>) {
+  return (
+    <View style={[styles.row, styles.shrinking]}>
+      {icon ? <CardIcon icon={icon} /> : null}
+      <BoldText value={superTitle} variant={TypographyVariant.Heading5} />
+    </View>
+  );
+}
+
+function BoldText({ value, variant }: { value?: RichTextValue; variant: TypographyVariant }) {
+  return value ? (
+    <PassiveText
+      value={value}
+      variant={variant}
+      weight={FontWeight.Bold}
+      style={styles.shrinking}
+    />
+  ) : null;
+}
+
+function EndButton({ next }: Pick<WholeCardProps, 'next'>) {
+  return next?.value ? (
+    <View style={styles.atEnd}>
+      <NextButton {...next} />
+    </View>
+  ) : null;
+}
+
+function DottedTag({ value }: { value?: TagValue }) {
+  const { formatImageStylesForUI } = useStyles();
+  if (!value?.text && !value?.image) {
+    return null;
+  }
+  const { text, image } = value;
+  const color = value.textColor || tesselColors.gray[500];
+  const backgroundColor = value.backgroundColor || tesselColors.gray[50];
+  return (
+    <View style={[styles.tag, { backgroundColor }]}>
+      {image ? (
+        <TesselImageComponent value={image} style={formatImageStylesForUI(image.style)} />
+      ) : null}
+      <Dot fill={color} style={styles.dot} />
+      <TesselTextView
+        variant={TypographyVariant.Subtitle2}
+        weight={FontWeight.Semi}
+        style={[styles.tagText, { color }]}
+      >
+        {text}
+      </TesselTextView>
+    </View>
+  );
+}
+
+function Dot({ fill, ...look }: SvgProps) {
+  return (
+    <Svg width={8} height={8} fill="none" {...look}>
+      <Circle cx={4} cy={4.5} r={3} fill={fill} />
+    </Svg>
+  );
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  tile: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 2,
+    paddingVertical: 15,
+    paddingHorizontal: 10,
+    borderRadius: 8,
+    backgroundColor: tesselColors.white,
+  },
+  tileIcon: { marginLeft: 4 },
+  elastic: { flexGrow: 1, flexShrink: 1 },
+  column: { flexDirection: 'column', paddingVertical: normalizeVertical(12) },
+  spread: { justifyContent: 'space-between' },
+  row: { flexDirection: 'row' },
+  ends: { flexDirection: 'row', justifyContent: 'space-between' },
+  inMiddle: { alignItems: 'center' },
+  shrinking: { flexShrink: 1 },
+  atEnd: { alignSelf: 'flex-end' },
+  pair: { flexShrink: 1, marginRight: 20 },
+  tag: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: normalizeVertical(24),
+    paddingHorizontal: normalizeHorizontal(8),
+    borderRadius: normalizeHorizontal(4),
+  },
+  dot: { marginRight: 4 },
+  tagText: { fontSize: normalizeHorizontal(12), lineHeight: normalizeVertical(14) },
+});

@@ -1,0 +1,218 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import type { RichTextValue, TagValue } from '@/network/wire/value';
+import { limitWait } from '@/platform/async';
+import { textOf } from '@/platform/json';
+import { avatarBox } from './AvatarView';
+import type { propsByViewType } from './cardViews';
+import { CardIcon, PrimitiveCardView } from './PrimitiveCardView';
+
+type ToggleCardProps = ReturnType<typeof propsByViewType.TOGGLE_CARD>;
+type PermissionCardProps = ReturnType<typeof propsByViewType.PERMISSION_CARD>;
+
+/** A setting that the user switches on and off. */
+export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
+  const { selected, selectedContentValue } = toggleButton ?? {};
+  const { isOn, flip } = useSetting(Boolean(selected?.fallbackValue), selectedContentValue?.action);
+  return (
+    <View style={styles.ends}>
+      <PrimitiveCardView
+        icon={card.icon}
+        iconSize={card.iconSize}
+        iconBackgroundColor={card.iconBackgroundColor}
+        superTitle={card.superTitle}
+        title={card.title}
+        description={card.description}
+        tagValue={card.tagValue}
+        style={card.style}
+      />
+      {toggleButton ? (
+        <CustomSwitch
+          value={isOn}
+          disabled={Boolean(selectedContentValue?.value?.disabled)}
+          label={textOf(card.title?.value?.text) || textOf(card.superTitle?.text)}
+          onToggle={flip}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+/** Shows each flip at once and takes it back when the server refuses it. */
+function useSetting(startsOn: boolean, action?: Action) {
+  const { handler, actionState, isCalling } = useActionHandler();
+  const [{ isOn, wasOn }, setState] = useState({ isOn: startsOn, wasOn: startsOn });
+  const startingCalls = useRef(0);
+
+  const { isSuccess, data } = actionState;
+  const hearAnswer = useEffectEvent(() => {
+    // While a call is on its way out, the answer is one to an earlier flip.
+    if (isSuccess && data?.RESPONSE?.actionSuccess !== true && startingCalls.current === 0) {
+      setState({ isOn: wasOn, wasOn });
+    }
+  });
+  useEffect(() => hearAnswer(), [isSuccess, data]);
+
+  function flip() {
+    // Of flips that follow each other faster than the answers, only the last answer is heard.
+    const isUnanswered = startingCalls.current > 0 || isCalling();
+    setState({ isOn: !isOn, wasOn: isUnanswered ? wasOn : isOn });
+    if (action) {
+      startingCalls.current += 1;
+      const end = () => {
+        startingCalls.current -= 1;
+      };
+      limitWait(handler(action)).then(end, end);
+    }
+  }
+
+  return { isOn, flip };
+}
+
+interface SwitchProps {
+  value: boolean;
+  disabled: boolean;
+  /** Says what it switches, to people who don't see it. */
+  label?: string;
+  onToggle: () => void;
+}
+
+/** A handle that lies at one end of its track or at the other. */
+export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) {
+  const rest = value ? 34 : 4;
+  const [left] = useState(() => new Animated.Value(rest));
+  useEffect(() => {
+    const slide = Animated.timing(left, { toValue: rest, duration: 300, useNativeDriver: false });
+    slide.start();
+    return () => slide.stop();
+  }, [left, rest]);
+
+  return (
+    <ChoiceArea
+      role="switch"
+      isChecked={value}
+      aria-label={label}
+      disabled={disabled}
+      onPress={onToggle}
+      style={({ pressed }) => [styles.track, value && styles.trackOn, pressed && styles.pressed]}
+    >
+      <Animated.View style={[styles.handle, { left }]} />
+    </ChoiceArea>
+  );
+}
+
+/** A permission that the app asks for, and whether it has it. */
+export function PermissionCardView({ icon, superTitle, title, ...card }: PermissionCardProps) {
+  const { formatViewStylesForUI } = useStyles();
+  const isBelowIcon = card.style?.flexDirection === 'column';
+  return (
+    <View style={[styles.permission, formatViewStylesForUI(card.style)]}>
+      {icon ? (
+        <CardIcon
+          icon={icon}
+          iconBackgroundColor={card.iconBackgroundColor}
+          style={avatarBox('SQUARE', 'MEDIUM')}
+        />
+      ) : null}
+      <View style={styles.texts}>
+        <PlainText
+          value={superTitle}
+          variant={TypographyVariant.Heading5}
+          weight={FontWeight.Bold}
+        />
+        <View style={[styles.title, !isBelowIcon && styles.lower]}>
+          <PlainText
+            value={title?.value}
+            variant={TypographyVariant.Body1}
+            weight={FontWeight.Medium}
+          />
+          {card.tagValue ? (
+            <StatusTag value={card.tagValue} isGranted={card.isPermissionGranted} />
+          ) : null}
+        </View>
+        <PlainText value={card.description?.value} variant={TypographyVariant.Body1} />
+      </View>
+    </View>
+  );
+}
+
+interface PlainTextProps {
+  value?: RichTextValue;
+  variant: TypographyVariant;
+  weight?: FontWeight;
+}
+
+function PlainText({ value, ...look }: PlainTextProps) {
+  const { formatTextStylesForUI } = useStyles();
+  return value?.text ? (
+    <TextView {...look} style={[styles.shrinking, formatTextStylesForUI(value.style)]}>
+      {value.text}
+    </TextView>
+  ) : null;
+}
+
+function StatusTag({ value, isGranted }: { value: TagValue; isGranted?: boolean }) {
+  const look = isGranted
+    ? { fill: tesselPalette.color_success_100, color: tesselPalette.color_success_600 }
+    : {
+        fill: value.backgroundColor || tesselColors.gray[50],
+        color: value.textColor || tesselColors.gray[500],
+      };
+  return (
+    <View style={[styles.tag, { backgroundColor: look.fill }]}>
+      {value.text ? (
+        <TextView
+          variant={TypographyVariant.Caption}
+          weight={FontWeight.Medium}
+          style={{ color: look.color }}
+        >
+          {isGranted ? 'Done' : value.text}
+        </TextView>
+      ) : null}
+    </View>
+  );
+}
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  ends: { flexDirection: 'row', justifyContent: 'space-between' },
+  track: {
+    alignSelf: 'center',
+    paddingVertical: 14,
+    paddingHorizontal: 30,
+    borderRadius: 20,
+    backgroundColor: tesselColors.gray[300],
+  },
+  trackOn: { backgroundColor: tesselColors.success[500] },
+  pressed: { opacity: 0.7 },
+  handle: {
+    position: 'absolute',
+    top: 4,
+    width: 20,
+    height: 20,
+    borderRadius: 15,
+    backgroundColor: tesselColors.white,
+  },
+  permission: { gap: normalizeVertical(16), paddingVertical: normalizeVertical(12) },
+  // Beside an icon there may be less room.
+  texts: { width: '85%', flexShrink: 1, gap: normalizeVertical(8) },
+  title: { flexDirection: 'row', alignItems: 'center', gap: normalizeVertical(4) },
+  lower: { marginTop: normalizeVertical(4) },
+  shrinking: { flexShrink: 1 },
+  tag: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: normalizeHorizontal(8),
+    paddingVertical: normalizeVertical(4),
+    borderRadius: normalizeHorizontal(4),
+  },
+});

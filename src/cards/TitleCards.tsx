@@ -1,0 +1,154 @@
+import { StyleSheet, View } from 'react-native';
+import { number } from '@/designsystem/styles/styleReaders';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { RichTextValue } from '@/network/wire/value';
+import { textOf } from '@/platform/json';
+import { NextButton } from './CardButtons';
+import { PlainTag } from './CardTag';
+import { CardText, PassiveText } from './CardText';
+import type { propsByCardType, propsByViewType } from './cardViews';
+import { CardBox, CardIcon, titlePlaceholder } from './PrimitiveCardView';
+
+type ScalableTitleProps = ReturnType<typeof propsByCardType.SCALABLE_TITLE>;
+type NoticeProps = ReturnType<typeof propsByCardType.ANNOUNCEMENT>;
+type TitleTagProps = ReturnType<typeof propsByViewType.TITLE_TAG_VALUE>;
+
+/** A heading that is set smaller when it is long, with a line below it. */
+export function ScalableTitle({ title, description, backgroundImage, style }: ScalableTitleProps) {
+  if (!title?.value?.text) {
+    return null;
+  }
+  const picture = backgroundImage?.source;
+  return (
+    <CardBox
+      picture={picture}
+      style={[
+        styles.roomy,
+        drawableStyle(style),
+        picture ? { height: number(backgroundImage.height) ?? 'auto' } : undefined,
+      ]}
+    >
+      <CardText
+        value={fittedTitle(title.value)}
+        variant={TypographyVariant.Body1}
+        icon={title.value.icon}
+      />
+      {description?.value ? (
+        <CardText
+          value={description.value}
+          variant={TypographyVariant.Body1}
+          icon={description.value.icon}
+        />
+      ) : null}
+    </CardBox>
+  );
+}
+
+/** The longest text that keeps its size, in UTF-16 units. */
+const SHORT_TITLE = 7;
+
+export function fittedTitle(value: RichTextValue): RichTextValue {
+  const fontSize = number(value.style?.fontSize);
+  return fontSize && textOf(value.text).length > SHORT_TITLE
+    ? { ...value, style: { ...value.style, fontSize: fontSize - 10 } }
+    : value;
+}
+
+/** Something new, with a button that leads there. */
+export function AnnouncementCard({ icon, title, description, next, style }: NoticeProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.row, formatViewStylesForUI(style)]}>
+      {icon ? <CardIcon icon={icon} /> : null}
+      <View style={styles.filling}>
+        <Line value={title?.value} />
+        <Line value={description?.value} />
+      </View>
+      {next?.value ? (
+        <View style={formatViewStylesForUI(next.value.style)}>
+          <NextButton {...next} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** Somebody who has won something. */
+export function WinnerListCard({ icon, superTitle, title, tagValue, style }: NoticeProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.clipping, formatViewStylesForUI(style)]}>
+      {icon ? <CardIcon icon={icon} /> : null}
+      <View style={styles.filling}>
+        {superTitle ? (
+          <PassiveText
+            value={{ ...superTitle, noOfLines: superTitle.noOfLines ?? 2 }}
+            variant={TypographyVariant.Heading5}
+            weight={FontWeight.Bold}
+          />
+        ) : null}
+        <View style={styles.filling}>
+          <Line value={title?.value} />
+        </View>
+      </View>
+      <PlainTag
+        value={tagValue}
+        style={{ borderRadius: 0, flex: tagValue?.actionButton ? undefined : 1 }}
+      />
+    </View>
+  );
+}
+
+/** Texts with a tag beside the uppermost, and a button at their end. */
+export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: TitleTagProps) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.row, styles.inMiddle, styles.roomy, formatViewStylesForUI(card.style)]}>
+      {icon ? <CardIcon icon={icon} /> : null}
+      <View style={[styles.filling, styles.texts]}>
+        <View style={[styles.row, styles.inMiddle, !next && styles.spread]}>
+          <Line value={superTitle} />
+          <PlainTag
+            value={tagValue}
+            textColor={tesselColors.gray[800]}
+            backgroundColor={tesselColors.transparent}
+            style={tagValue?.style}
+            containerStyle={tagValue?.containerStyle}
+            textStyle={tagValue?.textStyle}
+          />
+        </View>
+        <Line value={card.title?.value} />
+        <Line value={card.description?.value} />
+      </View>
+      {next?.value ? <NextButton {...next} /> : null}
+    </View>
+  );
+}
+
+function Line({ value }: { value?: RichTextValue }) {
+  return value ? (
+    <PassiveText
+      value={value}
+      variant={TypographyVariant.Body1}
+      weight={FontWeight.Medium}
+      icon={value.icon}
+      shimmerProps={titlePlaceholder}
+      style={styles.shrinking}
+    />
+  ) : null;
+}
+
+const styles = StyleSheet.create({
+  roomy: { paddingVertical: 12 },
+  row: { flexDirection: 'row' },
+  inMiddle: { alignItems: 'center' },
+  spread: { justifyContent: 'space-between' },
+  clipping: { overflow: 'hidden' },
+  filling: { flex: 1 },
+  shrinking: { flexShrink: 1 },
+  texts: { marginLeft: tesselDimension.normalizeHorizontal(12) },
+});
