@@ -23,7 +23,6 @@ jest.mock('react-native/Libraries/Components/TextInput/TextInput', () => {
 });
 // The preset's stand-in gives zeros and no ids.
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
-// An animation is a plain element that tests can see and send events to.
-jest.mock('lottie-react-native', () => ({ __esModule: true, default: 'LottieView' }));
+jest.mock('lottie-react-native', () => jest.requireActual('@/testing/lottiePlayer'));
 // The database is one in memory, new for each test file.
 jest.mock('@/db/openSqlite', () => jest.requireActual('@/testing/openNodeSqlite'));

@@ -1,11 +1,15 @@
 import Player from 'lottie-react-native';
-import { useState } from 'react';
+import { useRef, useState, type Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
+import { useLottieHandle, type Frames, type LottieHandle } from './lottieHandle';
 import { StillAnimation } from './StillAnimation';
 
 export interface LottieViewProps {
+  ref?: Ref<LottieHandle>;
   source: LottieSource;
+  /** 1 is the animation's own. */
+  speed?: number;
   /** Plays over and over, and never finishes. */
   loop?: boolean;
   /** Worth its while from the first moment, though it only tells that something goes on. */
@@ -22,7 +26,9 @@ export interface LottieViewProps {
 
 /** Plays an animation that ships with the app. */
 export function LottieView({
+  ref,
   source,
+  speed,
   loop = false,
   autoPlay = false,
   width,
@@ -32,17 +38,22 @@ export function LottieView({
   onAnimationFinish,
 }: LottieViewProps) {
   const [hasFailed, setHasFailed] = useState(false);
+  const player = useRef<Player>(null);
+  const { begin } = useLottieHandle(ref, (frames) => play(player.current, frames));
   const box = [{ width, height }, style];
   if (hasFailed) {
     return <StillAnimation loop={loop} style={box} />;
   }
   return (
     <Player
+      ref={player}
       source={source}
+      speed={speed}
       loop={loop}
       autoPlay={autoPlay}
       resizeMode={resizeMode}
       style={box}
+      onAnimationLoaded={begin}
       onAnimationFinish={(isCancelled) => !isCancelled && onAnimationFinish?.()}
       onAnimationFailure={() => {
         setHasFailed(true);
@@ -52,4 +63,12 @@ export function LottieView({
       }}
     />
   );
+}
+
+function play(player: Player | null, [from = 0, to]: Frames): void {
+  if (from === 0) {
+    // An iPhone goes on from the frame on screen when that lies on the way.
+    player?.reset();
+  }
+  player?.play(...(to === undefined ? [] : [Math.round(from), Math.round(to)]));
 }

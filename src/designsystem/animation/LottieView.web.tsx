@@ -3,6 +3,7 @@ import { Asset } from 'expo-asset';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
+import { useLottieHandle, type Frames } from './lottieHandle';
 import type { LottieViewProps } from './LottieView';
 import { StillAnimation } from './StillAnimation';
 
@@ -14,7 +15,9 @@ const SHORT_WAIT = 500;
 
 /** Plays an animation that ships with the app. The player is fetched with the first of them. */
 export function LottieView({
+  ref,
   source,
+  speed,
   loop = false,
   isLongWait = false,
   autoPlay = false,
@@ -29,6 +32,12 @@ export function LottieView({
   const [animation, setAnimation] = useState<DotLottie | null>(null);
   const box = [{ width, height }, style];
 
+  const handle = useLottieHandle(ref, (frames) => {
+    if (animation && !play(animation, frames)) {
+      onAnimationFinish?.();
+    }
+  });
+  const begin = useEffectEvent(handle.begin);
   const finish = useEffectEvent(() => onAnimationFinish?.());
   const giveUp = useEffectEvent(() => {
     setPlayer(undefined);
@@ -55,6 +64,10 @@ export function LottieView({
     // The animation drops its listeners when the player leaves the screen.
     animation?.addEventListener('complete', () => finish());
     animation?.addEventListener('loadError', () => giveUp());
+    animation?.addEventListener('load', () => begin());
+    if (animation?.isLoaded) {
+      begin();
+    }
   }, [animation]);
 
   if (!Player) {
@@ -66,6 +79,7 @@ export function LottieView({
     <View style={box}>
       <Player
         {...playable(source)}
+        speed={speed}
         loop={loop}
         autoplay={autoPlay}
         layout={{ fit: resizeMode }}
@@ -80,6 +94,22 @@ function playable(source: LottieSource): Pick<Config, 'data' | 'src'> {
   return typeof source === 'object' && 'layers' in source
     ? { data: source as object as Record<string, unknown> }
     : { src: Asset.fromModule(source as number).uri };
+}
+
+/** Whether there is an end to come: the player can't play a single frame, and fails on it. */
+function play(animation: DotLottie, [from = 0, to = Infinity]: Frames): boolean {
+  const [start = 0, end = 0] = [from, to].map((frame) => Math.min(frame, animation.totalFrames));
+  if (start === end) {
+    animation.pause();
+    animation.setFrame(end);
+    return false;
+  }
+  animation.setMode(end < start ? 'reverse' : 'forward');
+  animation.setSegment(Math.min(start, end), Math.max(start, end));
+  // Else it would go on from the frame on screen.
+  animation.setFrame(start);
+  animation.play();
+  return true;
 }
 
 type Player = typeof DotLottieReact;

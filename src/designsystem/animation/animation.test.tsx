@@ -1,7 +1,10 @@
 import { NavigationContext } from '@react-navigation/native';
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
+import { played } from '@/testing/lottiePlayer';
 import { LoadingComponent } from './LoadingComponent';
+import type { LottieHandle } from './lottieHandle';
 import { LottieView } from './LottieView';
 
 test.each<[string, unknown, number]>([
@@ -16,6 +19,18 @@ test.each<[string, unknown, number]>([
   );
   await fireEvent(screen.root!, event, detail);
   expect(onAnimationFinish).toHaveBeenCalledTimes(ends);
+});
+
+test('plays the frames that were last asked for, as soon as the animation is there', async () => {
+  const ref = createRef<LottieHandle>();
+  await render(<LottieView ref={ref} source={LOTTIE_ASSETS.CREDIT_SCORE} />);
+  ref.current?.play(0, 600);
+  ref.current?.play(0, 449.6);
+  expect(played).not.toHaveBeenCalled();
+  await fireEvent(screen.root!, 'animationLoaded');
+  ref.current?.play(450, 320);
+  ref.current?.play();
+  expect(played.mock.calls).toEqual([[0, 450], [450, 320], []]);
 });
 
 test('the loader recolours the header of its screen, unless told not to', async () => {
