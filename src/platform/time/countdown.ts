@@ -15,6 +15,8 @@ interface TimerStart {
   initialTime?: number;
   /** Milliseconds; wins over `endTime`. Such a timer stands still while the app is away. */
   remainingTime?: number;
+  /** Epoch milliseconds at which `remainingTime` held; now when left out. */
+  lastUpdatedAt?: number;
 }
 
 /**
@@ -50,8 +52,12 @@ export function useTimer(start: TimerStart): { timer: number } {
   return { timer };
 }
 
-function startValue({ endTime, initialTime = now(), remainingTime }: TimerStart): number {
-  return remainingTime || (endTime === undefined ? 0 : endTime - initialTime);
+function startValue(start: TimerStart): number {
+  const { endTime, initialTime = now(), remainingTime, lastUpdatedAt = now() } = start;
+  if (remainingTime) {
+    return remainingTime - (now() - lastUpdatedAt);
+  }
+  return endTime === undefined ? 0 : endTime - initialTime;
 }
 
 /** How a countdown is written: "ex" stands for unit letters. */

@@ -1,5 +1,42 @@
-import type { WidgetProps } from '@/network/wire/widget';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselColors } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 
-export function AppVersion(_props: WidgetProps<unknown>) {
-  return null;
+/** The installed version of the app; none while the phone doesn't tell it. */
+export function AppVersion() {
+  const [version, setVersion] = useState('');
+
+  useEffect(() => {
+    let isShown = true;
+    readVersion().then(
+      (found) => isShown && setVersion(found),
+      () => undefined,
+    );
+    return () => {
+      isShown = false;
+    };
+  }, []);
+
+  return (
+    <View style={styles.line}>
+      <TextView
+        variant={TypographyVariant.Body2}
+        weight={FontWeight.Medium}
+        style={styles.text}
+      >{`App version: ${version}`}</TextView>
+    </View>
+  );
 }
+
+async function readVersion(): Promise<string> {
+  const { fetchAppVersionName, fetchAppVersionNumber } = DeviceInfoManager;
+  return `${await fetchAppVersionName()}-${await fetchAppVersionNumber()}`;
+}
+
+const styles = StyleSheet.create({
+  line: { flex: 1, alignItems: 'center' },
+  text: { color: tesselColors.gray[400], textAlign: 'center' },
+});

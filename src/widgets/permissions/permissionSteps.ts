@@ -1,0 +1,112 @@
+import type { PermissionsListData } from '@/network/wire/showcase';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { limitWait } from '@/platform/async';
+import { newId } from '@/platform/chance';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { PermissionsUtil } from '@/platform/permissions/PermissionsUtil';
+import { startService } from '@/platform/services/callService';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import {
+  addPermissionsToAsyncStore,
+  fetchBlockedPermissions,
+} from '@/platform/storage/permissionDenials';
+import { isAndroid } from '@/platform/system/platform';
+import {
+  judgeAnswer,
+  judgeList,
+  listPermissions,
+  namesToRequest,
+  POST_NOTIFICATIONS,
+  READ_SMS,
+  reportedAnswers,
+  type ListedPermission,
+  type PermissionResults,
+  type Verdict,
+} from './permissionRules';
+
+const { checkMultiplePermissionStatus, checkPermissionStatus, requestMultiplePermissions } =
+  PermissionsUtil();
+
+/** A list as the phone now stands to it. */
+export interface PermissionList extends Verdict {
+  androidVersion: number;
+  permissions: ListedPermission[];
+  results: PermissionResults;
+}
+
+/** Looks up what is granted already, without asking the user. */
+export async function checkList(
+  items: PermissionsListData['renderableComponents'],
+): Promise<PermissionList> {
+  // What isn't known for old is asked for.
+  const androidVersion = await limitWait(DeviceInfoManager.fetchAndroidSDKVersion()).catch(
+    () => Infinity,
+  );
+  const permissions = listPermissions(items, androidVersion);
+  const mandatory = permissions.filter(({ item }) => item.value?.mandatory);
+  const [results, usedUp] = await Promise.all([
+    readResults(permissions),
+    readUsedUp(mandatory.map(({ name }) => name)),
+  ]);
+  const verdict = judgeList(permissions, results, usedUp);
+  await limitWait(addPermissionsToAsyncStore(verdict.missing, AsyncStorageKey.PERMISSIONS)).catch(
+    () => undefined,
+  );
+  return { androidVersion, permissions, results, ...verdict };
+}
+
+/** Has the system ask the user for what is missing, and reports the answer. */
+export async function askForMissing(list: PermissionList): Promise<PermissionList> {
+  const { androidVersion, permissions, missing } = list;
+  const answer = await requestMultiplePermissions(namesToRequest(missing, androidVersion));
+  if (answer) {
+    reportAnswer(missing, answer);
+  }
+  const [results, usedUp] = await Promise.all([readResults(permissions), readUsedUp(missing)]);
+  return { ...list, results, ...judgeAnswer(missing, results, usedUp) };
+}
+
+/** The request's own answer won't do: it says "blocked" of what a check calls "denied". */
+async function readResults(permissions: readonly ListedPermission[]): Promise<PermissionResults> {
+  const results = permissions.map(async ({ name, type }) => {
+    const result = await limitWait(checkPermissionStatus(type)).catch(() => 'unavailable' as const);
+    return [name, result] as const;
+  });
+  return Object.fromEntries(await Promise.all(results));
+}
+
+const readUsedUp = (names: string[]) =>
+  limitWait(fetchBlockedPermissions(AsyncStorageKey.PERMISSIONS, names)).catch(() => []);
+
+export async function mayReadSms(): Promise<boolean> {
+  const granted = isAndroid
+    ? await limitWait(checkMultiplePermissionStatus([READ_SMS], 'granted')).catch(() => [])
+    : [];
+  return granted.length > 0;
+}
+
+function reportAnswer(asked: readonly string[], answer: PermissionResults): void {
+  if (answer[POST_NOTIFICATIONS]) {
+    startService('grantPushPermissions', answer[POST_NOTIFICATIONS] === 'granted');
+  }
+  for (const { ck, cv } of reportedAnswers(asked, answer)) {
+    const eventName = `${ck}_functional`;
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.FUNCTIONAL_EVENT,
+        eventName,
+        params: {
+          en: eventName,
+          iid: newId(),
+          pid: newId(),
+          wn: WIDGET_NAME.BOTTOMSHEET_WIDGET,
+          pn: 'UPIPermission',
+          ck,
+          cv,
+        },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+}

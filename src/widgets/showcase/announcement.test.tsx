@@ -1,0 +1,130 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { AppStateProvider } from '@/app/App';
+import { Pages } from '@/app/Pages';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageFetchRequest } from '@/network/wire/page';
+import type { TimerValue } from '@/network/wire/showcase';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { countdownLabel } from './ProductAnnouncementWidget';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+test.each([
+  [undefined, 'Ends in 00'],
+  [-SECOND, 'Ends in 00'],
+  [0, 'Ends in 00'],
+  [20 * SECOND, 'Ends in  00m : 20s'],
+  [61 * SECOND, 'Ends in  01m : 01s'],
+  [3 * HOUR, '  03h : 00m : 00s'],
+  [DAY + 5 * MINUTE, 'Ends in01 d :  00 h :  05m '],
+  [2 * DAY + 3 * HOUR, '02 d :  03h : 00m '],
+])('with %p ms left the countdown says "%s"', (left, label) => {
+  expect(countdownLabel(left)).toBe(label);
+});
+
+/** Each test has a page of its own, since copies are kept. */
+let page = '';
+let timerValue: () => TimerValue;
+let asked: string[] = [];
+
+globalThis.fetch = async (_, init) => {
+  const { pageUri } = JSON.parse(init?.body as string) as PageFetchRequest;
+  asked.push(pageUri);
+  const announcement = { value: { title: 'Sale', timerValue: timerValue() } };
+  const widget = { type: 'PRODUCT_ANNOUNCEMENT', data: { announcement } };
+  const slot = { elementId: 'a', slotType: 'WIDGET', dataId: String(Date.now()), widget };
+  const pageData = { pageTitle: pageUri, pageTTL: DAY, hardTTL: DAY };
+  const body = { RESPONSE: { pageData, slots: pageUri === page ? [slot] : [{}] } };
+  return new Response(JSON.stringify(body));
+};
+
+const requests = () => asked.splice(0);
+const label = () => screen.getByText(/^Ends in/).props.children as string;
+const moveTo = (place: 'active' | 'background') =>
+  act(async () => phone.modules.AppStateMonitor.change({ place }));
+
+async function pass(seconds: number) {
+  for (let second = 0; second < seconds; second += 1) {
+    await act(async () => {
+      await jest.advanceTimersByTimeAsync(SECOND);
+      await new Promise(setImmediate);
+    });
+  }
+}
+
+async function open(url: string, timer: () => TimerValue) {
+  page = url;
+  timerValue = timer;
+  await render(
+    <Provider store={store}>
+      <AppStateProvider>
+        <Pages />
+      </AppStateProvider>
+    </Provider>,
+  );
+  await act(async () => resetNavigationStack(Routes.Home, { url }));
+  await pass(1);
+  asked = asked.filter((pageUri) => pageUri === url);
+}
+
+beforeEach(() => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask', 'nextTick'] });
+});
+afterEach(() => jest.useRealTimers());
+
+const twentySeconds = () => ({ endTime: Date.now() + 20 * SECOND, timeRemaining: 20 * SECOND });
+
+test('at zero the page is fetched once, and the new countdown starts', async () => {
+  await open('/sale', twentySeconds);
+  await pass(14);
+  expect(label()).toMatch(/00m : 0[4-6]s/);
+  expect(requests()).toEqual(['/sale']);
+  await pass(8);
+  expect(requests()).toEqual(['/sale']);
+  expect(label()).toMatch(/00m : (1[6-9]|20)s/);
+});
+
+test('a page below another one is fetched when it comes to the front', async () => {
+  await open('/covered', twentySeconds);
+  await act(async () => push(Routes.Home, { url: '/next' }));
+  await pass(30);
+  await moveTo('background');
+  await moveTo('active');
+  await pass(1);
+  expect(requests()).toEqual(['/covered', '/next']);
+  await act(async () => goBack());
+  await pass(2);
+  expect(requests()).toEqual(['/covered']);
+});
+
+test('a page that still shows what has ended is fetched no more', async () => {
+  const endTime = Date.now();
+  await open('/ended', () => ({ endTime, timeRemaining: -SECOND }));
+  await pass(5);
+  expect(requests()).toEqual(['/ended', '/ended']);
+  expect(label()).toBe('Ends in 00');
+});
+
+test('without a known time only the return to the app fetches the page, and not offline', async () => {
+  await open('/timeless', () => ({ endTime: 5 }));
+  await pass(3);
+  expect(requests()).toEqual(['/timeless']);
+  await act(async () => store.dispatch(updateInternetConnection(false)));
+  await moveTo('background');
+  await moveTo('active');
+  expect(label()).toBe('Ends in 00');
+  await act(async () => store.dispatch(updateInternetConnection(true)));
+  await pass(1);
+  expect(requests()).toEqual([]);
+  await moveTo('background');
+  await moveTo('active');
+  await pass(1);
+  expect(requests()).toEqual(['/timeless']);
+});
