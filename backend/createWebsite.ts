@@ -1,4 +1,4 @@
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { foreignWebsite, ownWebsite } from './builders/websites.ts';
 
@@ -33,7 +33,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
     `,
   };
   const name = { OWN: 'Kavora', FOREIGN: 'A foreign site' }[site];
-  return new Hono().get('*', (c) =>
+  return new Hono().get('/embed/:video{[A-Za-z0-9_-]+}', sendPlayer).get('*', (c) =>
     c.html(
       html`<!doctype html>
         <html lang="en">
@@ -62,6 +62,22 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
     ),
   );
 }
+
+/** Stands in for a player of the film service. */
+const sendPlayer = (c: Context) =>
+  c.html(
+    html`<!doctype html>
+      <html lang="en">
+        <title>Video</title>
+        <body
+          style="display: grid; place-items: center; height: 100vh; margin: 0; background: black"
+        >
+          <button onclick="this.textContent = 'Playing ${c.req.param('video')}'">
+            Play ${c.req.param('video')}
+          </button>
+        </body>
+      </html>`,
+  );
 
 /** Posts its message to the app. */
 const button = (text: string, message: string) =>

@@ -27,11 +27,13 @@ import { gallery as waiting } from '@/polling/polling.gallery';
 import { gallery as receipts } from '@/receipt/receipt.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
+import { gallery as films } from '@/widgets/carousel/films.gallery';
 import { gallery as lists } from '@/widgets/lists/lists.gallery';
 import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
 import { gallery as permissions } from '@/widgets/permissions/permissions.gallery';
 import { gallery as steppers } from '@/widgets/progress/steppers.gallery';
 import { gallery as announcements } from '@/widgets/showcase/announcements.gallery';
+import { gallery as banners } from '@/widgets/showcase/banners.gallery';
 import { gallery as creditCard } from '@/widgets/showcase/creditCard.gallery';
 import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
@@ -56,6 +58,8 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'lists', title: 'Lists and steps', entries: [...lists, ...steppers, ...creditCard] },
   { id: 'announcements', title: 'Announcements', entries: announcements },
   { id: 'permissions', title: 'Permissions', entries: permissions },
+  { id: 'films', title: 'Films', entries: films },
+  { id: 'banners', title: 'Banners', entries: banners },
   { id: 'own-code', title: 'Own code', entries: ownCode },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },

@@ -1,4 +1,4 @@
-import { createContext, useContext, useState, type PropsWithChildren } from 'react';
+import { createContext, useContext, useEffect, useState, type PropsWithChildren } from 'react';
 import type { Slot } from '@/network/wire/page';
 
 interface Listener {
@@ -68,4 +68,25 @@ export function useViewTracker(): ViewTracker {
     throw new Error('useViewTracker must be used within a ViewTrackerProvider');
   }
   return tracker;
+}
+
+/** Whether a widget's slot is on screen. Where no list tells, it counts as being there. */
+export function useIsOnScreen(dataId?: string): boolean {
+  const tracker = useContext(ViewTrackerContext);
+  const [isOnScreen, setOnScreen] = useState(false);
+  useEffect(() => {
+    if (!tracker || !dataId) {
+      return undefined;
+    }
+    const listener = tracker.addViewTrackerListener(
+      dataId,
+      () => setOnScreen(true),
+      () => setOnScreen(false),
+    );
+    return () => {
+      listener.remove();
+      setOnScreen(false);
+    };
+  }, [tracker, dataId]);
+  return isOnScreen || !tracker;
 }

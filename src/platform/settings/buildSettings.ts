@@ -44,6 +44,11 @@ export const CLOUD_STORAGE_ORIGIN = isLocal
   ? localBackendOrigin()
   : 'https://storage.cloud.example';
 
+/** The film service, whose players stand in pages of the app. */
+export const FILM_SERVICE_ORIGIN = isLocal
+  ? `http://localhost:${localBackendPort() + 2}`
+  : 'https://www.youtube.com';
+
 /** Hosts of the referral links that open the app. */
 export const REFERRAL_LINK_HOSTS = {
   primary: 'kavora.links.example',

@@ -1,10 +1,227 @@
-import type { CarouselItem } from '@/network/wire/carousel';
+import { useIsFocused } from '@react-navigation/native';
+import { use, useRef, useState, type ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Icon } from '@/designsystem/icons/Icon';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { InFrontContext } from '@/designsystem/pager/InFrontContext';
+import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselTextView } from '@/designsystem/text/TextView';
+import type { CarouselItem, FilmItemValue } from '@/network/wire/carousel';
+import { useIsOnScreen } from '@/pages/list/viewTracker';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { textOf } from '@/platform/json';
+import { useAppState } from '@/platform/system/useAppState';
+import { lazyView } from '@/platform/ui/lazyView';
+import type { FilmPlayerProps } from './FilmPlayer';
+import {
+  filmShape,
+  filmWidth,
+  hasPlayer,
+  newlyReached,
+  playingFilm,
+  type FilmEvent,
+} from './filmRules';
+
+const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer());
 
 interface Props {
   items: readonly CarouselItem[];
   dataId?: string;
 }
 
-export function VideoCarousel(_: Props) {
-  return null;
+/** Films side by side, of which the one in front plays. When it ends the next one comes. */
+export function VideoCarousel({ items, dataId }: Props) {
+  const { width: windowWidth } = useWindowDimensions();
+  const pager = useRef<PagerHandle>(null);
+  const [front, setFront] = useState(0);
+  const [isMuted, setMuted] = useState(true);
+  const playing = playingFilm(front, {
+    isOnScreen: useIsOnScreen(dataId),
+    isScreenInFront: useIsFocused(),
+    isAppInFront: useAppState().isAppFocused,
+  });
+  const first = items[0]?.value;
+  const width = filmWidth(first, windowWidth);
+
+  return (
+    <Pager
+      ref={pager}
+      count={items.length}
+      pageWidth={width + 48}
+      width={windowWidth}
+      height={width / filmShape(first ?? {})}
+      look={besideFront}
+      onRest={setFront}
+      renderPage={(page) => {
+        const film = items[page]?.value;
+        return (
+          film && (
+            <FilmCard
+              film={film}
+              width={width}
+              hasPlayer={hasPlayer(page, front)}
+              isPlaying={page === playing}
+              isMuted={isMuted}
+              onMuteUnMutePress={() => setMuted(!isMuted)}
+              playNext={() => pager.current?.next()}
+            />
+          )
+        );
+      }}
+    />
+  );
 }
+
+/** Neighbours are smaller, and close enough to be seen. */
+const besideFront: PageLook = (distance) => ({
+  transform: [
+    { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [50, -50] }) },
+    {
+      scale: distance.interpolate({
+        inputRange: [-1, 0, 1],
+        outputRange: [0.9, 1, 0.9],
+        extrapolate: 'clamp',
+      }),
+    },
+  ],
+});
+
+interface FilmCardProps {
+  film: FilmItemValue;
+  width: number;
+  hasPlayer: boolean;
+  isPlaying: boolean;
+  isMuted: boolean;
+  onMuteUnMutePress: () => void;
+  playNext: () => void;
+}
+
+function FilmCard({
+  film,
+  width,
+  hasPlayer,
+  isPlaying,
+  isMuted,
+  onMuteUnMutePress,
+  playNext,
+}: FilmCardProps) {
+  const { videoSrc, thumbnail, showShadow, overlayTitle } = film;
+  const { formatTextStylesForUI } = useStyles();
+  const isInFront = use(InFrontContext);
+  const [course] = useState(() => followFilm(videoSrc));
+  const height = width / filmShape(film);
+  const poster = (
+    <TesselImageComponent value={thumbnail} width={width} height={height} resizeMode="cover" />
+  );
+  const finish = () => {
+    playNext();
+    course.onEnd();
+  };
+
+  return (
+    <View style={styles.page}>
+      <View style={[styles.frame, { width, height }]}>
+        {hasPlayer && videoSrc ? (
+          <Film
+            source={videoSrc}
+            isPlaying={isPlaying}
+            isMuted={isMuted}
+            startAt={course.startAt}
+            onProgress={course.onProgress}
+            onEnd={finish}
+            poster={poster}
+          />
+        ) : (
+          poster
+        )}
+        {showShadow === true && (
+          <Image
+            source={requireAsset('SHADOW_BG_IMAGE')}
+            resizeMode="cover"
+            style={[StyleSheet.absoluteFill, { width, height }]}
+          />
+        )}
+        <View style={styles.lowerEdge}>
+          <View style={styles.title}>
+            {overlayTitle && (
+              <TesselTextView
+                variant="heading1"
+                weight="bold"
+                numberOfLines={2}
+                style={formatTextStylesForUI(overlayTitle.style)}
+              >
+                {textOf(overlayTitle.text)}
+              </TesselTextView>
+            )}
+          </View>
+          <Pressable
+            role="button"
+            aria-label={isMuted ? 'Turn the sound on' : 'Turn the sound off'}
+            tabIndex={isInFront ? 0 : -1}
+            hitSlop={8}
+            onPress={onMuteUnMutePress}
+          >
+            <Icon name={isMuted ? 'Unmute' : 'Mute'} width={32} height={32} />
+          </Pressable>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+type FilmProps = Omit<FilmPlayerProps, 'onFirstFrame'> & { poster: ReactNode };
+
+/** The player, under its poster until there is something to see. */
+function Film({ poster, ...player }: FilmProps) {
+  const [isDrawn, setDrawn] = useState(false);
+  return (
+    <>
+      <FilmPlayer {...player} onFirstFrame={() => setDrawn(true)} />
+      {!isDrawn && <View style={StyleSheet.absoluteFill}>{poster}</View>}
+    </>
+  );
+}
+
+/** How far a film has come and what was told of it: both outlive its player. */
+function followFilm(videoSrc?: string) {
+  const told = new Set<FilmEvent>();
+  let reached = 0;
+
+  const triggerEvent = (eventName: FilmEvent) =>
+    EventManager.triggerGenericClientEvent(
+      { eventType: 'VIDEO_CAROUSEL_EVENT', eventName, params: { videoSrc } },
+      ['MoEngage', 'Vurorov'],
+    );
+
+  return {
+    startAt: () => reached,
+    onProgress: (seconds: number) => {
+      reached = seconds;
+      newlyReached(told, seconds).forEach((event) => {
+        told.add(event);
+        triggerEvent(event);
+      });
+    },
+    onEnd: () => {
+      reached = 0;
+      triggerEvent('VIDEO_FINISHED');
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  frame: { borderRadius: 20, overflow: 'hidden' },
+  lowerEdge: {
+    position: 'absolute',
+    bottom: 0,
+    width: '100%',
+    padding: 16,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+  },
+  title: { width: '80%' },
+});

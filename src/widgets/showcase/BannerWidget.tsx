@@ -1,6 +1,57 @@
+import { useLayoutEffect, useRef, useState, type ComponentRef } from 'react';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
+import { number } from '@/designsystem/styles/styleReaders';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import type { BannerWidgetData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
+import { listOf } from '@/platform/json';
+import { windowWidth } from '@/platform/system/windowSize';
+import { placeName } from '../carousel/carouselRules';
+import { TappablePicture } from '../carousel/TappablePicture';
+import { bannerColumnWidth, bannerSize } from './bannerSizes';
 
-export function BannerWidget(_props: WidgetProps<BannerWidgetData>) {
-  return null;
+/** Pictures to tap: one, a row, or a grid. */
+export function BannerWidget({ widgetData }: WidgetProps<BannerWidgetData>) {
+  const { bannerListViewType, containerStyle, gap } = widgetData;
+  const banners = listOf(widgetData.renderableComponents);
+  const { width, ...measured } = useMeasuredWidth();
+  const columnWidth = bannerColumnWidth(width, banners.length, widgetData);
+
+  return (
+    <View {...measured} style={banners.length === 1 ? styles.single : styles.row}>
+      <View style={[styles.list, { gap: number(gap) }, drawableStyle(containerStyle)]}>
+        {banners.map(
+          ({ value, action }, index) =>
+            value && (
+              <TappablePicture
+                key={index}
+                image={value}
+                action={action}
+                place={placeName(index, banners.length)}
+                shareType="CLIENT_SHARE_IMAGE"
+                {...bannerSize(bannerListViewType, value, { columnWidth, windowWidth })}
+              />
+            ),
+        )}
+      </View>
+    </View>
+  );
 }
+
+/** Known before the first frame is painted; `onLayout` alone would tell a browser a frame later. */
+function useMeasuredWidth() {
+  const ref = useRef<ComponentRef<typeof View>>(null);
+  const [width, setWidth] = useState(0);
+  useLayoutEffect(() => setWidth(ref.current?.getBoundingClientRect().width ?? 0), []);
+  return {
+    ref,
+    width,
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width),
+  };
+}
+
+const styles = StyleSheet.create({
+  single: { alignItems: 'center' },
+  row: { flexDirection: 'row' },
+  list: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,6 +1,27 @@
+import { View } from 'react-native';
 import type { VideoCardData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
+import { listOf, textOf } from '@/platform/json';
+import { FILM_SERVICE_ORIGIN } from '@/platform/settings/buildSettings';
+import { EmbeddedPage } from './EmbeddedPage';
 
-export function VideoWidget(_props: WidgetProps<VideoCardData>) {
-  return null;
+/** Players of the film service, one below the other. People start them there. */
+export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
+  const addresses = listOf(widgetData.renderableComponents).flatMap(
+    ({ value }) => playerAddress(textOf(value?.video?.videoId)) ?? [],
+  );
+  return (
+    <View>
+      {addresses.map((address, index) => (
+        <View key={index} style={{ height: 300 }}>
+          <EmbeddedPage address={address} title={`Video ${index + 1} of ${addresses.length}`} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** Ids have no other signs: whatever has could lead to another page of the service. */
+export function playerAddress(videoId: string): string | undefined {
+  return /^[\w-]+$/.test(videoId) ? `${FILM_SERVICE_ORIGIN}/embed/${videoId}` : undefined;
 }

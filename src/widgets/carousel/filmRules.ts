@@ -1,0 +1,47 @@
+import { number } from '@/designsystem/styles/styleReaders';
+import type { FilmItemValue } from '@/network/wire/carousel';
+import { pictureShape } from './carouselRules';
+
+interface Surroundings {
+  isOnScreen: boolean;
+  isScreenInFront: boolean;
+  isAppInFront: boolean;
+}
+
+/** The film that plays: the one in front, while people can see it. */
+export function playingFilm(front: number, surroundings: Surroundings): number | undefined {
+  return Object.values(surroundings).every(Boolean) ? front : undefined;
+}
+
+/** Films further off than the next one have no player. */
+export function hasPlayer(film: number, front: number): boolean {
+  return Math.abs(film - front) <= 1;
+}
+
+export type FilmEvent = 'VIDEO_STARTED' | 'VIDEO_WATCHED' | 'VIDEO_FINISHED';
+
+/** What a film has reached is told once, however often it plays. */
+export function newlyReached(told: ReadonlySet<FilmEvent>, seconds: number): FilmEvent[] {
+  const reached: FilmEvent[] = [];
+  if (seconds > 0) {
+    reached.push('VIDEO_STARTED');
+  }
+  if (seconds >= 6) {
+    reached.push('VIDEO_WATCHED');
+  }
+  return reached.filter((event) => !told.has(event));
+}
+
+/** Width by height: the film's own, else its poster's. */
+export function filmShape({ aspectRatio, thumbnail }: FilmItemValue): number {
+  const shape = number(aspectRatio) ?? 0;
+  if (shape > 0) {
+    return shape;
+  }
+  return thumbnail?.width && thumbnail.height ? pictureShape(thumbnail) : 16 / 9;
+}
+
+export function filmWidth(first: FilmItemValue | undefined, windowWidth: number): number {
+  const share = number(first?.windowWidthPercentage) ?? 0;
+  return share > 0 ? windowWidth * share : windowWidth - 80;
+}

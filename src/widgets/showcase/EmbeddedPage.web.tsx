@@ -1,0 +1,14 @@
+import type { EmbeddedPageProps } from './EmbeddedPage';
+
+export function EmbeddedPage({ address, title }: EmbeddedPageProps) {
+  return (
+    <iframe
+      src={address}
+      title={title}
+      loading="lazy"
+      sandbox="allow-scripts allow-same-origin allow-popups allow-presentation"
+      allow="fullscreen"
+      style={{ flex: 1, border: 0 }}
+    />
+  );
+}
