@@ -1,10 +1,31 @@
-import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
-import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
+import { NavigationContext } from '@react-navigation/native';
+import {
+  use,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+  type PropsWithChildren,
+  type ReactNode,
+  type Ref,
+} from 'react';
+import {
+  Animated,
+  StyleSheet,
+  View,
+  type HostInstance,
+  type KeyDownEvent,
+  type ViewStyle,
+} from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import { useAppState } from '@/platform/system/useAppState';
 import { nativeDriver } from '../animation/nativeDriver';
-import { createPagerMotion } from './createPagerMotion';
-import { InFrontContext } from './InFrontContext';
-import { pageAt, placesOf, type PagerEnd } from './pagerRules';
+import { createPagerMotion, type PagerMotion } from './createPagerMotion';
+import { PageFocusContext } from './pageFocus';
+import { carryFocus, dropClicksAfterDrags, isKeyboardIn } from './pagerInBrowser';
+import { loopStart, pageAt, placesOf, type PagerEnd, type PagerShape } from './pagerRules';
 
 export interface PagerHandle {
   goTo: (page: number) => void;
@@ -14,23 +35,28 @@ export interface PagerHandle {
 
 /** Pages between a page and the front: 0 in front, 1 for the next page, and all between. */
 export type PageDistance = Animated.AnimatedAddition;
-/** How a page looks on its way. */
+/** How a page looks on its way. It should stay the same function: each new one is set up anew. */
 export type PageLook = (distance: PageDistance) => Animated.WithAnimatedValue<ViewStyle>;
 
 interface PagerProps {
   ref?: Ref<PagerHandle>;
   /** Of the pages. */
   count: number;
+  /** What takes the focus on a page has the props of `usePageFocus`. */
   renderPage: (page: number, isInFront: boolean) => ReactNode;
   pageWidth: number;
   /** Of the part that is seen. */
   width: number;
+  /** That of the highest page, unless given. */
   height?: number;
   /** Where the page in front lies. */
   align?: 'start' | 'center';
   end?: PagerEnd;
   look?: PageLook;
-  /** Milliseconds between two steps that the pager makes by itself; without it there are none. */
+  /**
+   * Milliseconds between two steps that the pager makes by itself; without it there are none. It
+   * makes none under a finger, nor where nobody sees them.
+   */
   interval?: number;
   /** Told of each other page that comes to rest in front. */
   onRest?: (page: number) => void;
@@ -45,88 +71,149 @@ export function Pager({
   width,
   height,
   align = 'center',
-  end = 'STOP',
+  end: givenEnd = 'STOP',
   look,
-  interval,
+  interval: givenInterval,
   onRest,
 }: PagerProps) {
-  const settings = { count, pageWidth, width, end, interval };
+  const inset = align === 'center' ? (width - pageWidth) / 2 : 0;
+  const end = count > 1 ? givenEnd : 'STOP';
+  const interval = useIsSeen() ? givenInterval : undefined;
+  const shape: PagerShape = { count, pageWidth, width, inset, end };
+
+  const view = useRef<HostInstance>(null);
   const [front, setFront] = useState(0);
-  const [motion] = useState(() => createPagerMotion(settings, setFront));
+  const [motion] = useState(() => createPagerMotion(shape, setFront));
   useEffect(() => motion.listen(onRest), [motion, onRest]);
   useEffect(
-    () => motion.configure({ count, pageWidth, width, end, interval }),
-    [motion, count, pageWidth, width, end, interval],
+    () => motion.configure({ count, pageWidth, width, inset, end, interval }),
+    [motion, count, pageWidth, width, inset, end, interval],
   );
   useEffect(() => motion.stop, [motion]);
+  useEffect(() => dropClicksAfterDrags(view.current), []);
+  useLayoutEffect(() => carryFocus(view.current), [front]);
   useImperativeHandle(ref, () => ({ goTo: motion.goTo, next: motion.next }), [motion]);
 
+  // The same object each time: another one would replace the gesture in the middle of a drag.
   const [pan] = useState(() => panConfig(motion));
   const gesture = usePanGesture(pan);
-  const places = placesOf(settings);
+  const places = placesOf(shape);
   const frontPlace = pageAt(front, places);
 
   return (
-    <GestureDetector gesture={gesture} touchAction="pan-y">
-      <View style={[styles.window, { width, height }]}>
-        <View style={[styles.row, align === 'center' && { left: (width - pageWidth) / 2 }]}>
-          {Array.from({ length: places }, (_, place) => {
-            const isInFront = place === frontPlace;
-            const distance = distanceOf(place, places, motion.shift, pageWidth, end);
-            const shift = Animated.multiply(Animated.subtract(distance, place), pageWidth);
-            return (
-              <Animated.View
-                key={place}
-                aria-hidden={!isInFront}
-                style={[
-                  { width: pageWidth, height, zIndex: isInFront ? 1 : 0 },
-                  { transform: [{ translateX: shift }] },
-                ]}
-              >
-                <Animated.View style={look?.(distance)}>
-                  <InFrontContext value={isInFront}>
-                    {renderPage(pageAt(place, count), isInFront)}
-                  </InFrontContext>
-                </Animated.View>
-              </Animated.View>
-            );
-          })}
+    <GestureDetector gesture={gesture}>
+      <View
+        ref={view}
+        style={[styles.window, { width, height }]}
+        onKeyDown={(event) => turnByKey(event, motion)}
+        onFocus={() => isKeyboardIn(view.current) && motion.touch()}
+        onBlur={motion.letGo}
+      >
+        <View style={[styles.row, { left: inset }]}>
+          {Array.from({ length: places }, (_, place) => (
+            <Page
+              key={place}
+              place={place}
+              isInFront={place === frontPlace}
+              shape={shape}
+              height={height}
+              motion={motion}
+              look={look}
+            >
+              {renderPage(pageAt(place, count), place === frontPlace)}
+            </Page>
+          ))}
         </View>
       </View>
     </GestureDetector>
   );
 }
 
-function distanceOf(
-  place: number,
-  places: number,
-  shift: Animated.Value,
-  pageWidth: number,
-  end: PagerEnd,
-): PageDistance {
-  const distance = Animated.add(Animated.divide(shift, pageWidth), place);
+/** Whether its screen is the one in front, of the app in front. */
+function useIsSeen(): boolean {
+  const navigation = use(NavigationContext);
+  const { isAppFocused } = useAppState();
+  const [subscribe] = useState(() => (listener: () => void) => {
+    const ends = (['focus', 'blur'] as const).map((event) =>
+      navigation?.addListener(event, listener),
+    );
+    return () => ends.forEach((end) => end?.());
+  });
+  const isScreenFocused = useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
+  return isScreenFocused && isAppFocused;
+}
+
+interface PageProps extends Pick<PagerProps, 'height' | 'look'>, PropsWithChildren {
+  place: number;
+  isInFront: boolean;
+  shape: PagerShape;
+  motion: PagerMotion;
+}
+
+function Page({ place, isInFront, shape, height, motion, look, children }: PageProps) {
+  const { count, pageWidth } = shape;
+  const distance = distanceOf(place, motion.shift, shape);
+  const translateX = Animated.multiply(Animated.add(distance, -place), pageWidth);
+  return (
+    <Animated.View
+      aria-hidden={!isInFront}
+      style={[
+        { width: pageWidth, height, zIndex: isInFront ? 1 : 0 },
+        { transform: [{ translateX }] },
+      ]}
+    >
+      <Animated.View style={look?.(distance)}>
+        <PageFocusContext value={{ isInFront, turn: count > 1 ? motion.turn : undefined }}>
+          {children}
+        </PageFocusContext>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+function distanceOf(place: number, shift: PagerMotion['shift'], shape: PagerShape): PageDistance {
+  const { count, pageWidth, end } = shape;
   if (end !== 'LOOP') {
-    return distance;
+    // No drag leads beyond the ends.
+    const last = count - 1;
+    const lead = shift.interpolate({
+      inputRange: [-last * pageWidth, 0],
+      outputRange: [-last, 0],
+      extrapolate: 'clamp',
+    });
+    return Animated.add(lead, place);
   }
-  // A page that leaves on one side comes in again on the other.
-  const half = places / 2;
-  return Animated.add(Animated.modulo(Animated.add(distance, half), places), -half);
+  // Not `divide`: Android's leaves out what has been moved by hand.
+  const lead = Animated.multiply(shift, 1 / pageWidth);
+  const start = loopStart(shape);
+  return Animated.add(Animated.modulo(Animated.add(lead, place - start), placesOf(shape)), start);
+}
+
+function turnByKey(event: KeyDownEvent, { turn }: PagerMotion): void {
+  const { key } = event.nativeEvent;
+  if (key === 'ArrowRight' || key === 'ArrowLeft') {
+    // Else the page around the pager may scroll.
+    event.preventDefault();
+    turn(key === 'ArrowRight' ? 1 : -1);
+  }
 }
 
 /** A drag up or down belongs to the page around the pager. */
 const SLOP: [number, number] = [-10, 10];
 
-function panConfig(motion: ReturnType<typeof createPagerMotion>) {
+function panConfig(motion: PagerMotion) {
   return {
     activeOffsetX: SLOP,
+    // The detector's own property of this name is lost as soon as the gesture is set up.
+    touchAction: 'pan-y',
     useAnimated: nativeDriver,
     onBegin: motion.touch,
     onActivate: motion.startDrag,
     onUpdate: nativeDriver
-      ? Animated.event([{ nativeEvent: { handlerData: { translationX: motion.shift } } }], {
+      ? Animated.event([{ nativeEvent: { handlerData: { translationX: motion.dragged } } }], {
           useNativeDriver: true,
         })
-      : ({ translationX }: { translationX: number }) => motion.shift.setValue(translationX),
+      : ({ translationX }: { translationX: number }) => motion.dragged.setValue(translationX),
     onDeactivate: ({ translationX, velocityX }: { translationX: number; velocityX: number }) =>
       motion.endDrag(translationX, velocityX),
     onFinalize: motion.letGo,

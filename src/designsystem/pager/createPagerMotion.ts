@@ -1,19 +1,30 @@
 import { Animated } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';
-import { pageAt, placeAfterDrag, placeOfPage, stepFrom, type PagerShape } from './pagerRules';
+import {
+  pageAt,
+  placeAfterDrag,
+  placeOfPage,
+  stepFrom,
+  withinEnds,
+  type PagerShape,
+} from './pagerRules';
 
 export interface PagerSettings extends PagerShape {
   /** Milliseconds between two steps that the pager makes by itself; without it there are none. */
   interval?: number;
 }
 
+export type PagerMotion = ReturnType<typeof createPagerMotion>;
+
 /**
  * Moves the pages of one pager: by drags, by its own steps and as it is told. `onFront` hears of a
  * place as soon as it is on its way to the front.
  */
 export function createPagerMotion(first: PagerSettings, onFront: (place: number) => void) {
-  /** How far the pages are shifted to the right. */
-  const shift = new Animated.Value(0);
+  // A phone moves the pages under a finger by itself and tells the app later. So each of the two
+  // values has one writer, and the pages lie at their sum.
+  const moved = new Animated.Value(0);
+  const dragged = new Animated.Value(0);
   let settings = first;
   let front = 0;
   let restingPage = 0;
@@ -24,13 +35,13 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
   let onRest: ((page: number) => void) | undefined;
 
   function configure(next: PagerSettings): void {
-    const isOtherWidth = next.pageWidth !== settings.pageWidth;
+    const isSameRow = next.pageWidth === settings.pageWidth && next.count === settings.count;
+    const page = pageAt(front, settings.count);
     settings = next;
-    const last = Math.max(next.count - 1, 0);
-    if (next.end !== 'LOOP' && front > last) {
-      moveTo(last);
-    } else if (isOtherWidth) {
-      shift.setValue(-front * next.pageWidth);
+    if (!isSameRow) {
+      bringToFront(withinEnds(Math.min(page, next.count - 1), next));
+      moved.setValue(-front * next.pageWidth);
+      rest();
     }
     waitForStep();
   }
@@ -43,28 +54,37 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
     }
   }
 
-  function moveTo(place: number): void {
+  function bringToFront(place: number): void {
     if (place !== front) {
       front = place;
       onFront(place);
     }
+  }
+
+  function rest(): void {
+    const page = pageAt(front, settings.count);
+    if (page !== restingPage) {
+      restingPage = page;
+      onRest?.(page);
+    }
+  }
+
+  function moveTo(place: number): void {
+    bringToFront(place);
     waitForStep();
-    Animated.timing(shift, {
+    Animated.timing(moved, {
       toValue: -place * settings.pageWidth,
       duration: 350,
       easing: slowingDown,
       useNativeDriver: nativeDriver,
-    }).start(({ finished }) => {
-      const page = pageAt(place, settings.count);
-      if (finished && page !== restingPage) {
-        restingPage = page;
-        onRest?.(page);
-      }
-    });
+    }).start(({ finished }) => finished && rest());
   }
 
   return {
-    shift,
+    /** How far the pages are shifted to the right. */
+    shift: Animated.add(moved, dragged),
+    /** What a finger adds to it. */
+    dragged,
     configure,
     /** Told of each other page that comes to rest in front. */
     listen: (listener: typeof onRest) => {
@@ -81,24 +101,25 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
     startDrag: () => {
       dragStart = front;
       // Caught on their way, the pages go on from where they are.
-      shift.stopAnimation((value) => {
+      moved.stopAnimation((value) => {
         dragStart = -value / settings.pageWidth;
       });
-      shift.extractOffset();
     },
     endDrag: (distance: number, speed: number) => {
-      shift.flattenOffset();
+      // A phone does these three in one frame, and need not know where it has stopped the pages.
+      moved.setOffset(distance);
+      moved.flattenOffset();
+      dragged.setValue(0);
       const { pageWidth } = settings;
       const position = dragStart - distance / pageWidth;
       moveTo(placeAfterDrag({ position, speed: -speed / pageWidth, front }, settings));
     },
     goTo: (page: number) => moveTo(placeOfPage(page, front, settings)),
     next: () => moveTo(stepFrom(front, settings) ?? front),
-    stepBy: (pages: number) =>
-      moveTo(placeAfterDrag({ position: front + pages, speed: 0, front }, settings)),
+    turn: (pages: 1 | -1) => moveTo(withinEnds(front + pages, settings)),
     stop: () => {
       clearTimeout(timer);
-      shift.stopAnimation();
+      moved.stopAnimation();
     },
   };
 }

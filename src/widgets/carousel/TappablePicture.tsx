@@ -1,8 +1,8 @@
-import { use, type PropsWithChildren } from 'react';
+import type { PropsWithChildren } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselImageComponent, type TesselImageProps } from '@/designsystem/image/ImageComponent';
-import { InFrontContext } from '@/designsystem/pager/InFrontContext';
+import { usePageFocus } from '@/designsystem/pager/pageFocus';
 import type { Action } from '@/network/wire/action';
 import type { ImageValue } from '@/network/wire/value';
 import { useShareView } from '@/sharing/useShareView';
@@ -43,19 +43,29 @@ export function TappablePicture({
       <TesselImageComponent value={image} {...size} />
     </>
   );
+  const label = image?.alternateText || title || place;
   if (!action) {
-    return <View style={style}>{content}</View>;
+    return (
+      <StillArea label={label} style={style}>
+        {content}
+      </StillArea>
+    );
   }
   const Area = action.type === shareType && shareContextOf(action) ? ShareArea : ActionArea;
   return (
-    <Area
-      action={action}
-      onShare={onShare}
-      label={image?.alternateText || title || place}
-      style={style}
-    >
+    <Area action={action} onShare={onShare} label={label} style={style}>
       {content}
     </Area>
+  );
+}
+
+/** On a page of a pager it takes the focus as well, or nobody could turn the page without a finger. */
+function StillArea({ label, ...area }: Omit<TapAreaProps, 'onPress'>) {
+  const focus = usePageFocus();
+  return focus.onAccessibilityAction ? (
+    <View {...focus} accessible role="img" aria-label={label} {...area} />
+  ) : (
+    <View {...area} />
   );
 }
 
@@ -93,6 +103,5 @@ interface TapAreaProps extends PropsWithChildren, Pick<AreaProps, 'label' | 'sty
 }
 
 function TapArea({ label, ...area }: TapAreaProps) {
-  const isInFront = use(InFrontContext);
-  return <Pressable role="button" aria-label={label} tabIndex={isInFront ? 0 : -1} {...area} />;
+  return <Pressable {...usePageFocus()} role="button" aria-label={label} {...area} />;
 }

@@ -1,9 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
-import { use, useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/designsystem/icons/Icon';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
-import { InFrontContext } from '@/designsystem/pager/InFrontContext';
+import { usePageFocus } from '@/designsystem/pager/pageFocus';
 import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TextView';
@@ -109,7 +109,7 @@ function FilmCard({
 }: FilmCardProps) {
   const { videoSrc, thumbnail, showShadow, overlayTitle } = film;
   const { formatTextStylesForUI } = useStyles();
-  const isInFront = use(InFrontContext);
+  const pageFocus = usePageFocus();
   const [course] = useState(() => followFilm(videoSrc));
   const height = width / filmShape(film);
   const poster = (
@@ -159,7 +159,7 @@ function FilmCard({
           <Pressable
             role="button"
             aria-label={isMuted ? 'Turn the sound on' : 'Turn the sound off'}
-            tabIndex={isInFront ? 0 : -1}
+            {...pageFocus}
             hitSlop={8}
             onPress={onMuteUnMutePress}
           >
