@@ -28,6 +28,7 @@ import { gallery as receipts } from '@/receipt/receipt.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as carousels } from '@/widgets/carousel/carousels.gallery';
+import { gallery as decks } from '@/widgets/carousel/decks.gallery';
 import { gallery as films } from '@/widgets/carousel/films.gallery';
 import { gallery as lists } from '@/widgets/lists/lists.gallery';
 import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
@@ -62,6 +63,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'films', title: 'Films', entries: films },
   { id: 'banners', title: 'Banners', entries: banners },
   { id: 'carousels', title: 'Carousels', entries: carousels },
+  { id: 'decks', title: 'Decks', entries: decks },
   { id: 'own-code', title: 'Own code', entries: ownCode },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },

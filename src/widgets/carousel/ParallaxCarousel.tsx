@@ -1,4 +1,13 @@
+import { useRef, useState, type ComponentType } from 'react';
+import { View } from 'react-native';
+import { reportClick } from '@/actions/runAction';
+import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
+import { number } from '@/designsystem/styles/styleReaders';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
+import { windowWidth } from '@/platform/system/windowSize';
+import { lazyView } from '@/platform/ui/lazyView';
+import { pictureShape, placeName } from './carouselRules';
+import { TappablePicture } from './TappablePicture';
 
 interface Props extends Pick<
   CarouselWidgetData,
@@ -7,6 +16,108 @@ interface Props extends Pick<
   items: readonly CarouselItem[];
 }
 
-export function ParallaxCarousel(_: Props) {
-  return null;
+const PAGE_WIDTH = 0.9 * windowWidth;
+/** Of a carousel that begins with a gauge. */
+const GAUGE_HEIGHT = 405;
+
+/** Pages that draw closer behind the one in front. The first one decides the height of all. */
+export function ParallaxCarousel({
+  items,
+  loop,
+  autoPlay,
+  autoPlayInterval,
+  stopAutoScrollOnInteraction,
+}: Props) {
+  const pager = useRef<PagerHandle>(null);
+  const [isStepping, setIsStepping] = useState(autoPlay ?? false);
+  const first = items[0]?.value;
+
+  return (
+    <View
+      // Sees each touch first, and leaves it to others.
+      onStartShouldSetResponderCapture={() => {
+        if (stopAutoScrollOnInteraction) {
+          setIsStepping(false);
+        }
+        return false;
+      }}
+    >
+      <Pager
+        key={first?.viewType}
+        ref={pager}
+        count={items.length}
+        pageWidth={PAGE_WIDTH}
+        width={windowWidth}
+        height={isGauge(first?.viewType) ? GAUGE_HEIGHT : pictureHeight(items[0])}
+        end={loop ? 'LOOP' : 'STOP'}
+        look={parallax}
+        interval={isStepping ? number(autoPlayInterval) || 7000 : undefined}
+        renderPage={(page) => {
+          const item = items[page] ?? {};
+          const ItemView = carouselItemMapper(item.value?.viewType);
+          return (
+            <ItemView
+              item={item}
+              place={placeName(page, items.length)}
+              onNextPress={() => pager.current?.next()}
+            />
+          );
+        }}
+      />
+    </View>
+  );
 }
+
+export interface ParallaxItemProps {
+  item: CarouselItem;
+  /** Such as "2 of 5". */
+  place: string;
+  /** Brings the next page. */
+  onNextPress: () => void;
+}
+
+const ProgressCarouselItem = lazyView(
+  async () => (await import('./ProgressCarouselItem')).ProgressCarouselItem,
+);
+
+const isGauge = (viewType?: string) => viewType === 'PROGRESS_WIDGET';
+
+function carouselItemMapper(viewType?: string): ComponentType<ParallaxItemProps> {
+  return isGauge(viewType) ? ProgressCarouselItem : PictureItem;
+}
+
+function pictureHeight(item?: CarouselItem): number {
+  const { width, height } = item?.value?.primaryImage ?? {};
+  return PAGE_WIDTH / pictureShape({ width, height });
+}
+
+function PictureItem({ item, place }: ParallaxItemProps) {
+  const { value, action } = item;
+  const isTracked = Object.keys(action?.tracking ?? {}).length > 0;
+  return value?.primaryImage ? (
+    <TappablePicture
+      image={value.primaryImage}
+      width={PAGE_WIDTH}
+      height={pictureHeight(item)}
+      action={action}
+      title={value.componentTitle?.text}
+      place={place}
+      shareType={isTracked ? 'CLIENT_SHARE' : undefined}
+      onShare={() => reportClick(action?.tracking)}
+    />
+  ) : null;
+}
+
+/** The pages beside the front are smaller, and lie partly behind it. */
+const parallax: PageLook = (distance) => ({
+  transform: [
+    { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [35, -35] }) },
+    {
+      scale: distance.interpolate({
+        inputRange: [-1, 0, 1],
+        outputRange: [0.9, 1, 0.9],
+        extrapolate: 'clamp',
+      }),
+    },
+  ],
+});

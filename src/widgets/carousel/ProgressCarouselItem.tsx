@@ -1,0 +1,113 @@
+import { StyleSheet, View } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap, useTapAction } from '@/actions/useTapAction';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { TesselTextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import { SubmitButton } from '@/forms/SubmitButton';
+import type { Action } from '@/network/wire/action';
+import type { TagValue } from '@/network/wire/value';
+import { AnimatedProgressBarWidget } from '../progress/AnimatedProgressBarWidget';
+import type { ParallaxItemProps } from './ParallaxCarousel';
+
+/** A gauge with what can be done about it. */
+export function ProgressCarouselItem({ item, onNextPress }: ParallaxItemProps) {
+  const { title, description, progress, submitButton, tagValue, subText } = item.value ?? {};
+  const submission = useActionHandler();
+  const submit = useSingleTap(submission);
+  const tap = useTapAction();
+
+  return (
+    <View style={styles.card}>
+      <TesselRichTextView
+        richTextValue={title}
+        variant={TypographyVariant.Subtitle1}
+        weight={FontWeight.Bold}
+        numberOfLines={1}
+        style={styles.line}
+      />
+      <TesselRichTextView
+        richTextValue={description}
+        variant={TypographyVariant.Caption}
+        weight={FontWeight.Medium}
+        numberOfLines={1}
+        style={styles.line}
+      />
+      {progress ? (
+        <View style={styles.gauge}>
+          <AnimatedProgressBarWidget widgetData={progress} isCarousel />
+        </View>
+      ) : null}
+      {submitButton ? (
+        <SubmitButton
+          submitButton={submitButton}
+          isDisabled={submitButton.button?.value?.disabled}
+          isLoading={submission.actionState.isLoading}
+          onSubmit={(action) => (isNext(action) ? onNextPress() : submit(action))}
+          onClick={(action) => tap(action)}
+          CustomImageComponent={TesselImageComponent}
+        />
+      ) : null}
+      {tagValue || subText ? (
+        <View style={styles.bottom}>
+          {tagValue ? <Tag {...tagValue} /> : <View />}
+          <TesselRichTextView
+            richTextValue={subText}
+            variant={TypographyVariant.Body1}
+            weight={FontWeight.Regular}
+            numberOfLines={2}
+            style={styles.shrinking}
+          />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** The carousel itself carries it out. */
+const isNext = ({ type }: Action) => type === 'CLIENT_CAROUSEL_NEXT_ITEM';
+
+function Tag({ containerStyle, style, image, text, textStyle }: TagValue) {
+  const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.shrinking, formatViewStylesForUI(containerStyle)]}>
+      <View style={[styles.tag, formatViewStylesForUI(style)]}>
+        <TesselImageComponent value={image} />
+        {text ? (
+          <TesselTextView
+            variant={TypographyVariant.Subtitle2}
+            weight={FontWeight.Medium}
+            numberOfLines={2}
+            style={[styles.tagText, formatTextStylesForUI(textStyle)]}
+          >
+            {text}
+          </TesselTextView>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    margin: 8,
+    padding: 16,
+    borderRadius: 16,
+    backgroundColor: tesselPalette.white,
+    boxShadow: '0 2px 8px rgba(16, 24, 40, 0.12)',
+  },
+  line: { flexGrow: 1, flexShrink: 1, textAlign: 'center' },
+  gauge: { marginVertical: 8 },
+  bottom: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    gap: 8,
+  },
+  shrinking: { flexShrink: 1 },
+  tag: { flexDirection: 'row', alignItems: 'center' },
+  tagText: { flexShrink: 1, fontSize: 12, lineHeight: 16, textAlign: 'center' },
+});
