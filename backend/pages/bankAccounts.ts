@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
+import type { LinkUPIAccountsData } from '@/network/wire/list';
 import type { CredDetails } from '@/network/wire/npci';
-import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { neverCopied, page } from '../builders/page.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import {
   button,
   buttonSlot,
@@ -27,48 +27,66 @@ export const BALANCE_PAGE = '/upi/onboard/balance';
 
 const goHome = navigate('/homepage', { params: { mode: 'clear' } });
 
-/** What linking has found. */
+/** What linking has found. The banks of credit cards don't answer. */
 export const linkedAccounts: PageSource = {
-  answer: ({ user, origin }) =>
-    page(
+  answer: ({ user, origin }) => {
+    const savings = user.records.bankAccounts.filter(
+      ({ lasting }) => lasting.bankAccountType === 'SAVINGS',
+    );
+    const list = accountCards(savings, origin, (account, look) => {
+      const { bankAccountUniqueId } = account.lasting;
+      const select = action('KVUPI__BANK_SELECT', { params: { bankAccountUniqueId } });
+      return card(titleOf(account), 'Has a UPI PIN', select, look);
+    });
+    const failCard = {
+      value: {
+        title: richText('No answer, try again'),
+        actionIcon: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }),
+      },
+      action: action('KVUPI__AUTO_FETCH_AND_AUTO_LINK'),
+    };
+    const data: LinkUPIAccountsData = {
+      sections: [
+        { title: { text: 'Savings accounts' }, list },
+        { title: { text: 'Credit cards' }, failCard },
+      ],
+      continueButton: { button: button('Continue', goHome, { disabled: false }) },
+    };
+    return page(
       { pn: 'LinkUPIAccounts', pgid: 'link_upi_accounts' },
       [
         titleSlot('Your bank accounts', `Found for ${user.mobileNumber}`),
-        accountsSlot(user, origin, (account, look) => {
-          const { bankAccountUniqueId } = account.lasting;
-          const select = action('KVUPI__BANK_SELECT', { params: { bankAccountUniqueId } });
-          return card(titleOf(account), 'Has a UPI PIN', select, look);
-        }),
-        buttonSlot('continue', [button('Continue', goHome)]),
+        slot('accounts', widget('UPI_ACCOUNT_WIDGET', data)),
       ],
       neverCopied,
-    ),
+    );
+  },
 };
 
 export const upiAccounts: PageSource = {
-  answer: ({ user, origin }) =>
-    page(
+  answer: ({ user, origin }) => {
+    const cards = accountCards(user.records.bankAccounts, origin, (account, look) => {
+      const value = richText('Check balance', { style: { color: '#4D43FE' } });
+      const description = { value, action: checkBalance(user, account) };
+      return card(titleOf(account), undefined, undefined, { ...look, description });
+    });
+    return page(
       { pn: 'UPIAccounts', pgid: 'upi_accounts' },
-      [
-        accountsSlot(user, origin, (account, look) => {
-          const value = richText('Check balance', { style: { color: '#4D43FE' } });
-          const description = { value, action: checkBalance(user, account) };
-          return card(titleOf(account), undefined, undefined, { ...look, description });
-        }),
-      ],
+      [cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account')],
       { pageTitle: 'Bank accounts', ...neverCopied },
-    ),
+    );
+  },
 };
 
 /** A card for each account; those without a UPI PIN lead to where one is set. */
-function accountsSlot(
-  { records: { bankAccounts } }: User,
+function accountCards(
+  accounts: readonly BankAccount[],
   origin: string,
   cardWithPin: (account: BankAccount, look: RichCard) => Card,
-): Slot {
+): Card[] {
   const icon = picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
-  const linked = bankAccounts.filter(({ changing }) => changing.linked);
-  const cards = linked.map((account) => {
+  const linked = accounts.filter(({ changing }) => changing.linked);
+  return linked.map((account) => {
     const { bankAccountUniqueId } = account.lasting;
     const look = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
     const setPin = navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
@@ -76,7 +94,6 @@ function accountsSlot(
       ? cardWithPin(account, look)
       : card(titleOf(account), 'Set a UPI PIN', setPin, look);
   });
-  return cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account');
 }
 
 export const titleOf = ({ lasting }: BankAccount) =>

@@ -28,7 +28,7 @@ function pictureCarousel(
         value: {
           primaryImage: banner(origin, number, { alternateText: text }),
           componentTitle: richText(text),
-          bannerImage: banner(origin, 10, { width: 164, height: 36 }),
+          bannerImage: banner(origin, 10 + (number % 3), { width: 128, height: 64 }),
         },
         action: open,
       });

@@ -21,8 +21,7 @@ import { button, card, picture, richText } from '../../../builders/widgets.ts';
 const open = navigate('/demo/two');
 
 const accounts = entry<LinkUPIAccountsData>('UPI_ACCOUNT_WIDGET', 'Accounts', ({ origin }) => {
-  const actionIcon = picture(origin, 'refresh.webp', { width: 24, height: 24 });
-  const continueButton = { button: button('Continue', open, { disabled: false }) };
+  const actionIcon = picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 });
   return {
     'As usual': {
       sections: [
@@ -38,20 +37,19 @@ const accounts = entry<LinkUPIAccountsData>('UPI_ACCOUNT_WIDGET', 'Accounts', ({
           },
         },
       ],
-      continueButton,
+      // There is room for one on a page.
+      continueButton: { button: button('Continue', open, { disabled: false }) },
     },
     'Long texts': {
       sections: [
         { title: { text: longTitle }, list: [card(longTitle, longText, open)] },
         { failCard: { value: { title: richText(longText), actionIcon }, action: open } },
       ],
-      continueButton,
     },
     'Fields missing': {
       sections: [{}, { title: { text: 'Only a title' } }, { list: [{}, card('Without a title')] }],
-      continueButton,
     },
-    Empty: { continueButton },
+    Empty: {},
   };
 });
 
@@ -91,6 +89,7 @@ const payments = entry<GroupListWidgetData>('SECTION_LIST_WIDGET', 'Payments by 
   const { data, updatedPaginationContext } = paymentsOfPage(1);
   const title = { value: richText('No payments yet') };
   return {
+    'As usual': { items: data, paginationContext: updatedPaginationContext },
     'Long texts': {
       items: [{ id: 'long', parentId: null, renderableComponent: card(longTitle, longText, open) }],
     },
@@ -99,8 +98,6 @@ const payments = entry<GroupListWidgetData>('SECTION_LIST_WIDGET', 'Payments by 
     },
     Empty: {},
     'A failure': { items: data, failCard: { value: { title } } },
-    // At the end, since it grows.
-    'As usual': { items: data, paginationContext: updatedPaginationContext },
   };
 });
 
@@ -186,13 +183,12 @@ const paragraphs = Array.from({ length: 49 }, (_, index) => {
 });
 
 const markdown = entry<MarkdownWidgetData>('MARKDOWN_WIDGET', 'Markdown', ({ origin }) => ({
-  'Long texts': { text: `# ${longTitle}\n${longText}\n\n1. ${longWord}\n2. ${longText}` },
-  'Fields missing': { text: 'A text without a heading, and <b>raw HTML</b>' },
-  Empty: {},
-  // At the end, since it grows.
   'As usual': {
     text: `# Terms\nThey stand [on our website](${origin}/app/), too.\n\n${paragraphs.join('\n')}`,
   },
+  'Long texts': { text: `# ${longTitle}\n${longText}\n\n1. ${longWord}\n2. ${longText}` },
+  'Fields missing': { text: 'A text without a heading, and <b>raw HTML</b>' },
+  Empty: {},
 }));
 
 /** Texts and cards below each other. */
