@@ -23,7 +23,7 @@ const READ_SMS = 'android.permission.READ_SMS';
  * upload, and the user is never asked for the permission here.
  */
 export async function processUserSms(): Promise<void> {
-  if (!isAndroid || !(await mayReadSms())) {
+  if (!(await mayReadSms())) {
     return;
   }
   const { data } = await dispatch(
@@ -37,9 +37,9 @@ export async function processUserSms(): Promise<void> {
   }
 }
 
-async function mayReadSms(): Promise<boolean> {
-  const granted = await PermissionsUtil().checkMultiplePermissionStatus([READ_SMS], 'granted');
-  return granted.length > 0;
+export async function mayReadSms(): Promise<boolean> {
+  const { checkMultiplePermissionStatus } = PermissionsUtil();
+  return isAndroid && (await checkMultiplePermissionStatus([READ_SMS], 'granted')).length > 0;
 }
 
 /** Values that are not known are left out when the headers are written as JSON. */

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { TesselTheme, TesselThemeProvider, useTheme } from '../tokens/theme';
 import { toTextStyle } from './toTextStyle';
-import { toImageStyle, toViewStyle } from './toViewStyle';
+import { drawableStyle, toImageStyle, toViewStyle } from './toViewStyle';
 import { useStyles } from './useStyles';
 
 // Twice as wide and three times as high as the window that the sizes were drawn for.
@@ -151,4 +151,15 @@ test('styles follow the theme, and are scaled unless told not to', async () => {
   expect(formatTextStylesForUI({ fontSize: 14 })).toMatchObject({ fontSize: 28 });
   expect(formatTextStylesForUI({ fontSize: 14 }, false)).toMatchObject({ fontSize: 14 });
   expect(formatImageStylesForUI({ marginTop: 4 })).toEqual({ marginTop: 8 });
+});
+
+test('a style that stays as it was sent keeps its colours and reads its sizes', () => {
+  const sent = { color: '#FFFFFF', backgroundColor: '#D92D20', marginTop: '8px', padding: 4 };
+  expect(drawableStyle(sent)).toEqual({
+    color: '#ffffff',
+    backgroundColor: '#d92d20',
+    marginTop: 8,
+    paddingHorizontal: 4,
+    paddingVertical: 4,
+  });
 });

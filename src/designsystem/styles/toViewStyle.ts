@@ -118,7 +118,7 @@ export function toImageStyle(
 
 /** The keys that take words and colours. A server may write them in capitals. */
 const words =
-  /Color$|^(align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
+  /Color$|^(color$|align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
 
 /**
  * A style that the toolkit can draw. Converted styles pass as they are; some records come with the

@@ -6,13 +6,13 @@ import { TesselButton } from '@/designsystem/button/TesselButton';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
-import { processUserSms } from '@/network/processUserSms';
+import { mayReadSms, processUserSms } from '@/network/processUserSms';
 import type { PermissionsListData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { watchAccess } from '@/session/session';
-import { askForMissing, checkList, mayReadSms, type PermissionList } from './permissionSteps';
+import { askForMissing, checkList, type PermissionList } from './permissionSteps';
 
 /** The permissions that a feature needs. The way on opens once the mandatory ones are given. */
 export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<PermissionsListData>) {
@@ -20,7 +20,7 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   const { handler, actionState, isCalling } = useActionHandler();
   const [list, setList] = useState<PermissionList>();
   const startAlone = useOneAtATime();
-  const beginTurn = useTurns();
+  const beginRun = useRuns();
 
   const goOn = async () => action && handler(action, { mode: 'clear' });
 
@@ -37,10 +37,11 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   };
 
   const checkAnew = useEffectEvent(async () => {
-    const isWanted = beginTurn();
+    const isWanted = beginRun();
     const checked = await checkList(widgetData.renderableComponents);
     if (isWanted()) {
-      follow(checked);
+      // A page that is fetched again has new cards to show, but leads on by itself only once.
+      (list ? setList : follow)(checked);
     }
   });
   useEffect(() => {
@@ -50,31 +51,28 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   }, [widgetData]);
 
   const ask = async (listed: PermissionList) => {
-    const isWanted = beginTurn();
-    const couldReadSms = await mayReadSms();
+    const isWanted = beginRun();
+    const couldReadSms = await limitWait(mayReadSms()).catch(() => false);
     const answered = await askForMissing(listed);
-    if (!isWanted()) {
-      return;
+    if (isWanted()) {
+      if (answered.next === 'GO_ON' && !couldReadSms) {
+        unawaited(processUserSms);
+      }
+      follow(answered);
     }
-    if (answered.next === 'GO_ON' && !couldReadSms) {
-      unawaited(processUserSms);
+  };
+
+  const tap = (listed: PermissionList) => {
+    if (!isCalling()) {
+      startAlone(() => (listed.missing.length > 0 ? ask(listed) : goOn()));
     }
-    follow(answered);
   };
 
   return list && list.permissions.length > 0 ? (
     <View style={styles.column}>
       <CardList items={cardsOf(list)} dataId={dataId} />
       {value && (
-        <TesselButton
-          value={value}
-          isLoading={actionState.isLoading}
-          onClick={() => {
-            if (!isCalling()) {
-              startAlone(() => (list.missing.length > 0 ? ask(list) : goOn()));
-            }
-          }}
-        />
+        <TesselButton value={value} isLoading={actionState.isLoading} onClick={() => tap(list)} />
       )}
     </View>
   ) : null;
@@ -84,19 +82,19 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
  * The system may take any time to answer, or never do. What it says counts only if nothing has begun
  * since, the view is still there, and the user hasn't left or locked the app.
  */
-function useTurns(): () => () => boolean {
-  const turn = useRef(0);
+function useRuns(): () => () => boolean {
+  const run = useRef(0);
   useEffect(
     () => () => {
-      turn.current += 1;
+      run.current += 1;
     },
     [],
   );
   return () => {
-    turn.current += 1;
-    const own = turn.current;
+    run.current += 1;
+    const own = run.current;
     const mayOpen = watchAccess();
-    return () => own === turn.current && mayOpen();
+    return () => own === run.current && mayOpen();
   };
 }
 

@@ -35,7 +35,7 @@ export function listPermissions(
 
 const { READ_CONTACTS, READ_MEDIA_IMAGES, READ_PHONE_NUMBERS, READ_PHONE_STATE, SEND_SMS } =
   androidPermissionsMapping;
-export const READ_SMS = 'android.permission.READ_SMS';
+const READ_SMS = 'android.permission.READ_SMS';
 export const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS';
 
 /** An older Android refuses these without asking anybody, whatever the app may do there. */

@@ -11,22 +11,19 @@ import {
   addPermissionsToAsyncStore,
   fetchBlockedPermissions,
 } from '@/platform/storage/permissionDenials';
-import { isAndroid } from '@/platform/system/platform';
 import {
   judgeAnswer,
   judgeList,
   listPermissions,
   namesToRequest,
   POST_NOTIFICATIONS,
-  READ_SMS,
   reportedAnswers,
   type ListedPermission,
   type PermissionResults,
   type Verdict,
 } from './permissionRules';
 
-const { checkMultiplePermissionStatus, checkPermissionStatus, requestMultiplePermissions } =
-  PermissionsUtil();
+const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
 
 /** A list as the phone now stands to it. */
 export interface PermissionList extends Verdict {
@@ -78,13 +75,6 @@ async function readResults(permissions: readonly ListedPermission[]): Promise<Pe
 
 const readUsedUp = (names: string[]) =>
   limitWait(fetchBlockedPermissions(AsyncStorageKey.PERMISSIONS, names)).catch(() => []);
-
-export async function mayReadSms(): Promise<boolean> {
-  const granted = isAndroid
-    ? await limitWait(checkMultiplePermissionStatus([READ_SMS], 'granted')).catch(() => [])
-    : [];
-  return granted.length > 0;
-}
 
 function reportAnswer(asked: readonly string[], answer: PermissionResults): void {
   if (answer[POST_NOTIFICATIONS]) {

@@ -19,11 +19,10 @@ function announcement(name: string, value: Announcement): GalleryEntry {
 }
 
 const imageValue = {
-  source: staticImage('transaction/check_verified.png'),
-  width: 312,
-  height: 140,
+  source: staticImage('banner_2.webp'),
+  width: 328,
+  height: 164,
   alternateText: 'A gift',
-  style: { backgroundColor: '#D1FADF', borderRadius: 12 },
 };
 
 const HOUR = 3_600_000;
