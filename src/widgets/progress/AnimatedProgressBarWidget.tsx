@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type DimensionValue } from 'react-native';
 import type { LottieHandle } from '@/designsystem/animation/lottieHandle';
 import { LottieView } from '@/designsystem/animation/LottieView';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
@@ -16,7 +16,13 @@ import { windowWidth } from '@/platform/system/windowSize';
 /** The gauge is drawn in a box of 260 by 178, for a window of 360. */
 const WIDTH = (windowWidth * 260) / 360;
 const HEIGHT = (WIDTH * 178) / 260;
+const SIDE = 32;
+/** Widest label of a bound: room for "₹10,000". */
+const BOUND = (WIDTH * 58) / 260;
+const BETWEEN_BOUNDS = WIDTH - 2 * (SIDE + BOUND);
+/** The frame of a full gauge. */
 const FULL = 60;
+/** Milliseconds from a new value to its run. */
 const DELAY = 200;
 
 interface Props extends WidgetProps<AnimatedProgressBarData> {
@@ -43,8 +49,12 @@ export function AnimatedProgressBarWidget({ widgetData, isCarousel = false }: Pr
         />
       ) : null}
       <View style={[styles.score, { bottom }]}>
-        <ScoreText value={title} />
-        <ScoreText value={description} />
+        <ScoreText value={title} lines={1} maxWidth="100%" />
+        <ScoreText
+          value={description}
+          lines={2}
+          maxWidth={minValueString || maxValueString ? BETWEEN_BOUNDS : '100%'}
+        />
         <TesselImageComponent value={bottomIcon} />
       </View>
       <View style={[styles.bound, styles.least]}>
@@ -77,15 +87,29 @@ export function fillFrame({ currentValue, minValue, maxValue }: AnimatedProgress
   return Number.isFinite(share) ? Math.round(Math.min(Math.max(share, 0), 1) * FULL) : 0;
 }
 
-function ScoreText({ value }: { value?: RichTextValue }) {
+interface ScoreTextProps {
+  value?: RichTextValue;
+  lines: number;
+  maxWidth: DimensionValue;
+}
+
+function ScoreText({ value, lines, maxWidth }: ScoreTextProps) {
   const { formatTextStylesForUI } = useStyles();
+  if (!value) {
+    return null;
+  }
+  // Any style without a weight makes the text light: a text that has none gets none.
+  const style = value.style && ({ textAlign: 'center', ...value.style } as const);
   return (
-    <TesselRichTextView
-      richTextValue={value}
-      variant={TypographyVariant.Heading1}
-      weight={FontWeight.Bold}
-      style={formatTextStylesForUI(value?.style)}
-    />
+    <View style={{ maxWidth }}>
+      <TesselRichTextView
+        richTextValue={{ ...value, style }}
+        numberOfLines={lines}
+        variant={TypographyVariant.Heading1}
+        weight={FontWeight.Bold}
+        style={formatTextStylesForUI(style)}
+      />
+    </View>
   );
 }
 
@@ -93,6 +117,7 @@ function BoundText({ value }: { value?: RichTextValue }) {
   return (
     <TesselRichTextView
       richTextValue={value}
+      numberOfLines={1}
       variant={TypographyVariant.Body1}
       weight={FontWeight.Medium}
     />
@@ -101,8 +126,8 @@ function BoundText({ value }: { value?: RichTextValue }) {
 
 const styles = StyleSheet.create({
   box: { width: WIDTH, height: HEIGHT, alignSelf: 'center' },
-  score: { position: 'absolute', left: 0, right: 0, alignItems: 'center', gap: 1 },
-  bound: { position: 'absolute', bottom: (32 / 178) * HEIGHT },
-  least: { left: 32 },
-  most: { right: 32 },
+  score: { position: 'absolute', left: SIDE, right: SIDE, alignItems: 'center', gap: 1 },
+  bound: { position: 'absolute', bottom: (32 / 178) * HEIGHT, maxWidth: BOUND },
+  least: { left: SIDE },
+  most: { right: SIDE },
 });

@@ -41,6 +41,7 @@ export function CreditScore({ widgetData }: WidgetProps<CreditScoreData>) {
         <TesselTextView
           variant={TypographyVariant.Heading5}
           weight={FontWeight.Semi}
+          numberOfLines={2}
           style={[styles.category, metadata?.secondaryColor && { color: metadata.secondaryColor }]}
           shimmerProps={{ shimmerWidth: 100, shimmerHeight: 25 }}
         >
@@ -61,8 +62,9 @@ function sentenceCase(text: string): string {
 const styles = StyleSheet.create({
   column: { alignItems: 'center' },
   gauge: { maxWidth: '100%' },
-  texts: { position: 'absolute', top: '38%', left: 0, right: 0, alignItems: 'center' },
+  // 38 % of the height that the widget has while its last text is a single line.
+  texts: { position: 'absolute', top: 0.38 * (SIZE + 20), alignItems: 'center', maxWidth: 200 },
   score: { fontSize: 72, color: tesselPalette.color_gray_800 },
-  category: { fontSize: 24, color: tesselPalette.color_gray_800 },
+  category: { fontSize: 24, color: tesselPalette.color_gray_800, textAlign: 'center' },
   updated: { textAlign: 'center' },
 });

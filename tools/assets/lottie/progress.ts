@@ -4,7 +4,7 @@ import { palette } from '../palette.ts';
 import { group, keys, shape, type Animation, type Node } from './builder.ts';
 import { burst } from './transactions.ts';
 
-const { deep, violet, lilac, mist, white, green, pink } = palette;
+const { deep, violet, mist, white, green, pink } = palette;
 
 const gaugeFrames = 600;
 const gaugeColors = [palette.red, palette.amber, '#FEC84B', green, palette.success];
@@ -35,24 +35,23 @@ const gauge: Animation = {
   ],
 };
 
-/** A ring that fills up round a product's sign, which jumps for joy when it is full. */
-function ringProgress(color: string, tint: string, sign: Node): Animation {
+/**
+ * A half circle that is full in frame 60, over a product's sign, which then jumps for joy. Below the
+ * sign and the ends of the line is room for texts.
+ */
+function arcProgress(color: string, tint: string, sign: Node): Animation {
+  const arc = `M${onCircle(130, 112, 88, 180)}A88 88 0 0 1 ${onCircle(130, 112, 88, 360)}`;
   return {
-    width: 200,
-    height: 200,
+    width: 260,
+    height: 178,
     frames: 110,
     parts: [
-      ...burst(100, 100, 62, 96),
-      shape(circle(100, 100, 58), { fill: tint }),
-      shape(circle(100, 100, 64), { stroke: lilac, width: 9, opacity: 0.6 }),
-      shape(circle(100, 100, 64), {
-        stroke: color,
-        width: 9,
-        draw: keys([0, [0, 0]], [62, [0, 1]]),
-      }),
+      ...burst(130, 50, 62, 40),
+      shape(arc, { stroke: tint, width: 12 }),
+      shape(arc, { stroke: color, width: 12, draw: keys([0, [0, 0]], [60, [0, 1], 'linear']) }),
       group([group([sign], { move: [-12, -12] })], {
-        move: [100, 100],
-        scale: keys([0, 2.4], [60, 2.4], [72, 3.1, 'out'], [90, 2.7, 'spring']),
+        move: [130, 52],
+        scale: keys([0, 1.2], [60, 1.2], [72, 1.6, 'out'], [90, 1.4, 'spring']),
       }),
     ],
   };
@@ -60,18 +59,18 @@ function ringProgress(color: string, tint: string, sign: Node): Animation {
 
 export const progress: Record<string, Animation> = {
   'credit-score.lottie': gauge,
-  'CreditScoreFinal.lottie': ringProgress(
+  'CreditScoreFinal.lottie': arcProgress(
     palette.success,
     palette.successTint,
     shape(line.speedometer, { stroke: palette.success, width: 2 }),
   ),
-  'zeniUPIFinal.lottie': ringProgress(violet, mist, shape(mark, { stroke: violet, width: 3.6 })),
-  'RupayCardFinal.lottie': ringProgress(
+  'zeniUPIFinal.lottie': arcProgress(violet, mist, shape(mark, { stroke: violet, width: 3.6 })),
+  'RupayCardFinal.lottie': arcProgress(
     palette.leaf,
     '#F1FFE5',
     shape(solid.card, { fill: palette.leaf }),
   ),
-  'zeniFDFinal.lottie': ringProgress(
+  'zeniFDFinal.lottie': arcProgress(
     pink,
     palette.pinkTint,
     shape(line.safe, { stroke: pink, width: 2 }),

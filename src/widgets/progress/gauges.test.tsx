@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ShimmerContext } from '@/designsystem/loader/Shimmer';
+import type { AnimatedProgressBarData } from '@/network/wire/carousel';
+import { played } from '@/testing/lottiePlayer';
+import { AnimatedProgressBarWidget, fillFrame } from './AnimatedProgressBarWidget';
+import { CreditScore } from './CreditScore';
+import { goalOf, nextFrame, type Gauge, type Goal } from './useCreditGauge';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  played.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+const player = () => screen.container.queryAll(({ type }) => type === 'LottieView')[0]!;
+const report = (event: string) => fireEvent(player(), event, false);
+const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
+
+test.each<[AnimatedProgressBarData, number]>([
+  [{ currentValue: 50 }, 30],
+  [{ currentValue: 150 }, 60],
+  [{ currentValue: -10 }, 0],
+  [{ minValue: 300, maxValue: 900, currentValue: 750 }, 45],
+  [{ minValue: 5, maxValue: 5, currentValue: 5 }, 0],
+  [{}, 0],
+])('a gauge of %j is filled up to frame %i', (data, frame) => {
+  expect(fillFrame(data)).toBe(frame);
+});
+
+test('a gauge fills anew for each value, and once for two that come together', async () => {
+  const gauge = (currentValue: number) => (
+    <AnimatedProgressBarWidget widgetData={{ asset: 'PROGRESS_BLUE', currentValue }} />
+  );
+  await render(gauge(10));
+  await report('animationLoaded');
+  await wait(100);
+  await screen.rerender(gauge(20));
+  await wait(100);
+  await screen.rerender(gauge(50));
+  await wait(199);
+  expect(played).not.toHaveBeenCalled();
+  await wait(1);
+  await screen.rerender(gauge(100));
+  await wait(200);
+  expect(played.mock.calls).toEqual([
+    [0, 30],
+    [0, 60],
+  ]);
+});
+
+test.each<[string, Gauge, Goal, number | undefined]>([
+  ['rises to the score', { frame: 0 }, 450, 450],
+  ['falls to it from the top', { frame: 600, goal: 'AWAITED' }, 450, 450],
+  ['stays there', { frame: 450, goal: 450 }, 450, undefined],
+  ['stays down at the lowest score', { frame: 0 }, 0, undefined],
+  ['goes on to another score', { frame: 450, goal: 450 }, 320, 320],
+  ['goes up while the score is awaited', { frame: 0, goal: 'AWAITED' }, 'AWAITED', 600],
+  ['and down again', { frame: 600, goal: 'AWAITED' }, 'AWAITED', 0],
+  ['sweeps once without a score', { frame: 0 }, 'NO_SCORE', 600],
+  ['and then rests', { frame: 600, goal: 'NO_SCORE' }, 'NO_SCORE', undefined],
+])('the credit gauge %s', (_, gauge, goal, frame) => {
+  expect(nextFrame(gauge, goal)).toBe(frame);
+});
+
+test.each<[unknown, unknown, Goal]>([
+  [750, 300, 450],
+  [250, 300, 0],
+  [950, 300, 600],
+  [750, undefined, 'NO_SCORE'],
+  [null, 300, 'NO_SCORE'],
+])('a score of %p above %p is frame %p', (score, least, goal) => {
+  expect(goalOf(score, least)).toBe(goal);
+});
+
+test('sweeps to and fro until the score is there, then on to each new one', async () => {
+  const page = (score?: number) => (
+    <ShimmerContext value={{ showShimmer: score === undefined }}>
+      <CreditScore
+        widgetData={{
+          creditScore: {
+            value: { score, scoreCategory: 'VERY GOOD' },
+            metadata: { minValue: 300 },
+          },
+        }}
+      />
+    </ShimmerContext>
+  );
+  await render(page());
+  await report('animationLoaded');
+  await wait(0);
+  await report('animationFinish');
+  await screen.rerender(page(750));
+  // What comes while it still sweeps waits for the end.
+  await wait(0);
+  expect(played.mock.calls).toEqual([
+    [0, 600],
+    [600, 0],
+  ]);
+  await report('animationFinish');
+  await report('animationFinish');
+  await screen.rerender(page(620));
+  await wait(0);
+  expect(played.mock.calls.slice(2)).toEqual([
+    [0, 450],
+    [450, 320],
+  ]);
+  expect(screen.getByText('620')).toBeOnTheScreen();
+  expect(screen.getByText('Very good')).toBeOnTheScreen();
+  expect(screen.getByText('Fetching your score...')).toBeOnTheScreen();
+});
