@@ -105,7 +105,7 @@ export function Pager({
       <View
         ref={view}
         style={[styles.window, { width, height }]}
-        onKeyDown={(event) => turnByKey(event, motion)}
+        onKeyDown={(event) => turnByKey(event, motion.turn)}
         onFocus={() => isKeyboardIn(view.current) && motion.touch()}
         onBlur={motion.letGo}
       >
@@ -189,7 +189,8 @@ function distanceOf(place: number, shift: PagerMotion['shift'], shape: PagerShap
   return Animated.add(Animated.modulo(Animated.add(lead, place - start), placesOf(shape)), start);
 }
 
-function turnByKey(event: KeyDownEvent, { turn }: PagerMotion): void {
+/** Left and Right turn to the page on that side. */
+export function turnByKey(event: KeyDownEvent, turn: (pages: 1 | -1) => void): void {
   const { key } = event.nativeEvent;
   if (key === 'ArrowRight' || key === 'ArrowLeft') {
     // Else the page around the pager may scroll.

@@ -1,55 +1,56 @@
+import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap, useTapAction } from '@/actions/useTapAction';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { PageFocusContext } from '@/designsystem/pager/pageFocus';
 import { useStyles } from '@/designsystem/styles/useStyles';
-import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { TesselRichTextView, type RichTextProps } from '@/designsystem/text/RichTextView';
 import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import { SubmitButton } from '@/forms/SubmitButton';
 import type { Action } from '@/network/wire/action';
-import type { TagValue } from '@/network/wire/value';
+import type { RichTextValue, TagValue } from '@/network/wire/value';
+import { textOf } from '@/platform/json';
 import { AnimatedProgressBarWidget } from '../progress/AnimatedProgressBarWidget';
 import type { ParallaxItemProps } from './ParallaxCarousel';
+import { TappablePicture } from './TappablePicture';
 
 /** A gauge with what can be done about it. */
-export function ProgressCarouselItem({ item, onNextPress }: ParallaxItemProps) {
+export function ProgressCarouselItem({ item, place, onNextPress }: ParallaxItemProps) {
   const { title, description, progress, submitButton, tagValue, subText } = item.value ?? {};
   const submission = useActionHandler();
   const submit = useSingleTap(submission);
   const tap = useTapAction();
+  const isAside = use(PageFocusContext)?.isInFront === false;
+  const told = [title, description, progress?.title, progress?.description]
+    .flatMap((text) => textOf(text?.text) || [])
+    .join(', ');
 
   return (
     <View style={styles.card}>
-      <TesselRichTextView
-        richTextValue={title}
-        variant={TypographyVariant.Subtitle1}
-        weight={FontWeight.Bold}
-        numberOfLines={1}
-        style={styles.line}
-      />
-      <TesselRichTextView
-        richTextValue={description}
-        variant={TypographyVariant.Caption}
-        weight={FontWeight.Medium}
-        numberOfLines={1}
-        style={styles.line}
-      />
-      {progress ? (
-        <View style={styles.gauge}>
-          <AnimatedProgressBarWidget widgetData={progress} isCarousel />
-        </View>
-      ) : null}
+      <TappablePicture title={told} place={place}>
+        <Line value={title} variant={TypographyVariant.Subtitle1} weight={FontWeight.Bold} />
+        <Line value={description} variant={TypographyVariant.Caption} weight={FontWeight.Medium} />
+        {progress ? (
+          <View style={styles.gauge}>
+            <AnimatedProgressBarWidget widgetData={progress} isCarousel />
+          </View>
+        ) : null}
+      </TappablePicture>
       {submitButton ? (
-        <SubmitButton
-          submitButton={submitButton}
-          isDisabled={submitButton.button?.value?.disabled}
-          isLoading={submission.actionState.isLoading}
-          onSubmit={(action) => (isNext(action) ? onNextPress() : submit(action))}
-          onClick={(action) => tap(action)}
-          CustomImageComponent={TesselImageComponent}
-        />
+        // Beside the front no key reaches the buttons.
+        <View {...{ inert: isAside }}>
+          <SubmitButton
+            submitButton={submitButton}
+            isDisabled={submitButton.button?.value?.disabled}
+            isLoading={submission.actionState.isLoading}
+            onSubmit={(action) => (isNext(action) ? onNextPress() : submit(action))}
+            onClick={(action) => tap(action)}
+            CustomImageComponent={TesselImageComponent}
+          />
+        </View>
       ) : null}
       {tagValue || subText ? (
         <View style={styles.bottom}>
@@ -69,6 +70,17 @@ export function ProgressCarouselItem({ item, onNextPress }: ParallaxItemProps) {
 
 /** The carousel itself carries it out. */
 const isNext = ({ type }: Action) => type === 'CLIENT_CAROUSEL_NEXT_ITEM';
+
+function Line({ value, ...look }: { value?: RichTextValue } & RichTextProps) {
+  return (
+    <TesselRichTextView
+      {...look}
+      richTextValue={value && { ...value, style: { textAlign: 'center', ...value.style } }}
+      numberOfLines={1}
+      style={styles.line}
+    />
+  );
+}
 
 function Tag({ containerStyle, style, image, text, textStyle }: TagValue) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
@@ -99,7 +111,7 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.white,
     boxShadow: '0 2px 8px rgba(16, 24, 40, 0.12)',
   },
-  line: { flexGrow: 1, flexShrink: 1, textAlign: 'center' },
+  line: { flexGrow: 1, flexShrink: 1 },
   gauge: { marginVertical: 8 },
   bottom: {
     flexDirection: 'row',

@@ -21,6 +21,8 @@ interface Props
    */
   shareType?: 'CLIENT_SHARE' | 'CLIENT_SHARE_IMAGE';
   onShare?: () => void;
+  /** Runs what a tap asks for, where the tap may yet turn out to be a piece of a drag. */
+  onTap?: (run: () => void) => void;
   /** Of the area that takes the taps. */
   style?: StyleProp<ViewStyle>;
 }
@@ -33,6 +35,7 @@ export function TappablePicture({
   place,
   shareType,
   onShare,
+  onTap,
   style,
   children,
   ...size
@@ -53,7 +56,7 @@ export function TappablePicture({
   }
   const Area = action.type === shareType && shareContextOf(action) ? ShareArea : ActionArea;
   return (
-    <Area action={action} onShare={onShare} label={label} style={style}>
+    <Area action={action} onShare={onShare} onTap={onTap} label={label} style={style}>
       {content}
     </Area>
   );
@@ -69,17 +72,18 @@ function StillArea({ label, ...area }: Omit<TapAreaProps, 'onPress'>) {
   );
 }
 
-interface AreaProps extends PropsWithChildren, Pick<Props, 'onShare' | 'style'> {
+interface AreaProps extends PropsWithChildren, Pick<Props, 'onShare' | 'onTap' | 'style'> {
   action: Action;
   label?: string;
 }
 
-function ActionArea({ action, onShare: _, ...area }: AreaProps) {
+function ActionArea({ action, onShare: _, onTap, ...area }: AreaProps) {
   const tap = useTapAction();
-  return <TapArea {...area} onPress={() => tap(action)} />;
+  const run = () => tap(action);
+  return <TapArea {...area} onPress={() => (onTap ? onTap(run) : run())} />;
 }
 
-function ShareArea({ action, onShare, children, ...area }: AreaProps) {
+function ShareArea({ action, onShare, onTap: _, children, ...area }: AreaProps) {
   const { shareView, isReadyToShareView, startSharing } = useShareView();
   const context = shareContextOf(action) ?? {};
   const share = () => {

@@ -1,7 +1,8 @@
 import { Animated, type ViewStyle } from 'react-native';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { windowWidth } from '@/platform/system/windowSize';
-import { cardLook, cardsBelow, flightAfter, type Release, type Side } from './stackRules';
+import type { Side } from './Deck';
+import { cardLook, cardsBelow, flightAfter, type Release } from './stackRules';
 
 export interface StackCard {
   /** Counted on without end from the first card. */
@@ -116,6 +117,7 @@ function dragOf(shift: Animated.Value, { onStart, onRelease }: DragEnds) {
   let start = 0;
   return {
     activeOffsetX: SLOP,
+    touchAction: 'pan-y',
     useAnimated: nativeDriver,
     onBegin: ({ absoluteX }: { absoluteX: number }) => {
       start = absoluteX;

@@ -1,5 +1,6 @@
 import type { Animated, ViewStyle } from 'react-native';
 import { windowWidth } from '@/platform/system/windowSize';
+import type { Side } from './Deck';
 
 export interface Release {
   /** How far the finger has come to the right. */
@@ -7,9 +8,6 @@ export interface Release {
   /** Points per second. */
   speed: number;
 }
-
-/** Left or right. */
-export type Side = -1 | 1;
 
 /** The side to which a released card flies off; without one it returns to its place. */
 export function flightAfter({ distance, speed }: Release): Side | undefined {

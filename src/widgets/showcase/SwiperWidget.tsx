@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Dimensions, Platform, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Dimensions, Platform, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import type { WidgetProps } from '@/network/wire/widget';
 import { placeName } from '../carousel/carouselRules';
-import { throwSubstitute } from '../carousel/throwSubstitute';
+import { Deck, DeckCard } from '../carousel/Deck';
+import { TappablePicture } from '../carousel/TappablePicture';
 
 /** In a browser the window that the app fills stands for the phone's screen. */
 const screen = Dimensions.get(Platform.OS === 'web' ? 'window' : 'screen');
@@ -28,18 +29,21 @@ export function SwiperWidget(_: WidgetProps) {
   const cardsLeft = Array.from({ length: Math.max(CARDS - top, 0) }, (_card, depth) => depth);
 
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y">
-      <View
-        {...(top < CARDS && throwSubstitute(throwTop, throwTop))}
-        aria-label={top < CARDS ? placeName(top, CARDS) : undefined}
-        style={styles.area}
-      >
+    <GestureDetector gesture={pan}>
+      <Deck top={top} throwTop={throwTop} style={styles.area}>
         {cardsLeft.toReversed().map((depth) => (
-          <View key={top + depth} style={[styles.card, cardLook(depth, shift)]}>
-            <Text style={styles.number}>{top + depth + 1}</Text>
-          </View>
+          <DeckCard
+            key={top + depth}
+            depth={depth}
+            throwTop={throwTop}
+            style={[styles.card, cardLook(depth, shift)]}
+          >
+            <TappablePicture place={placeName(top + depth, CARDS)} style={styles.face}>
+              <Text style={styles.number}>{top + depth + 1}</Text>
+            </TappablePicture>
+          </DeckCard>
         ))}
-      </View>
+      </Deck>
     </GestureDetector>
   );
 }
@@ -49,6 +53,7 @@ const SLOP: [number, number] = [-4.99, 4.99];
 
 const swipeOf = (follow: (shift?: Shift) => void, throwTop: () => void) => ({
   activeOffsetX: SLOP,
+  touchAction: 'pan-y',
   disableReanimated: true,
   onUpdate: ({ translationX: x, translationY: y }: Translation) => follow({ x, y }),
   onDeactivate: ({ translationX: x, translationY: y }: Translation) => {
@@ -81,16 +86,14 @@ export function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewS
 const styles = StyleSheet.create({
   area: { height: screen.height - 140, backgroundColor: 'khaki' },
   card: {
-    position: 'absolute',
     top: '20%',
     alignSelf: 'center',
     width: 300,
     height: 350,
     borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: '#f0f0f0',
     boxShadow: '0 2px 5px rgba(0, 0, 0, 0.25)',
   },
+  face: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   number: { fontSize: 18, color: '#000' },
 });
