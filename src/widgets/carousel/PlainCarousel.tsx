@@ -45,7 +45,7 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
         count={items.length}
         pageWidth={isDeck ? cardWidth : cardWidth + GAP}
         width={width}
-        align={bannerHeight > 0 ? 'start' : 'center'}
+        align={bannerHeight > 0 && !isDeck ? 'start' : 'center'}
         end="REWIND"
         look={isDeck ? slideLook : undefined}
         interval={isAuto ? STEP_TIME : undefined}
@@ -101,11 +101,13 @@ function RenderCard({ item, width, place }: CardProps) {
       style={[styles.card, { width }]}
     >
       {componentTitle?.text ? (
-        <RichTextView
-          richTextValue={componentTitle}
-          variant={TypographyVariant.Heading6}
-          weight={FontWeight.Medium}
-        />
+        <View style={styles.title}>
+          <RichTextView
+            richTextValue={componentTitle}
+            variant={TypographyVariant.Heading6}
+            weight={FontWeight.Medium}
+          />
+        </View>
       ) : null}
     </TappablePicture>
   );
@@ -120,6 +122,8 @@ const slideLook: PageLook = (distance) => {
       extrapolate: 'clamp',
     });
   return {
+    flexGrow: 1,
+    justifyContent: 'center',
     opacity: follow(0.5, 1, 0.5),
     transform: [
       { perspective: 1000 },
@@ -133,4 +137,5 @@ const slideLook: PageLook = (distance) => {
 const styles = StyleSheet.create({
   banner: { width: '100%' },
   card: { alignItems: 'center' },
+  title: { maxWidth: '100%' },
 });
