@@ -33,7 +33,7 @@ export function LottieView({
   const box = [{ width, height }, style];
 
   const handle = useLottieHandle(ref, (frames) => {
-    if (animation && !play(animation, frames)) {
+    if (animation?.isLoaded && !play(animation, frames)) {
       onAnimationFinish?.();
     }
   });

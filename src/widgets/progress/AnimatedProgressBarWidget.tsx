@@ -52,7 +52,8 @@ export function AnimatedProgressBarWidget({ widgetData, isCarousel = false }: Pr
         <ScoreText value={title} lines={1} maxWidth="100%" />
         <ScoreText
           value={description}
-          lines={2}
+          // Without a style it is as large as the title, and two lines would leave the gauge.
+          lines={description?.style ? 2 : 1}
           maxWidth={minValueString || maxValueString ? BETWEEN_BOUNDS : '100%'}
         />
         <TesselImageComponent value={bottomIcon} />

@@ -1,11 +1,14 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { LottieHandle } from '@/designsystem/animation/lottieHandle';
+import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 
 /** The frame of a full scale. */
 const TOP = 600;
 /** Milliseconds from new data to the sweep. */
 const DELAY = isIOS ? 300 : 0;
+/** Milliseconds, after which a sweep whose end nobody has told of holds up no other. */
+const LONGEST_SWEEP = 5000;
 
 /** Where the gauge shall come to rest: at a frame, at either end of the scale, or nowhere yet. */
 export type Goal = number | 'NO_SCORE' | 'AWAITED';
@@ -38,19 +41,20 @@ export function nextFrame({ frame, goal: lastGoal }: Gauge, goal: Goal): number 
 export function useCreditGauge(goal: Goal) {
   const player = useRef<LottieHandle>(null);
   const gauge = useRef<Gauge>({ frame: 0 });
-  const isSweeping = useRef(false);
+  const sweepsUntil = useRef(0);
 
   function sweepOn() {
     const { frame } = gauge.current;
     const next = nextFrame(gauge.current, goal);
     gauge.current = { frame: next ?? frame, goal };
-    isSweeping.current = next !== undefined;
+    sweepsUntil.current = 0;
     if (next !== undefined) {
+      sweepsUntil.current = now() + LONGEST_SWEEP;
       player.current?.play(frame, next);
     }
   }
 
-  const leaveRest = useEffectEvent(() => isSweeping.current || sweepOn());
+  const leaveRest = useEffectEvent(() => now() >= sweepsUntil.current && sweepOn());
   useEffect(() => {
     const timer = setTimeout(() => leaveRest(), DELAY);
     return () => clearTimeout(timer);

@@ -24,9 +24,9 @@ export function bentoGrid(
   return {
     width: columns.size,
     height: rows.size,
-    place: ({ statingRow, statingCol, rowSpan, columnSpan } = {}) => {
-      const across = columns.stretch(statingCol, columnSpan);
-      const down = rows.stretch(statingRow, rowSpan);
+    place: (span) => {
+      const across = columns.stretch(span?.statingCol ?? 0, span?.columnSpan ?? 1);
+      const down = rows.stretch(span?.statingRow ?? 0, span?.rowSpan ?? 1);
       return (
         across &&
         down && { left: across.start, top: down.start, width: across.size, height: down.size }
@@ -41,7 +41,7 @@ function track(room: number, count: number, gap: number) {
   const sizeOf = (cells: number) => cells * cell + (cells - 1) * gap;
   return {
     size: count > 0 ? sizeOf(count) : 0,
-    stretch: (first = 0, span = 1) => {
+    stretch: (first: number, span: number) => {
       const cells = Math.min(span, count - first);
       return first >= 0 && cells > 0
         ? { start: first * (cell + gap), size: sizeOf(cells) }
