@@ -1,7 +1,7 @@
 import { setVideoCacheSizeAsync, useVideoPlayer, VideoView, type VideoPlayer } from 'expo-video';
 import { useEffect, useEffectEvent, type ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
-import { limitWait } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 
 export interface FilmPlayerProps {
   /** Another film needs another player. */
@@ -36,7 +36,10 @@ function FilmPlayer({
   const player = useVideoPlayer({ uri: source, useCaching: true }, (created) =>
     prepare(created, startAt()),
   );
-  useEffect(() => steer(player, { isPlaying, isMuted }), [player, isPlaying, isMuted]);
+  useEffect(() => {
+    // A player that takes no orders costs its own film, which stands still, and not the page.
+    unawaited(() => steer(player, isPlaying, isMuted));
+  }, [player, isPlaying, isMuted]);
 
   const progress = useEffectEvent((seconds: number) => events.onProgress(seconds));
   const end = useEffectEvent(() => events.onEnd());
@@ -70,8 +73,8 @@ function prepare(player: VideoPlayer, seconds: number): void {
   player.keepScreenOnWhilePlaying = false;
 }
 
-function steer(player: VideoPlayer, { isPlaying, isMuted }: Record<string, boolean>): void {
-  player.muted = isMuted === true;
+function steer(player: VideoPlayer, isPlaying: boolean, isMuted: boolean): void {
+  player.muted = isMuted;
   player.timeUpdateEventInterval = isPlaying ? 0.5 : 0;
   if (isPlaying) {
     player.play();

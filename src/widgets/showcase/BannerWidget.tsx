@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState, type ComponentRef } from 'react';
-import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
+import { Platform, StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { number } from '@/designsystem/styles/styleReaders';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import type { BannerWidgetData } from '@/network/wire/showcase';
@@ -38,11 +38,18 @@ export function BannerWidget({ widgetData }: WidgetProps<BannerWidgetData>) {
   );
 }
 
-/** Known before the first frame is painted; `onLayout` alone would tell a browser a frame later. */
+/** Known before the first frame is painted; `onLayout` alone would tell it a frame later. */
 function useMeasuredWidth() {
   const ref = useRef<ComponentRef<typeof View>>(null);
   const [width, setWidth] = useState(0);
-  useLayoutEffect(() => setWidth(ref.current?.getBoundingClientRect().width ?? 0), []);
+  useLayoutEffect(() => {
+    if (Platform.OS === 'web') {
+      setWidth(ref.current?.getBoundingClientRect().width ?? 0);
+    } else {
+      // Answers at once here, unlike in a browser.
+      ref.current?.measure((_x, _y, measured) => setWidth(measured));
+    }
+  }, []);
   return {
     ref,
     width,
