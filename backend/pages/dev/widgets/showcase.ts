@@ -46,8 +46,6 @@ const banners = entry<BannerWidgetData>('BANNER', 'Banner', ({ origin }) => {
     Empty: {},
     'Full screen': {
       bannerListViewType: 'FULL_SCREEN',
-      // As wide as the screen, in a page that leaves a margin.
-      containerStyle: { marginLeft: -20 },
       renderableComponents: [{ value: banner(origin, 10), action: open }],
     },
   };
