@@ -31,6 +31,8 @@ export interface PagerHandle {
   goTo: (page: number) => void;
   /** Stays where there is no next page. */
   next: () => void;
+  /** The same for a step that nobody asked for: there is none under a finger. */
+  step: () => void;
 }
 
 /** Pages between a page and the front: 0 in front, 1 for the next page, and all between. */
@@ -92,7 +94,9 @@ export function Pager({
   useEffect(() => motion.stop, [motion]);
   useEffect(() => dropClicksAfterDrags(view.current), []);
   useLayoutEffect(() => carryFocus(view.current), [front]);
-  useImperativeHandle(ref, () => ({ goTo: motion.goTo, next: motion.next }), [motion]);
+  useImperativeHandle(ref, () => ({ goTo: motion.goTo, next: motion.next, step: motion.step }), [
+    motion,
+  ]);
 
   // The same object each time: another one would replace the gesture in the middle of a drag.
   const [pan] = useState(() => panConfig(motion));

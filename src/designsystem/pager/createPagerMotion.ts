@@ -116,6 +116,12 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
     },
     goTo: (page: number) => moveTo(placeOfPage(page, front, settings)),
     next: () => moveTo(stepFrom(front, settings) ?? front),
+    step: () => {
+      const next = stepFrom(front, settings);
+      if (next !== undefined && !isTouched) {
+        moveTo(next);
+      }
+    },
     turn: (pages: 1 | -1) => moveTo(withinEnds(front + pages, settings)),
     stop: () => {
       clearTimeout(timer);

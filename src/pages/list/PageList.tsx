@@ -1,4 +1,11 @@
-import { createContext, use, type ComponentType, type ReactElement, type Ref } from 'react';
+import {
+  createContext,
+  use,
+  useEffect,
+  type ComponentType,
+  type ReactElement,
+  type Ref,
+} from 'react';
 import {
   Animated,
   FlatList,
@@ -61,7 +68,8 @@ export function PageList({
   isGRBottomSheetPage,
   ...scrolling
 }: Props) {
-  const { onViewableItemsChanged } = useViewTracker();
+  const { onViewableItemsChanged, onSlotsChanged } = useViewTracker();
+  useEffect(() => onSlotsChanged(slots), [onSlotsChanged, slots]);
   const { insets } = usePlatformSafeArea();
   const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
   const isNested = use(NestedPageContext);

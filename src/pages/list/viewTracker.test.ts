@@ -35,3 +35,22 @@ test('listeners hear when their slots come on screen and leave it', () => {
   tracker.removeAllViewTrackerListener();
   expect(hear('a')).toEqual([]);
 });
+
+test('a slot that gets other data stays on screen', () => {
+  const tracker = createViewTracker();
+  const slot = (elementId: string | undefined, dataId: string) => ({ elementId, dataId });
+  const shown = [slot('films', 'old films'), slot(undefined, 'offers')];
+  tracker.onViewableItemsChanged({
+    viewableItems: shown.map((item) => ({ item, isViewable: true })),
+  });
+  const heard: string[] = [];
+  for (const dataId of ['new films', 'offers', 'bills']) {
+    tracker.addViewTrackerListener(dataId, () => heard.push(dataId));
+  }
+  tracker.onSlotsChanged([
+    slot('films', 'new films'),
+    slot(undefined, 'offers'),
+    slot('bills', 'bills'),
+  ]);
+  expect(heard).toEqual(['offers', 'new films']);
+});

@@ -17,6 +17,7 @@ type ViewTracker = ReturnType<typeof createViewTracker>;
 /** Tells the widgets of one list when their slots come on screen and when they leave it. */
 export function createViewTracker() {
   const listeners = new Map<string, Listener>();
+  let shownElements: ReadonlySet<string | undefined> = new Set();
   let shownIds: ReadonlySet<string | undefined> = new Set();
 
   const tell = (listener: Listener, isVisible: boolean) => {
@@ -24,6 +25,12 @@ export function createViewTracker() {
       listener.isVisible = isVisible;
       (isVisible ? listener.visibleCallback : listener.hiddenCallback)?.();
     }
+  };
+
+  const show = (slots: readonly Slot[]) => {
+    shownElements = new Set(slots.map(({ elementId }) => elementId));
+    shownIds = new Set(slots.map(({ dataId }) => dataId));
+    listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
   };
 
   return {
@@ -47,10 +54,16 @@ export function createViewTracker() {
       if (viewableItems.length === 0) {
         return;
       }
-      const viewable = viewableItems.filter(({ isViewable }) => isViewable);
-      shownIds = new Set(viewable.map(({ item }) => item.dataId));
-      listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
+      show(viewableItems.filter(({ isViewable }) => isViewable).map(({ item }) => item));
     },
+
+    /** A list reports nothing when a slot that it shows gets other data. */
+    onSlotsChanged: (slots: readonly Slot[]): void =>
+      show(
+        slots.filter(({ elementId, dataId }) =>
+          elementId === undefined ? shownIds.has(dataId) : shownElements.has(elementId),
+        ),
+      ),
   };
 }
 

@@ -12,12 +12,12 @@ import {
   MultipleCarouselWidget,
 } from './pictureCarousels';
 import { PlainCarousel } from './PlainCarousel';
+import { VideoCarousel } from './VideoCarousel';
 
 const ParallaxCarousel = lazyView(
   async () => (await import('./ParallaxCarousel')).ParallaxCarousel,
 );
 const StackCarousel = lazyView(async () => (await import('./StackCarousel')).StackCarousel);
-const VideoCarousel = lazyView(async () => (await import('./VideoCarousel')).VideoCarousel);
 
 /** One of seven carousels. Other pictures than before begin at the first page. */
 export function CarouselWidget({ widgetData, dataId }: WidgetProps<CarouselWidgetData>) {

@@ -7,6 +7,7 @@ import { usePageFocus } from '@/designsystem/pager/pageFocus';
 import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, FilmItemValue } from '@/network/wire/carousel';
 import { useIsOnScreen } from '@/pages/list/viewTracker';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -44,6 +45,7 @@ export function VideoCarousel({ items, dataId }: Props) {
   });
   const first = items[0]?.value;
   const width = filmWidth(first, windowWidth);
+  const height = width / filmShape(first ?? {});
 
   return (
     <Pager
@@ -51,21 +53,22 @@ export function VideoCarousel({ items, dataId }: Props) {
       count={items.length}
       pageWidth={width + 48}
       width={windowWidth}
-      height={width / filmShape(first ?? {})}
+      height={height}
       look={besideFront}
       onRest={setFront}
-      renderPage={(page) => {
+      renderPage={(page, isInFront) => {
         const film = items[page]?.value;
         return (
           film && (
             <FilmCard
               film={film}
               width={width}
+              room={height}
               hasPlayer={hasPlayer(page, front)}
               isPlaying={page === playing}
               isMuted={isMuted}
               onMuteUnMutePress={() => setMuted(!isMuted)}
-              playNext={() => pager.current?.next()}
+              playNext={() => isInFront && pager.current?.step()}
             />
           )
         );
@@ -91,6 +94,8 @@ const besideFront: PageLook = (distance) => ({
 interface FilmCardProps {
   film: FilmItemValue;
   width: number;
+  /** Height of the carousel. */
+  room: number;
   hasPlayer: boolean;
   isPlaying: boolean;
   isMuted: boolean;
@@ -101,6 +106,7 @@ interface FilmCardProps {
 function FilmCard({
   film,
   width,
+  room,
   hasPlayer,
   isPlaying,
   isMuted,
@@ -111,7 +117,7 @@ function FilmCard({
   const { formatTextStylesForUI } = useStyles();
   const pageFocus = usePageFocus();
   const [course] = useState(() => followFilm(videoSrc));
-  const height = width / filmShape(film);
+  const height = Math.min(width / filmShape(film), room);
   const poster = (
     <TesselImageComponent value={thumbnail} width={width} height={height} resizeMode="cover" />
   );
@@ -121,7 +127,7 @@ function FilmCard({
   };
 
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, { height: room }]}>
       <View style={[styles.frame, { width, height }]}>
         {hasPlayer && videoSrc ? (
           <Film
@@ -212,8 +218,8 @@ function followFilm(videoSrc?: string) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  frame: { borderRadius: 20, overflow: 'hidden' },
+  page: { alignItems: 'center', justifyContent: 'center' },
+  frame: { borderRadius: 20, overflow: 'hidden', backgroundColor: tesselPalette.color_gray_800 },
   lowerEdge: {
     position: 'absolute',
     bottom: 0,

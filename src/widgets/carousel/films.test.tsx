@@ -1,0 +1,114 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import type { CarouselItem, FilmItemValue } from '@/network/wire/carousel';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { filmShape, filmWidth, newlyReached, playingFilm, type FilmEvent } from './filmRules';
+import { VideoCarousel } from './VideoCarousel';
+
+test('only what people can see plays', () => {
+  const seen = { isOnScreen: true, isScreenInFront: true, isAppInFront: true };
+  expect(playingFilm(2, seen)).toBe(2);
+  for (const missing of Object.keys(seen)) {
+    expect(playingFilm(2, { ...seen, [missing]: false })).toBeUndefined();
+  }
+});
+
+test.each<[FilmEvent[], number, FilmEvent[]]>([
+  [[], 0, []],
+  [[], 0.2, ['VIDEO_STARTED']],
+  [['VIDEO_STARTED'], 5.9, []],
+  [['VIDEO_STARTED'], 6, ['VIDEO_WATCHED']],
+  [['VIDEO_STARTED', 'VIDEO_WATCHED'], 7, []],
+])('after %j, %d seconds tell %j', (told, seconds, events) => {
+  expect(newlyReached(new Set(told), seconds)).toEqual(events);
+});
+
+test.each<[FilmItemValue, number, number]>([
+  [{ aspectRatio: '2' }, 280, 2],
+  [{ windowWidthPercentage: 0.9, aspectRatio: 0, thumbnail: { width: 30, height: 10 } }, 324, 3],
+  [{ windowWidthPercentage: 0, thumbnail: { width: 30 } }, 280, 16 / 9],
+])('%j is %d wide and has the shape %d', (film, width, shape) => {
+  expect([filmWidth(film, 360), filmShape(film)]).toEqual([width, shape]);
+});
+
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual('@react-navigation/native'),
+  useIsFocused: () => true,
+}));
+
+/** The phone's players, by the address of their film. */
+const mockPlayers = new Map<string, ReturnType<typeof mockCreatePlayer>>();
+const mockCreatePlayer = () => {
+  const listeners: Record<string, (event: object) => void> = {};
+  return {
+    playing: false,
+    muted: false,
+    currentTime: 0,
+    play() {
+      this.playing = true;
+    },
+    pause() {
+      this.playing = false;
+    },
+    addListener: (name: string, listener: (event: object) => void) => {
+      listeners[name] = listener;
+      return { remove: () => delete listeners[name] };
+    },
+    tell: (name: string, event = {}) => act(async () => listeners[name]?.(event)),
+  };
+};
+jest.mock('expo-video', () => {
+  const { useState } = jest.requireActual<typeof import('react')>('react');
+  return {
+    setVideoCacheSizeAsync: async () => undefined,
+    VideoView: () => null,
+    useVideoPlayer: ({ uri }: { uri: string }, setUp: (player: object) => void) =>
+      useState(() => {
+        const player = mockCreatePlayer();
+        setUp(player);
+        mockPlayers.set(uri, player);
+        return player;
+      })[0],
+  };
+});
+
+test('the film in front plays, the next one follows it, and one button gives all their sound', async () => {
+  jest.useFakeTimers();
+  const events = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
+  const items: CarouselItem[] = ['a', 'b', 'c'].map((videoSrc) => ({ value: { videoSrc } }));
+  await render(<VideoCarousel items={items} />, { wrapper: GestureHandlerRootView });
+  const wait = () => act(async () => jest.advanceTimersByTime(1000));
+  const films = () =>
+    [...mockPlayers].map(([name, { playing }]) => `${name} ${playing ? 'plays' : 'stands'}`);
+  await wait();
+  expect(films()).toEqual(['a plays', 'b stands']);
+
+  const [first, second] = [...mockPlayers.values()];
+  await first?.tell('timeUpdate', { currentTime: 0.5 });
+  await first?.tell('timeUpdate', { currentTime: 6 });
+  await first?.tell('playToEnd');
+  await wait();
+  expect(films()).toEqual(['a stands', 'b plays', 'c stands']);
+  expect(events.mock.calls.map(([{ eventName, params }]) => [eventName, params])).toEqual(
+    ['VIDEO_STARTED', 'VIDEO_WATCHED', 'VIDEO_FINISHED'].map((name) => [name, { videoSrc: 'a' }]),
+  );
+
+  expect(second?.muted).toBe(true);
+  await fireEvent.press(screen.getByRole('button', { name: 'Turn the sound on' }));
+  expect([...mockPlayers.values()].some(({ muted }) => muted)).toBe(false);
+
+  // A film further off has no player, and still goes on where it stood.
+  await second?.tell('playToEnd');
+  await wait();
+  await mockPlayers.get('c')?.tell('timeUpdate', { currentTime: 3 });
+  const turn = async (actionName: string) => {
+    const button = screen.getByRole('button');
+    await fireEvent(button, 'accessibilityAction', { nativeEvent: { actionName } });
+    await wait();
+  };
+  await turn('decrement');
+  await turn('decrement');
+  mockPlayers.delete('c');
+  await turn('increment');
+  expect(mockPlayers.get('c')).toMatchObject({ currentTime: 3, playing: false });
+});
