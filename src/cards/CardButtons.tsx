@@ -95,11 +95,12 @@ const styles = StyleSheet.create({
   loader: { paddingHorizontal: normalizeHorizontal(5), paddingVertical: normalizeVertical(5) },
   row: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: normalizeHorizontal(4),
     marginLeft: normalizeHorizontal(10),
   },
   choices: { width: '100%', gap: normalizeHorizontal(16), marginBottom: normalizeVertical(16) },
   column: { flexDirection: 'column' },
-  sideBySide: { flexDirection: 'row' },
+  sideBySide: { flexDirection: 'row', flexWrap: 'wrap' },
 });

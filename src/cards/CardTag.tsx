@@ -7,6 +7,7 @@ import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { TagValue } from '@/network/wire/value';
+import { windowWidth } from '@/platform/system/windowSize';
 import { ActiveText } from './CardText';
 
 interface Props {
@@ -14,17 +15,25 @@ interface Props {
   /** The card is laid out in a row. */
   isRow: boolean;
   alignItems: ViewStyle['alignItems'];
+  numberOfLines?: number;
 }
 
 /** Says something short about the card, in a box of its own colour; a button beside it tells more. */
-export function CardTag({ value, isRow, alignItems }: Props) {
+export function CardTag({ value, isRow, alignItems, numberOfLines }: Props) {
   const { formatImageStylesForUI, formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   if (!value || !(value.text || value.image || value.richText)) {
     return null;
   }
   const { text, image, richText, tooltipText, actionButton } = value;
   return (
-    <View style={[styles.row, { alignItems }, formatViewStylesForUI(value.containerStyle)]}>
+    <View
+      style={[
+        styles.row,
+        isRow && styles.beside,
+        { alignItems },
+        formatViewStylesForUI(value.containerStyle),
+      ]}
+    >
       <View
         style={[
           styles.box,
@@ -39,6 +48,7 @@ export function CardTag({ value, isRow, alignItems }: Props) {
         {text ? (
           <TesselTextView
             variant={TypographyVariant.Subtitle2}
+            numberOfLines={numberOfLines}
             style={[
               styles.text,
               { color: value.textColor || tesselColors.gray[500] },
@@ -57,7 +67,9 @@ export function CardTag({ value, isRow, alignItems }: Props) {
         ) : null}
       </View>
       {actionButton?.value && tooltipText ? (
-        <TesselButton value={actionButton.value} tooltipText={tooltipText} />
+        <View style={styles.button}>
+          <TesselButton value={actionButton.value} tooltipText={tooltipText} />
+        </View>
       ) : null}
     </View>
   );
@@ -65,31 +77,39 @@ export function CardTag({ value, isRow, alignItems }: Props) {
 
 interface PlainTagProps extends Omit<TagValue, 'type' | 'text' | 'image' | 'richText'> {
   value?: TagValue;
+  numberOfLines?: number;
 }
 
 /** A tag in the look that its card gives it. Of the value, a rich text and styles don't count. */
-export function PlainTag({ value, ...look }: PlainTagProps) {
+export function PlainTag({ value, numberOfLines, ...look }: PlainTagProps) {
   if (!value?.text && !value?.image) {
     return null;
   }
   const { text, image, textColor, backgroundColor, actionButton, tooltipText } = value;
   const own = { text, image, textColor, backgroundColor, actionButton, tooltipText };
-  return <CardTag value={{ ...own, ...look }} isRow alignItems="center" />;
+  return (
+    <CardTag value={{ ...own, ...look }} isRow alignItems="center" numberOfLines={numberOfLines} />
+  );
 }
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row' },
+  row: { flexDirection: 'row', flexWrap: 'wrap' },
+  // A long one leaves room for the texts.
+  beside: { maxWidth: windowWidth / 3 },
   box: {
     flexDirection: 'row',
+    flexShrink: 1,
     justifyContent: 'center',
     paddingHorizontal: normalizeHorizontal(8),
     paddingVertical: normalizeVertical(4),
     borderRadius: normalizeHorizontal(4),
   },
   below: { alignSelf: 'center', marginTop: normalizeVertical(4) },
+  button: { maxWidth: '100%' },
   text: {
+    flexShrink: 1,
     fontSize: normalizeHorizontal(12),
     fontWeight: '500',
     lineHeight: normalizeHorizontal(16),

@@ -89,7 +89,7 @@ export function VerticalCardV2({ title, description, next, ...card }: WholeCardP
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.spread, formatViewStylesForUI(card.style)]}>
-      <PlainTag value={card.tagValue} {...badge} />
+      <PlainTag value={card.tagValue} numberOfLines={1} {...badge} />
       <Heading {...card} />
       <View style={styles.ends}>
         <View style={styles.shrinking}>
@@ -117,7 +117,7 @@ export function VerticalCardV2({ title, description, next, ...card }: WholeCardP
 }
 
 const badge: TagValue = {
-  containerStyle: { position: 'absolute', top: -12, left: 10 },
+  containerStyle: { position: 'absolute', top: -12, left: 10, maxWidth: '90%' },
   style: { paddingTop: 2, paddingBottom: 2 },
   actionButton: undefined,
 };
@@ -192,6 +192,7 @@ function DottedTag({ value }: { value?: TagValue }) {
         variant={TypographyVariant.Subtitle2}
         weight={FontWeight.Semi}
         style={[styles.tagText, { color }]}
+        numberOfLines={1}
       >
         {text}
       </TesselTextView>
@@ -228,16 +229,22 @@ const styles = StyleSheet.create({
   ends: { flexDirection: 'row', justifyContent: 'space-between' },
   inMiddle: { alignItems: 'center' },
   shrinking: { flexShrink: 1 },
-  atEnd: { alignSelf: 'flex-end' },
+  // A long one leaves room for the texts.
+  atEnd: { alignSelf: 'flex-end', maxWidth: '50%' },
   pair: { flexShrink: 1, marginRight: 20 },
   tag: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    flexShrink: 1,
     height: normalizeVertical(24),
     paddingHorizontal: normalizeHorizontal(8),
     borderRadius: normalizeHorizontal(4),
   },
-  dot: { marginRight: 4 },
-  tagText: { fontSize: normalizeHorizontal(12), lineHeight: normalizeVertical(14) },
+  dot: { flexShrink: 0, marginRight: 4 },
+  tagText: {
+    flexShrink: 1,
+    fontSize: normalizeHorizontal(12),
+    lineHeight: normalizeVertical(14),
+  },
 });

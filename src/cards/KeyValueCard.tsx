@@ -131,8 +131,8 @@ const styles = StyleSheet.create({
   filling: { flex: 1 },
   shrinking: { flexShrink: 1 },
   // A long one leaves room for the title.
-  status: { maxWidth: '50%' },
-  statusAtTop: { alignSelf: 'flex-start', marginLeft: 12 },
+  status: { maxWidth: '50%', marginLeft: 12 },
+  statusAtTop: { alignSelf: 'flex-start' },
   description: { marginBottom: normalizeVertical(8) },
   bodyRow: { flexDirection: 'row', marginBottom: normalizeVertical(8) },
   // A long one leaves room for the value.

@@ -74,11 +74,13 @@ export function renderCTA(
     <View style={containerStyle}>
       {image ? <TesselImageComponent value={image} /> : null}
       {title ? (
-        <TesselRichTextView
-          richTextValue={title}
-          variant={TypographyVariant.Body1}
-          weight={FontWeight.Regular}
-        />
+        <View style={styles.shrinking}>
+          <TesselRichTextView
+            richTextValue={title}
+            variant={TypographyVariant.Body1}
+            weight={FontWeight.Regular}
+          />
+        </View>
       ) : null}
     </View>
   );
@@ -87,6 +89,7 @@ export function renderCTA(
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
+  shrinking: { flexShrink: 1 },
   footer: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
+import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TextView } from '@/designsystem/text/TextView';
@@ -13,7 +14,7 @@ import { limitWait } from '@/platform/async';
 import { textOf } from '@/platform/json';
 import { avatarBox } from './AvatarView';
 import type { propsByViewType } from './cardViews';
-import { CardIcon, PrimitiveCardView } from './PrimitiveCardView';
+import { PrimitiveCardView } from './PrimitiveCardView';
 
 type ToggleCardProps = ReturnType<typeof propsByViewType.TOGGLE_CARD>;
 type PermissionCardProps = ReturnType<typeof propsByViewType.PERMISSION_CARD>;
@@ -111,16 +112,14 @@ export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) 
 
 /** A permission that the app asks for, and whether it has it. */
 export function PermissionCardView({ icon, superTitle, title, ...card }: PermissionCardProps) {
-  const { formatViewStylesForUI } = useStyles();
+  const { formatImageStylesForUI, formatViewStylesForUI } = useStyles();
   const isBelowIcon = card.style?.flexDirection === 'column';
   return (
     <View style={[styles.permission, formatViewStylesForUI(card.style)]}>
       {icon ? (
-        <CardIcon
-          icon={icon}
-          iconBackgroundColor={card.iconBackgroundColor}
-          style={avatarBox('SQUARE', 'MEDIUM')}
-        />
+        <View style={[styles.icon, { backgroundColor: card.iconBackgroundColor }]}>
+          <ImageComponentResolve value={icon} style={formatImageStylesForUI(icon.style)} />
+        </View>
       ) : null}
       <View style={styles.texts}>
         <PlainText
@@ -184,7 +183,7 @@ function StatusTag({ value, isGranted }: { value: TagValue; isGranted?: boolean 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  ends: { flexDirection: 'row', justifyContent: 'space-between' },
+  ends: { flexDirection: 'row', justifyContent: 'space-between', gap: normalizeHorizontal(12) },
   track: {
     alignSelf: 'center',
     paddingVertical: 14,
@@ -203,12 +202,19 @@ const styles = StyleSheet.create({
     backgroundColor: tesselColors.white,
   },
   permission: { gap: normalizeVertical(16), paddingVertical: normalizeVertical(12) },
+  icon: { ...avatarBox('SQUARE', 'MEDIUM'), alignItems: 'center', justifyContent: 'center' },
   // Beside an icon there may be less room.
   texts: { width: '85%', flexShrink: 1, gap: normalizeVertical(8) },
-  title: { flexDirection: 'row', alignItems: 'center', gap: normalizeVertical(4) },
+  title: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: normalizeVertical(4),
+  },
   lower: { marginTop: normalizeVertical(4) },
   shrinking: { flexShrink: 1 },
   tag: {
+    maxWidth: '100%',
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: normalizeHorizontal(8),

@@ -29,7 +29,8 @@ export function ScalableTitle({ title, description, backgroundImage, style }: Sc
       style={[
         styles.roomy,
         drawableStyle(style),
-        picture ? { height: number(backgroundImage.height) ?? 'auto' } : undefined,
+        // Long texts make it higher than its picture asks for.
+        picture ? { height: 'auto', minHeight: number(backgroundImage.height) } : undefined,
       ]}
     >
       <CardText
@@ -63,13 +64,13 @@ export function AnnouncementCard({ icon, title, description, next, style }: Noti
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.row, formatViewStylesForUI(style)]}>
-      {icon ? <CardIcon icon={icon} /> : null}
+      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
       <View style={styles.filling}>
         <Line value={title?.value} />
         <Line value={description?.value} />
       </View>
       {next?.value ? (
-        <View style={formatViewStylesForUI(next.value.style)}>
+        <View style={[styles.end, formatViewStylesForUI(next.value.style)]}>
           <NextButton {...next} />
         </View>
       ) : null}
@@ -82,7 +83,7 @@ export function WinnerListCard({ icon, superTitle, title, tagValue, style }: Not
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.clipping, formatViewStylesForUI(style)]}>
-      {icon ? <CardIcon icon={icon} /> : null}
+      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
       <View style={styles.filling}>
         {superTitle ? (
           <PassiveText
@@ -97,6 +98,7 @@ export function WinnerListCard({ icon, superTitle, title, tagValue, style }: Not
       </View>
       <PlainTag
         value={tagValue}
+        containerStyle={{ maxWidth: '100%' }}
         style={{ borderRadius: 0, flex: tagValue?.actionButton ? undefined : 1 }}
       />
     </View>
@@ -108,23 +110,27 @@ export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: Titl
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.row, styles.inMiddle, styles.roomy, formatViewStylesForUI(card.style)]}>
-      {icon ? <CardIcon icon={icon} /> : null}
+      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
       <View style={[styles.filling, styles.texts]}>
-        <View style={[styles.row, styles.inMiddle, !next && styles.spread]}>
+        <View style={[styles.row, styles.wrapping, styles.inMiddle, !next && styles.spread]}>
           <Line value={superTitle} />
           <PlainTag
             value={tagValue}
             textColor={tesselColors.gray[800]}
             backgroundColor={tesselColors.transparent}
             style={tagValue?.style}
-            containerStyle={tagValue?.containerStyle}
+            containerStyle={{ maxWidth: '100%', ...tagValue?.containerStyle }}
             textStyle={tagValue?.textStyle}
           />
         </View>
         <Line value={card.title?.value} />
         <Line value={card.description?.value} />
       </View>
-      {next?.value ? <NextButton {...next} /> : null}
+      {next?.value ? (
+        <View style={styles.end}>
+          <NextButton {...next} />
+        </View>
+      ) : null}
     </View>
   );
 }
@@ -144,11 +150,16 @@ function Line({ value }: { value?: RichTextValue }) {
 
 const styles = StyleSheet.create({
   roomy: { paddingVertical: 12 },
+  icon: { alignItems: 'flex-start', justifyContent: 'flex-start' },
   row: { flexDirection: 'row' },
+  // A tag that finds no room beside the text goes below it.
+  wrapping: { flexWrap: 'wrap' },
   inMiddle: { alignItems: 'center' },
   spread: { justifyContent: 'space-between' },
   clipping: { overflow: 'hidden' },
   filling: { flex: 1 },
+  // A long one leaves room for the texts.
+  end: { maxWidth: '50%' },
   shrinking: { flexShrink: 1 },
   texts: { marginLeft: tesselDimension.normalizeHorizontal(12) },
 });

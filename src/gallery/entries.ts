@@ -3,6 +3,7 @@ import {
   sheets as errorSheets,
 } from '@/actions/errorScreens/ErrorScreen.gallery';
 import { gallery as cards } from '@/cards/cards.gallery';
+import { gallery as specialCards } from '@/cards/specialCards.gallery';
 import { gallery as loaders } from '@/designsystem/animation/loaders.gallery';
 import { gallery as avatars } from '@/designsystem/avatar/avatars.gallery';
 import { gallery as buttons } from '@/designsystem/button/buttons.gallery';
@@ -52,6 +53,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'icons', title: 'Icons', entries: icons },
   { id: 'avatars', title: 'Avatars', entries: avatars },
   { id: 'cards', title: 'Cards', entries: cards },
+  { id: 'special-cards', title: 'Special cards', entries: specialCards },
   { id: 'styles', title: 'Server styles', entries: styles },
   { id: 'loaders', title: 'Animations', entries: loaders },
   { id: 'sheets', title: 'Sheets', entries: sheets },

@@ -163,6 +163,8 @@ function makeLook(kind: ButtonKind, { size, isBare, isGrey }: Choice, theme: Tes
       alignItems: 'center',
       justifyContent: kind.isField ? 'flex-start' : 'center',
       gap: 8,
+      // So that a long label wraps.
+      maxWidth: '100%',
       paddingVertical: isBare ? 0 : paddingVertical,
       paddingHorizontal: isBare ? 0 : paddingHorizontal,
       borderWidth: isBare ? 0 : 1,
