@@ -202,7 +202,7 @@ function DottedTag({ value }: { value?: TagValue }) {
 
 function Dot({ fill, ...look }: SvgProps) {
   return (
-    <Svg width={8} height={8} fill="none" {...look}>
+    <Svg aria-hidden width={8} height={8} fill="none" {...look}>
       <Circle cx={4} cy={4.5} r={3} fill={fill} />
     </Svg>
   );

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
+import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
 import { useStyles } from '@/designsystem/styles/useStyles';
@@ -10,7 +11,6 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { RichTextValue, TagValue } from '@/network/wire/value';
-import { limitWait } from '@/platform/async';
 import { textOf } from '@/platform/json';
 import { avatarBox } from './AvatarView';
 import type { propsByViewType } from './cardViews';
@@ -50,28 +50,18 @@ export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
 /** Shows each flip at once and takes it back when the server refuses it. */
 function useSetting(startsOn: boolean, action?: Action) {
   const { handler, actionState, isCalling } = useActionHandler();
-  const [{ isOn, wasOn }, setState] = useState({ isOn: startsOn, wasOn: startsOn });
-  const startingCalls = useRef(0);
-
   const { isSuccess, data } = actionState;
-  const hearAnswer = useEffectEvent(() => {
-    // While a call is on its way out, the answer is one to an earlier flip.
-    if (isSuccess && data?.RESPONSE?.actionSuccess !== true && startingCalls.current === 0) {
-      setState({ isOn: wasOn, wasOn });
-    }
-  });
-  useEffect(() => hearAnswer(), [isSuccess, data]);
+  const [last, setLast] = useState({ before: startsOn, after: startsOn, knownAnswer: data });
+  const isRefused =
+    isSuccess && data !== last.knownAnswer && data?.RESPONSE?.actionSuccess !== true;
+  const isOn = isRefused ? last.before : last.after;
 
   function flip() {
-    // Of flips that follow each other faster than the answers, only the last answer is heard.
-    const isUnanswered = startingCalls.current > 0 || isCalling();
-    setState({ isOn: !isOn, wasOn: isUnanswered ? wasOn : isOn });
+    // Of flips that follow each other faster than the answers, only the last one's answer is heard:
+    // it decides for all of them.
+    setLast({ before: isCalling() ? last.before : isOn, after: !isOn, knownAnswer: data });
     if (action) {
-      startingCalls.current += 1;
-      const end = () => {
-        startingCalls.current -= 1;
-      };
-      limitWait(handler(action)).then(end, end);
+      void handler(action);
     }
   }
 
@@ -88,13 +78,12 @@ interface SwitchProps {
 
 /** A handle that lies at one end of its track or at the other. */
 export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) {
-  const rest = value ? 34 : 4;
-  const [left] = useState(() => new Animated.Value(rest));
+  const place = value ? 30 : 0;
+  const [translateX] = useState(() => new Animated.Value(place));
   useEffect(() => {
-    const slide = Animated.timing(left, { toValue: rest, duration: 300, useNativeDriver: false });
-    slide.start();
-    return () => slide.stop();
-  }, [left, rest]);
+    const slide = { toValue: place, duration: 300, useNativeDriver: nativeDriver };
+    Animated.timing(translateX, slide).start();
+  }, [translateX, place]);
 
   return (
     <ChoiceArea
@@ -102,10 +91,11 @@ export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) 
       isChecked={value}
       aria-label={label}
       disabled={disabled}
+      hitSlop={8}
       onPress={onToggle}
       style={({ pressed }) => [styles.track, value && styles.trackOn, pressed && styles.pressed]}
     >
-      <Animated.View style={[styles.handle, { left }]} />
+      <Animated.View style={[styles.handle, { transform: [{ translateX }] }]} />
     </ChoiceArea>
   );
 }
@@ -196,6 +186,7 @@ const styles = StyleSheet.create({
   handle: {
     position: 'absolute',
     top: 4,
+    left: 4,
     width: 20,
     height: 20,
     borderRadius: 15,
