@@ -96,6 +96,7 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'stretch',
     alignItems: 'center',
     gap: normalizeHorizontal(4),
     marginLeft: normalizeHorizontal(10),

@@ -95,7 +95,8 @@ export function PlainTag({ value, numberOfLines, ...look }: PlainTagProps) {
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap' },
+  // A single line is as high as the row, as if it couldn't wrap.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignContent: 'stretch' },
   // A long one leaves room for the texts.
   beside: { maxWidth: windowWidth / 3 },
   box: {
