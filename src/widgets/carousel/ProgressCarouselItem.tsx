@@ -73,12 +73,14 @@ const isNext = ({ type }: Action) => type === 'CLIENT_CAROUSEL_NEXT_ITEM';
 
 function Line({ value, ...look }: { value?: RichTextValue } & RichTextProps) {
   return (
-    <TesselRichTextView
-      {...look}
-      richTextValue={value && { ...value, style: { textAlign: 'center', ...value.style } }}
-      numberOfLines={1}
-      style={styles.line}
-    />
+    <View style={styles.line}>
+      <TesselRichTextView
+        {...look}
+        richTextValue={value}
+        numberOfLines={1}
+        style={styles.shrinking}
+      />
+    </View>
   );
 }
 
@@ -111,7 +113,7 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.white,
     boxShadow: '0 2px 8px rgba(16, 24, 40, 0.12)',
   },
-  line: { flexGrow: 1, flexShrink: 1 },
+  line: { flexDirection: 'row', justifyContent: 'center' },
   gauge: { marginVertical: 8 },
   bottom: {
     flexDirection: 'row',

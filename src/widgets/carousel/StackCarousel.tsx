@@ -99,9 +99,10 @@ function Card({ stack, card, depth, item: { value, action }, place, size }: Card
           <View style={[styles.texts, size]}>
             {title ? (
               <TesselRichTextView
-                richTextValue={{ ...title, style: { textAlign: 'center', ...title.style } }}
+                richTextValue={title}
                 variant={TypographyVariant.Heading5}
                 weight={FontWeight.Bold}
+                numberOfLines={3}
                 style={styles.title}
               />
             ) : null}
@@ -119,5 +120,5 @@ const onlyIf = (enabled: boolean, drag: StackCard['drag']) => ({ ...drag, enable
 const styles = StyleSheet.create({
   // Over the picture.
   texts: { position: 'absolute', zIndex: 1, flexDirection: 'row', alignItems: 'center' },
-  title: { flexShrink: 1 },
+  title: { flexShrink: 1, textAlign: 'center' },
 });

@@ -8,7 +8,8 @@ import { TappablePicture } from '../carousel/TappablePicture';
 
 /** In a browser the window that the app fills stands for the phone's screen. */
 const screen = Dimensions.get(Platform.OS === 'web' ? 'window' : 'screen');
-const CARDS = 5;
+/** Those drawn last lie on top. */
+const CARDS = [4, 3, 2, 1, 0];
 
 interface Shift {
   x: number;
@@ -26,20 +27,19 @@ export function SwiperWidget(_: WidgetProps) {
   const [shift, setShift] = useState<Shift>();
   const throwTop = () => setTop((current) => current + 1);
   const pan = usePanGesture(swipeOf(setShift, throwTop));
-  const cardsLeft = Array.from({ length: Math.max(CARDS - top, 0) }, (_card, depth) => depth);
 
   return (
     <GestureDetector gesture={pan}>
       <Deck top={top} throwTop={throwTop} style={styles.area}>
-        {cardsLeft.toReversed().map((depth) => (
+        {CARDS.map((card) => (
           <DeckCard
-            key={top + depth}
-            depth={depth}
+            key={card}
+            depth={card - top}
             throwTop={throwTop}
-            style={[styles.card, cardLook(depth, shift)]}
+            style={[styles.card, cardLook(card - top, shift)]}
           >
-            <TappablePicture place={placeName(top + depth, CARDS)} style={styles.face}>
-              <Text style={styles.number}>{top + depth + 1}</Text>
+            <TappablePicture place={placeName(card, CARDS.length)} style={styles.face}>
+              <Text style={styles.number}>{card + 1}</Text>
             </TappablePicture>
           </DeckCard>
         ))}
@@ -71,6 +71,9 @@ export function isSwipe({ x, y }: Shift): boolean {
 
 /** How a card looks by its depth, 0 on top, while the top one is dragged. */
 export function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
+  if (depth < 0) {
+    return { display: 'none' };
+  }
   if (depth === 0) {
     // It follows to the sides and up.
     const tilt = `${(x / 200) * 25}deg`;
