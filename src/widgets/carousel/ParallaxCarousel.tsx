@@ -31,6 +31,7 @@ export function ParallaxCarousel({
   const pager = useRef<PagerHandle>(null);
   const [isStepping, setIsStepping] = useState(autoPlay ?? false);
   const first = items[0]?.value;
+  const showNext = () => pager.current?.next();
 
   return (
     <View
@@ -56,11 +57,7 @@ export function ParallaxCarousel({
           const item = items[page] ?? {};
           const ItemView = carouselItemMapper(item.value?.viewType);
           return (
-            <ItemView
-              item={item}
-              place={placeName(page, items.length)}
-              onNextPress={() => pager.current?.next()}
-            />
+            <ItemView item={item} place={placeName(page, items.length)} onNextPress={showNext} />
           );
         }}
       />

@@ -20,8 +20,7 @@ export function createStack(count: number) {
   /** From the top down, after those that still fly off. */
   let deck = { cards: [] as readonly StackCard[], top: 0 };
   const listeners = new Set<() => void>();
-  let isDragged = false;
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  const touches = createTouchFilter();
   while (deck.cards.length <= cardsBelow(count)) {
     deck = { ...deck, cards: [...deck.cards, nextCard(deck.cards)] };
   }
@@ -44,14 +43,9 @@ export function createStack(count: number) {
       Animated.add(cover, -1),
     );
     const drag = dragOf(shift, {
-      onStart: () => {
-        isDragged = true;
-        clearTimeout(timer);
-      },
+      onStart: touches.startDrag,
       onRelease: (release) => {
-        timer = setTimeout(() => {
-          isDragged = false;
-        }, CONTACT_LOSS);
+        touches.endDrag();
         const side = flightAfter(release);
         if (side) {
           throwCard(place, side);
@@ -85,14 +79,8 @@ export function createStack(count: number) {
       return () => void listeners.delete(listener);
     },
     throwTop: (side: Side) => throwCard(deck.top, side),
-    /** Runs what a tap asks for, unless the tap is a piece of a drag. */
-    tap: (run: () => void) => {
-      if (!isDragged) {
-        clearTimeout(timer);
-        timer = setTimeout(run, CONTACT_LOSS);
-      }
-    },
-    stop: () => clearTimeout(timer),
+    tap: touches.tap,
+    stop: touches.stop,
   };
 }
 
@@ -100,6 +88,32 @@ const slowingDown = (part: number) => part * (2 - part);
 
 /** A finger that loses touch for so long is still dragging. */
 const CONTACT_LOSS = 10;
+
+function createTouchFilter() {
+  let isDragged = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const soon = (run: () => void) => {
+    clearTimeout(timer);
+    timer = setTimeout(run, CONTACT_LOSS);
+  };
+  return {
+    startDrag: () => {
+      isDragged = true;
+      clearTimeout(timer);
+    },
+    endDrag: () =>
+      soon(() => {
+        isDragged = false;
+      }),
+    /** Runs what a tap asks for, unless the tap is a piece of a drag. */
+    tap: (run: () => void) => {
+      if (!isDragged) {
+        soon(run);
+      }
+    },
+    stop: () => clearTimeout(timer),
+  };
+}
 
 function returnCard(shift: Animated.Value): void {
   Animated.timing(shift, { toValue: 0, duration: 500, useNativeDriver: nativeDriver }).start();

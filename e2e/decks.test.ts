@@ -1,0 +1,37 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const card = (page: Page, number: number) =>
+  page.getByRole('button', { name: `Banner ${number}`, exact: true }).first();
+
+/** Drags what lies at the first deck by the mouse, whose click follows at once. */
+async function drag(page: Page, by: { x?: number; y?: number; pause?: number }): Promise<void> {
+  const { x = 0, y = 0, pause = 0 } = by;
+  const start = { x: 180, y: 200 };
+  await page.mouse.move(start.x, start.y);
+  await page.mouse.down();
+  for (let part = 0.25; part <= 1; part += 0.25) {
+    await page.mouse.move(start.x + x * part, start.y + y * part);
+    await page.waitForTimeout(pause);
+  }
+  await page.mouse.up();
+}
+
+test('each throw takes one card off a stack, and only a tap opens it', async ({ page }) => {
+  await page.goto('/app/?gallery=decks');
+  await expect(card(page, 1)).toBeVisible();
+
+  await drag(page, { x: 16, pause: 150 });
+  await drag(page, { y: 60 });
+  await expect(card(page, 1)).toBeVisible();
+  await drag(page, { x: -120 });
+  await drag(page, { x: 120 });
+  await expect(card(page, 3)).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('ArrowRight');
+  await expect(card(page, 2)).toBeFocused();
+  await expect(page.getByText(/^Banner \d copied$/)).toBeHidden();
+
+  await page.mouse.click(180, 200);
+  await expect(page.getByText('Banner 2 copied', { exact: true })).toBeVisible();
+});
