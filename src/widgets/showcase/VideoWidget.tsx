@@ -22,6 +22,6 @@ export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
 }
 
 /** Ids have no other signs: whatever has could lead to another page of the service. */
-export function playerAddress(videoId: string): string | undefined {
+function playerAddress(videoId: string): string | undefined {
   return /^[\w-]+$/.test(videoId) ? `${FILM_SERVICE_ORIGIN}/embed/${videoId}` : undefined;
 }
