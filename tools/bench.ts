@@ -25,11 +25,15 @@ const TAPS = 11;
 const VISITS = 50;
 const LETTERS = 60;
 const PAYMENTS = 7;
+/** Milliseconds until a picture arrives. */
+const PICTURE_TIME = 1500;
+const SCROLLS = 80;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
   home: 'Check your balance',
-  samples: 'Error card',
+  samples: 'Widgets',
+  widgets: 'Offer 1',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
   weeks: '₹440 to Meera',
   form: 'Many boxes',
@@ -46,6 +50,7 @@ const visited = [
   'Collapsible headers',
   'Tabs',
   'Design',
+  'All widgets',
   'Answers',
   'Tabs of pages',
   'Receipts',
@@ -74,6 +79,7 @@ const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 
 await timeStarts();
 await timePages();
+await timeWidgets();
 await timePinPage();
 await timeScans();
 await timeTyping();
@@ -137,6 +143,68 @@ async function timePages(): Promise<void> {
   }
   await control.clearRules();
   judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+}
+
+/** Each type three times: what a page costs that shows more than texts and cards. */
+async function timeWidgets(): Promise<void> {
+  const { page } = await openPage(browser);
+  const control = createControl(appOrigin);
+  // Each visit waits for a new record.
+  await control.addRule({ page: '/dev/widgets', pageData: { pageTTL: 0, hardTTL: 0 } });
+  await page.route('**/images/**', async (route) => {
+    await page.waitForTimeout(PICTURE_TIME);
+    await route.continue();
+  });
+  const painted = await startOf(page, aloneAt('/dev/widgets?all'), lastText.widgets);
+  await page.waitForTimeout(2 * PICTURE_TIME);
+  const shifts = await measuredSince(page, painted, 'layout-shift');
+  const shift = shifts.reduce((sum, one) => sum + one, 0);
+  judge('layout shift while 60 widgets get their pictures', shift, 0);
+  await page.unrouteAll();
+
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  const draws: number[] = [];
+  for (let visit = 0; visit < TAPS; visit += 1) {
+    draws.push(await recordToPainted(page, 'All widgets', lastText.widgets));
+    await goBack(page);
+  }
+  await control.clearRules();
+  judge('60 widgets of every type, from their record to painted, ms', median(draws), 150);
+
+  await press(page, 'All widgets');
+  await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
+  await page.waitForTimeout(1000);
+  await page.mouse.move(180, 400);
+  const start = await page.evaluate(() => performance.now());
+  for (let turn = 0; turn < SCROLLS; turn += 1) {
+    await page.mouse.wheel(0, 300);
+    await page.waitForTimeout(100);
+  }
+  const tasks = await measuredSince(page, start, 'longtask');
+  await page.context().close();
+  judge('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
+}
+
+/** How large each shift was, or how long each task of 50 ms or more. */
+function measuredSince(
+  page: Page,
+  start: number,
+  type: 'layout-shift' | 'longtask',
+): Promise<number[]> {
+  return page.evaluate(
+    async ([from, wanted]) => {
+      const found: (PerformanceEntry & { value?: number })[] = [];
+      const observer = new PerformanceObserver((list) => found.push(...list.getEntries()));
+      observer.observe({ type: wanted, buffered: true });
+      // The browser hands over what it has kept in a task of its own.
+      await new Promise((resolve) => setTimeout(resolve, 200));
+      observer.disconnect();
+      return found
+        .filter(({ startTime }) => startTime >= from)
+        .map(({ value, duration }) => value ?? duration);
+    },
+    [start, type] as const,
+  );
 }
 
 async function timePinPage(): Promise<void> {

@@ -24,6 +24,7 @@ export const start: PageSource = {
           link('Cards', '/dev/cards', 'One of every kind'),
           link('Widgets', '/dev/widgets', 'Samples of every kind'),
           link('Error card', '/dev/error-card'),
+          link('All widgets', '/dev/widgets?all', 'Sixty on one page'),
           link('Forms', '/dev/forms', 'Fields of every kind'),
           link('Nudges', '/demo/nudges', 'What a page does when it arrives'),
         ]),

@@ -10,7 +10,7 @@ const ROUNDS = 3;
 
 /** In place of samples that would lead on, fetch the page again or change with it. */
 const still: Readonly<Record<string, (visit: Visit) => Samples>> = {
-  PERMISSIONS_WIDGET: () => ({ 'As usual': permissionList() }),
+  PERMISSIONS_WIDGET: ({ origin }) => ({ 'As usual': permissionList(origin) }),
   PRODUCT_ANNOUNCEMENT: ({ origin }) => ({
     'As usual': announcement(origin, Date.now() + WEEK, WEEK),
   }),

@@ -2,65 +2,77 @@ import type {
   AnimatedProgressBarData,
   CarouselItem,
   CarouselWidgetData,
+  PictureItemValue,
   ProgressItemValue,
 } from '@/network/wire/carousel';
 import { action, navigate } from '../../../builders/action.ts';
 import { banner, film } from '../../../builders/banners.ts';
-import { entry, longText, longTitle, wide, type WidgetEntry } from '../../../builders/samples.ts';
+import {
+  entry,
+  longText,
+  longTitle,
+  wide,
+  type Samples,
+  type Visit,
+  type WidgetEntry,
+} from '../../../builders/samples.ts';
 import { button, richText } from '../../../builders/widgets.ts';
 
 const open = navigate('/demo/two');
 
 type Settings = Omit<CarouselWidgetData, 'renderableComponents'>;
 
-/** Offers with a banner each, of which one is shared in place of opened. */
+interface PictureOptions {
+  settings: Settings;
+  /** What an item has beside its picture. */
+  look?: (origin: string, number: number, text: string) => PictureItemValue;
+  /** Further samples, by the numbers of their pictures. */
+  more?: Record<string, readonly number[]>;
+}
+
+/** Offers to open, and one to share. */
 function pictureCarousel(
   title: string,
   numbers: readonly number[],
-  settings: Settings,
-  more: Record<string, readonly number[]> = {},
+  { settings, look, more = {} }: PictureOptions,
 ): WidgetEntry {
-  return entry<CarouselWidgetData>(
-    'RICH_CAROUSEL',
-    title,
-    ({ origin }) => {
-      const offer = (number: number, text = `Offer ${number}`): CarouselItem => ({
-        value: {
-          primaryImage: banner(origin, number, { alternateText: text }),
-          componentTitle: richText(text),
-          bannerImage: banner(origin, 10 + (number % 3), { width: 128, height: 64 }),
-        },
-        action: open,
-      });
-      const withItems = (renderableComponents: CarouselItem[]): CarouselWidgetData => ({
-        ...settings,
-        renderableComponents,
-      });
-      const [first = 1] = numbers;
-      const shared = { shareContext: { image: banner(origin, 12), text: { text: 'Look' } } };
-      const share = action('CLIENT_SHARE', { params: { dataAction: shared } });
-      return {
-        'As usual': withItems([
-          ...numbers.slice(0, -1).map((number) => offer(number)),
-          { ...offer(numbers.at(-1) ?? 1, 'Share this offer'), action: share },
+  const samples = ({ origin }: Visit): Samples<CarouselWidgetData> => {
+    const offer = (number: number, text = `Offer ${number}`): CarouselItem => ({
+      value: {
+        primaryImage: banner(origin, number, { alternateText: text }),
+        ...look?.(origin, number, text),
+      },
+      action: open,
+    });
+    const withItems = (renderableComponents: CarouselItem[]): CarouselWidgetData => ({
+      ...settings,
+      renderableComponents,
+    });
+    const [first, ...others] = numbers as [number, ...number[]];
+    const shareContext = { image: banner(origin, 12), text: { text: 'Look' } };
+    const share = action('CLIENT_SHARE', { params: { dataAction: { shareContext } } });
+    return {
+      'As usual': withItems([
+        offer(first),
+        { ...offer(others[0] ?? first, 'Share this offer'), action: share },
+        ...others.slice(1).map((number) => offer(number)),
+      ]),
+      'Long texts': withItems(numbers.map((number) => offer(number, longTitle))),
+      'Fields missing': withItems([
+        { value: { primaryImage: banner(origin, first, { alternateText: undefined }) } },
+        { value: { componentTitle: richText('Without a picture') }, action: open },
+        {},
+      ]),
+      Empty: withItems([]),
+      ...Object.fromEntries(
+        Object.entries(more).map(([name, only]) => [
+          name,
+          withItems(only.map((number) => offer(number))),
         ]),
-        'Long texts': withItems(numbers.map((number) => offer(number, longTitle))),
-        'Fields missing': withItems([
-          { value: { primaryImage: banner(origin, first, { alternateText: undefined }) } },
-          { value: { componentTitle: richText('Without a picture') }, action: open },
-          {},
-        ]),
-        Empty: withItems([]),
-        ...Object.fromEntries(
-          Object.entries(more).map(([name, only]) => [
-            name,
-            withItems(only.map((number) => offer(number))),
-          ]),
-        ),
-      };
-    },
-    { layoutParams: wide },
-  );
+      ),
+    };
+  };
+  return entry('RICH_CAROUSEL', title, samples, { layoutParams: wide });
 }
 
 export const gauge: AnimatedProgressBarData = {
@@ -118,7 +130,7 @@ const parallax = entry<CarouselWidgetData>(
             description: long,
             tagValue: { text: longTitle },
             subText: long,
-            progress: { ...gauge, description: long },
+            progress: { ...gauge, description: { ...gauge.description, text: longTitle } },
           }),
           picture,
         ],
@@ -154,29 +166,41 @@ const films = entry<CarouselWidgetData>(
 );
 
 export const carousels: readonly WidgetEntry[] = [
-  pictureCarousel('Plain', [1, 2, 3], { carouselScrollType: 'AUTO' }),
-  pictureCarousel('Deck', [4, 5, 6], { carouselBehaviour: 'ANIMATED_GLIDE_DECK' }),
-  pictureCarousel('Left-aligned', [1, 2, 3], { carouselScrollType: 'SNAP' }),
-  pictureCarousel('Multiple with AUTO', [7, 8, 9], {
-    carouselBehaviour: 'MULTIPLE',
-    carouselScrollType: 'AUTO',
-    gap: 16,
+  pictureCarousel('Plain', [1, 2, 3], {
+    settings: { carouselScrollType: 'AUTO' },
+    look: (origin, number, text) => ({
+      componentTitle: richText(text),
+      bannerImage: banner(origin, 9 + number, { height: 72 }),
+    }),
   }),
-  pictureCarousel('Multiple without AUTO', [7, 8, 9], { carouselBehaviour: 'MULTIPLE', gap: 16 }),
-  pictureCarousel(
-    'Banners',
-    [1, 2, 3],
-    {
+  pictureCarousel('Deck', [4, 5, 6], {
+    settings: { carouselBehaviour: 'ANIMATED_GLIDE_DECK' },
+  }),
+  pictureCarousel('Left-aligned', [1, 2, 3], { settings: { carouselScrollType: 'SNAP' } }),
+  pictureCarousel('Multiple with AUTO', [7, 8, 9], {
+    settings: { carouselBehaviour: 'MULTIPLE', carouselScrollType: 'AUTO', gap: 16 },
+  }),
+  pictureCarousel('Multiple without AUTO', [7, 8, 9], {
+    settings: { carouselBehaviour: 'MULTIPLE', gap: 16 },
+  }),
+  pictureCarousel('Banners', [1, 2, 3], {
+    settings: {
       carouselBehaviour: 'MULTI_BANNER',
       carouselScrollType: 'AUTO',
       infiniteScrollable: true,
       timer: 4000,
     },
-    { 'A single one': [1] },
-  ),
+    more: { 'A single one': [1] },
+  }),
   pictureCarousel('Stack', [1, 2, 3], {
-    carouselBehaviour: 'STACK',
-    containerStyle: { height: 220, marginLeft: 16, marginRight: 16 },
+    settings: {
+      carouselBehaviour: 'STACK',
+      containerStyle: { height: 220, marginLeft: 16, marginRight: 16 },
+    },
+    look: (origin, number, text) => ({
+      componentTitle: richText(text, { style: { color: '#FFFFFF' } }),
+      bannerImage: banner(origin, 9 + number, { width: 64, height: 32 }),
+    }),
   }),
   parallax,
   films,

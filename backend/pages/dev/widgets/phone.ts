@@ -3,25 +3,27 @@ import type { PermissionsListData, ProductAnnouncementData } from '@/network/wir
 import { navigate } from '../../../builders/action.ts';
 import { banner } from '../../../builders/banners.ts';
 import { entry, wide, type WidgetEntry } from '../../../builders/samples.ts';
-import { button, card } from '../../../builders/widgets.ts';
+import { button, picture, richText } from '../../../builders/widgets.ts';
 import { SIM_PAGE } from '../../onboarding.ts';
 
 /** Asks for two permissions; then `next` runs. */
-export function permissionList(next?: Action): PermissionsListData {
-  const permission = (permissionType: string, title: string) => ({
+export function permissionList(origin: string, next?: Action): PermissionsListData {
+  const permission = (permissionType: string, title: string, icon: string) => ({
     value: {
-      ...card(title).value,
       type: 'PermissionCard',
       viewType: 'PERMISSION_CARD',
-      tagValue: { text: 'Needed' },
       permissionType,
       mandatory: true,
+      icon: picture(origin, icon, { width: 24, height: 24 }),
+      title: { value: richText(title) },
+      tagValue: { text: 'Needed' },
+      style: { flexDirection: 'row' as const },
     },
   });
   return {
     renderableComponents: [
-      permission('SEND_SMS', 'Send SMS'),
-      permission('READ_PHONE_STATE', 'Phone state'),
+      permission('SEND_SMS', 'Send SMS', 'profile/upi_options/my_queries.png'),
+      permission('READ_PHONE_STATE', 'Phone state', 'onboarding/SimSelectionPage/simcard.webp'),
     ],
     submitButton: button('Allow', next),
   };
@@ -53,8 +55,8 @@ const LAST_SALE = Date.UTC(2026, 0, 1);
 
 /** What depends on the phone: its permissions, clock, version and window. */
 export const phone: readonly WidgetEntry[] = [
-  entry('PERMISSIONS_WIDGET', 'Permissions', () => ({
-    'As usual': permissionList(navigate(SIM_PAGE)),
+  entry('PERMISSIONS_WIDGET', 'Permissions', ({ origin }) => ({
+    'As usual': permissionList(origin, navigate(SIM_PAGE)),
   })),
   entry(
     'PRODUCT_ANNOUNCEMENT',

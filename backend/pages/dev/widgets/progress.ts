@@ -100,7 +100,7 @@ const progressBar = entry<AnimatedProgressBarData>(
       ...gauge,
       minValueString: richText('The lowest score'),
       maxValueString: richText('The highest score'),
-      description: richText(longTitle, { style: { fontSize: 14, lineHeight: 20 } }),
+      description: { ...gauge.description, text: longTitle },
     },
     'Fields missing': { asset: 'PROGRESS_BLUE', currentValue: 50 },
     Empty: {},

@@ -44,12 +44,20 @@ const banners = entry<BannerWidgetData>('BANNER', 'Banner', ({ origin }) => {
       ],
     },
     Empty: {},
-    'Full screen': {
+  };
+});
+
+const wideBanner = entry<BannerWidgetData>(
+  'BANNER',
+  'Banner as wide as the screen',
+  ({ origin }) => ({
+    'As usual': {
       bannerListViewType: 'FULL_SCREEN',
       renderableComponents: [{ value: banner(origin, 10), action: open }],
     },
-  };
-});
+  }),
+  { layoutParams: wide },
+);
 
 const tile = (
   [statingRow, statingCol, rowSpan, columnSpan]: readonly [number, number, number, number],
@@ -156,4 +164,11 @@ const videos = entry<VideoCardData>('VIDEO_CARD', 'Videos', () => ({
 }));
 
 /** Pictures, films and cards that show something off. */
-export const showcase: readonly WidgetEntry[] = [banners, tiles, creditCard, oneCard, videos];
+export const showcase: readonly WidgetEntry[] = [
+  banners,
+  wideBanner,
+  tiles,
+  creditCard,
+  oneCard,
+  videos,
+];
