@@ -1,0 +1,69 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { GroupListEntry, GroupListWidgetData } from '@/network/wire/list';
+import { firstPage, groupPagesReducer, shownCards, type GroupPagesChange } from './groupPages';
+
+const entry = (id: string, parentId?: string | null): GroupListEntry => ({
+  id,
+  parentId,
+  renderableComponent: { value: { type: id } },
+});
+const context = (page: number) => ({ paginationAction: { type: 'MORE', params: { page } } });
+
+const given: GroupListWidgetData = { items: [entry('june', null)], paginationContext: context(2) };
+const data = [entry('rent', 'june')];
+const request = {};
+
+const asked: GroupPagesChange = { type: 'ASKED', request };
+const answered = (answer?: object, to = request): GroupPagesChange => ({
+  type: 'ANSWERED',
+  request: to,
+  answer: answer as ActionResponse,
+});
+const page = { actionSuccess: true, actionResponseContext: { data } };
+
+test.each<[string, GroupPagesChange[], ids: string[], context: object | undefined]>([
+  [
+    'a page that names the next one',
+    [answered({ actionResponseContext: { data, updatedPaginationContext: context(3) } })],
+    ['june', 'rent'],
+    context(3),
+  ],
+  ['the last page', [answered(page)], ['june', 'rent'], undefined],
+  ['an empty last page', [answered({ actionSuccess: true })], ['june'], undefined],
+  ['a refusal', [answered({ actionSuccess: false })], ['june'], context(2)],
+  ['no answer', [answered()], ['june'], context(2)],
+  [
+    'two requests for one page',
+    [{ type: 'ASKED', request: data }, answered(page), answered(page, data)],
+    ['june', 'rent'],
+    undefined,
+  ],
+  [
+    'a refresh before the answer',
+    [{ type: 'GIVEN', given: { ...given, items: [entry('july', null)] } }, answered(page)],
+    ['july'],
+    context(2),
+  ],
+])('after %s', (_, changes, ids, next) => {
+  const pages = [asked, ...changes].reduce(groupPagesReducer, firstPage(given));
+  expect(pages.entries.map(({ id }) => id)).toEqual(ids);
+  expect(pages.context).toEqual(next);
+  expect(pages.request).toBeUndefined();
+});
+
+test('only the head of a group is left out when it comes again', () => {
+  const entries = [
+    entry('june', null),
+    entry('rent', 'june'),
+    entry('june', null),
+    entry('rent', 'june'),
+    entry('june'),
+    { id: 'empty' },
+  ];
+  expect(shownCards(entries).map(({ value }) => value?.type)).toEqual([
+    'june',
+    'rent',
+    'rent',
+    'june',
+  ]);
+});

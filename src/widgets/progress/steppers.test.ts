@@ -1,0 +1,41 @@
+import { connectorStyle, getStepperStepStyle } from './StepperWidget';
+import { lineOfStep } from './StepperWidgetV2';
+
+const icon = { width: 22, height: 22 };
+
+test.each([
+  ['first', icon, true, false, { left: 11, top: 27, bottom: 0, height: 'auto' }],
+  ['middle', icon, false, false, { left: 11, top: 0, bottom: 0, height: 'auto' }],
+  ['last', icon, false, true, { left: 11, top: 0, height: 27 }],
+  ['only', icon, true, true, { left: 11, top: 27, height: 27 }],
+  ['first without an icon', undefined, true, false, { left: 11, top: 16 }],
+  ['first with an icon without a size', {}, true, false, { left: 11, top: 16 }],
+  ['wider first', { width: 40, height: 30 }, true, false, { left: 20, top: 31 }],
+])('the line at the %s step joins the centres of the icons', (_, image, isFirst, isLast, line) => {
+  expect(lineOfStep(image, isFirst, isLast)).toMatchObject(line);
+});
+
+test.each([
+  ['SOLID', undefined, { width: 8, height: 1, borderColor: 'green' }],
+  ['DASHED', undefined, { borderStyle: 'dashed', borderColor: 'green' }],
+  [undefined, 'COHORT', { borderStyle: 'dashed', borderColor: 'green' }],
+  ['SOLID', 'APPLICATION_STATUS', { backgroundColor: '#D0D5DD' }],
+])('a connector of style %s in a stepper of kind %s', (stepperProgressStyle, kind, style) => {
+  expect(connectorStyle({ stepperProgressStyle }, kind, 'green')).toMatchObject(style);
+});
+
+test.each([
+  [undefined, undefined, {}, {}, {}],
+  [
+    'LANDSCAPE',
+    undefined,
+    { flexDirection: 'row' },
+    { flexDirection: 'column' },
+    { marginRight: 0 },
+  ],
+  ['PORTRAIT', 'APPLICATION_STATUS', { marginBottom: 4, paddingBottom: 0 }, {}, {}],
+])('the boxes of a stepper laid out as %s, of kind %s', (orientation, kind, ...boxes) => {
+  const { mainContainer, container, leftContainer } = getStepperStepStyle('red', orientation, kind);
+  expect(mainContainer.backgroundColor).toBe('red');
+  expect([mainContainer, container, leftContainer]).toMatchObject(boxes);
+});
