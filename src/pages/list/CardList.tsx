@@ -21,10 +21,12 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { batchSize, cardTap, gridItemStyle, type CardTap, type Grid } from './cardListRules';
+import { GrowingList } from './GrowingList';
 import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
 const FIRST_CARDS = 10;
+const END_THRESHOLD = 0.7;
 
 type CardItem = RenderableComponent<PrimitiveCard>;
 
@@ -92,8 +94,24 @@ export function CardList({
   ];
 
   // A page scrolls its lists itself, so a few cards need none of the toolkit's, which are slow.
-  const isShort = items.length <= FIRST_CARDS && !showPaginatedFooter && !endReachedCallback;
-  if (isInPage && isShort && !isStrip && columns === 1 && !footerWidget) {
+  const isPlain = isInPage && !isStrip && columns === 1 && !footerWidget;
+  if (isPlain && endReachedCallback) {
+    return (
+      <GrowingList
+        key={dataId}
+        items={items}
+        draw={drawCard}
+        first={FIRST_CARDS}
+        step={batchSize(items.length)}
+        threshold={END_THRESHOLD}
+        onEndReached={endReachedCallback}
+        loader={<LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
+        hasMore={showPaginatedFooter}
+        style={contentStyle}
+      />
+    );
+  }
+  if (isPlain && items.length <= FIRST_CARDS && !showPaginatedFooter) {
     return <View style={contentStyle}>{items.map(drawCard)}</View>;
   }
   return (
@@ -123,7 +141,7 @@ export function CardList({
         setEndAhead(false);
         endReachedCallback?.();
       }}
-      onEndReachedThreshold={0.7}
+      onEndReachedThreshold={END_THRESHOLD}
       refreshing={refreshing}
       // Cards that have been drawn stay.
       disableVirtualization

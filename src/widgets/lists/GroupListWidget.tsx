@@ -6,7 +6,7 @@ import { OrientationType } from '@/network/wire/card';
 import type { GroupListWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
-import { firstPage, groupPagesReducer, shownCards } from './groupPages';
+import { firstPage, groupPagesReducer } from './groupPages';
 
 /** Cards in groups, of which the server sends more as the user reaches the end. */
 export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWidgetData>) {
@@ -56,7 +56,7 @@ function useGroupPages(given: GroupListWidgetData) {
     }
   }
   return {
-    cards: shownCards(pages.entries),
+    cards: pages.cards,
     hasMore: Boolean(pages.context),
     isAsking: Boolean(pages.request),
     askForMore,

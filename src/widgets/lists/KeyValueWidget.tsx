@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap, useTapAction } from '@/actions/useTapAction';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
@@ -42,8 +42,8 @@ export function KeyValueView({
   keyValue: { richTextKey, richTextValue },
   richTextActionHandler,
 }: KeyValueProps) {
-  const end = (value?: RichTextValue) => (
-    <View style={styles.end}>
+  const end = (value: RichTextValue | undefined, style: ViewStyle) => (
+    <View style={style}>
       <TesselRichTextView
         richTextValue={value}
         variant={TypographyVariant.Body2}
@@ -53,8 +53,8 @@ export function KeyValueView({
   );
   return (
     <View style={styles.row}>
-      {end(richTextKey)}
-      {end(richTextValue)}
+      {end(richTextKey, styles.key)}
+      {end(richTextValue, styles.value)}
     </View>
   );
 }
@@ -84,5 +84,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 16,
   },
-  end: { flexShrink: 1 },
+  // A short value stays on its line, whatever its key is.
+  key: { flexShrink: 1 },
+  value: { maxWidth: '60%' },
 });

@@ -1,37 +1,29 @@
-import { useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import type { MarkdownWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
+import { GrowingList } from '@/pages/list/GrowingList';
 import { textOf } from '@/platform/json';
 import { MarkdownText } from './MarkdownText';
 
 /** A long text, such as terms. It is drawn piece by piece as the user reads on. */
-export function MarkdownWidget({ widgetData }: WidgetProps<MarkdownWidgetData>) {
-  const text = textOf(widgetData.text);
-  const pieces = splitMarkdown(text);
-  const [shown, setShown] = useState({ text, count: 1 });
-  // A new text starts with its first piece.
-  const count = shown.text === text ? shown.count : 1;
+export function MarkdownWidget({ widgetData, dataId }: WidgetProps<MarkdownWidgetData>) {
+  const pieces = splitMarkdown(textOf(widgetData.text));
   return (
-    <FlatList
-      data={pieces.slice(0, count)}
-      keyExtractor={(_, index) => String(index)}
-      renderItem={({ item }) => <MarkdownText text={item} />}
-      ListFooterComponent={
-        count < pieces.length ? (
-          <View style={styles.loader}>
-            <LoadingComponent noNavBarChange />
-          </View>
-        ) : undefined
-      }
-      onEndReached={() => setShown({ text, count: Math.min(count + 1, pieces.length) })}
-      onEndReachedThreshold={0.3}
-      maxToRenderPerBatch={2}
-      windowSize={2}
+    <GrowingList
+      // A new text starts with its first piece.
+      key={dataId}
+      items={pieces}
+      draw={drawPiece}
+      first={1}
+      step={1}
+      threshold={0.3}
+      loader={loader}
     />
   );
 }
+
+const drawPiece = (text: string) => <MarkdownText text={text} />;
+const loader = <LoadingComponent noNavBarChange />;
 
 const PIECE_LINES = 60;
 
@@ -41,5 +33,3 @@ export function splitMarkdown(text: string, size = PIECE_LINES): string[] {
     lines.slice(piece * size, (piece + 1) * size).join('\n'),
   );
 }
-
-const styles = StyleSheet.create({ loader: { height: 108 } });

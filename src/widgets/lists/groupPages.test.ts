@@ -1,6 +1,6 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { GroupListEntry, GroupListWidgetData } from '@/network/wire/list';
-import { firstPage, groupPagesReducer, shownCards, type GroupPagesChange } from './groupPages';
+import { firstPage, groupPagesReducer, type GroupPages, type GroupPagesChange } from './groupPages';
 
 const entry = (id: string, parentId?: string | null): GroupListEntry => ({
   id,
@@ -12,6 +12,7 @@ const context = (page: number) => ({ paginationAction: { type: 'MORE', params: {
 const given: GroupListWidgetData = { items: [entry('june', null)], paginationContext: context(2) };
 const data = [entry('rent', 'june')];
 const request = {};
+const typesOf = ({ cards }: GroupPages) => cards.map(({ value }) => value?.type);
 
 const asked: GroupPagesChange = { type: 'ASKED', request };
 const answered = (answer?: object, to = request): GroupPagesChange => ({
@@ -46,13 +47,13 @@ test.each<[string, GroupPagesChange[], ids: string[], context: object | undefine
   ],
 ])('after %s', (_, changes, ids, next) => {
   const pages = [asked, ...changes].reduce(groupPagesReducer, firstPage(given));
-  expect(pages.entries.map(({ id }) => id)).toEqual(ids);
+  expect(typesOf(pages)).toEqual(ids);
   expect(pages.context).toEqual(next);
   expect(pages.request).toBeUndefined();
 });
 
 test('only the head of a group is left out when it comes again', () => {
-  const entries = [
+  const items = [
     entry('june', null),
     entry('rent', 'june'),
     entry('june', null),
@@ -60,10 +61,5 @@ test('only the head of a group is left out when it comes again', () => {
     entry('june'),
     { id: 'empty' },
   ];
-  expect(shownCards(entries).map(({ value }) => value?.type)).toEqual([
-    'june',
-    'rent',
-    'rent',
-    'june',
-  ]);
+  expect(typesOf(firstPage({ items }))).toEqual(['june', 'rent', 'rent', 'june']);
 });

@@ -153,7 +153,12 @@ export function getStepperStepStyle(
     },
     container: isRow
       ? // Else a long text would push its neighbours together.
-        { ...centredRow, flexDirection: 'column', maxWidth: `${100 / count}%` }
+        {
+          ...centredRow,
+          flexDirection: 'column',
+          maxWidth: `${100 / count}%`,
+          paddingHorizontal: 4,
+        }
       : {},
     leftContainer: isRow ? { flexDirection: 'row', marginRight: 0 } : {},
   };
@@ -163,7 +168,7 @@ export function getStepperStepStyle(
 export function connectorStyle(
   { stepperProgressStyle }: StepperStepData,
   stepperViewType: string | undefined,
-  color: string | undefined,
+  color: string = tesselPalette.color_gray_300,
 ): ViewStyle {
   if (stepperViewType === StepperViewType.APPLICATION_STATUS) {
     return {

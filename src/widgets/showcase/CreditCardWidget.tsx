@@ -32,7 +32,9 @@ export function CreditCardWidget({
         ) : null}
         {viewType === 'ACTIVE_CARD' && cardActionButton ? (
           <View style={styles.button}>
-            <ButtonViewWithActionHandler button={cardActionButton} />
+            <View style={styles.asWideAsCard}>
+              <ButtonViewWithActionHandler button={cardActionButton} />
+            </View>
           </View>
         ) : null}
       </View>
@@ -74,6 +76,8 @@ const styles = StyleSheet.create({
     zIndex: 2,
     alignItems: 'center',
   },
+  // Browsers would let a long word push it beyond the card.
+  asWideAsCard: { maxWidth: '100%' },
   row: { flexDirection: 'row', justifyContent: 'center' },
   entry: { flexShrink: 1 },
 });
