@@ -2,6 +2,8 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { Action } from '@/network/wire/action';
 import { ButtonListOrientationType } from '@/network/wire/card';
@@ -13,8 +15,28 @@ interface NextButtonProps extends RenderableComponent<ButtonValue> {
   hasWhiteLoader?: boolean;
 }
 
-/** The button at the end of a card. A loader stands in for it while its call runs. */
-export function NextButton({ value, action, hasWhiteLoader }: NextButtonProps) {
+/** What stands at the end of a card: a button or, for a picture without an action, no more than that. */
+export function NextButton(next: NextButtonProps) {
+  const { value, action } = next;
+  // In a browser even a button that is off would keep the taps from its card.
+  return !action && value?.image && !value.title ? (
+    <NextPicture {...value} />
+  ) : (
+    <LiveButton {...next} />
+  );
+}
+
+function NextPicture({ image, style }: ButtonValue) {
+  const { formatViewStylesForUI } = useStyles();
+  return (
+    <View style={[styles.centred, formatViewStylesForUI(style)]}>
+      <TesselImageComponent value={image} />
+    </View>
+  );
+}
+
+/** A loader stands in for it while its call runs. */
+function LiveButton({ value, action, hasWhiteLoader }: NextButtonProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   return actionHandler.actionState.isLoading ? (

@@ -63,7 +63,7 @@ export function ButtonView({
     <>
       {image ? <CustomImageComponent value={image} /> : null}
       {title ? (
-        <Text allowFontScaling={false} style={label}>
+        <Text allowFontScaling={false} style={[styles.label, label]}>
           {title}
         </Text>
       ) : null}
@@ -123,6 +123,8 @@ function Spinner({ label, box, children }: SpinnerProps) {
 }
 
 const styles = StyleSheet.create({
+  // Browsers would let a long word stick out.
+  label: { flexShrink: 1, minWidth: 0 },
   unseen: { flexShrink: 1, opacity: 0 },
   over: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });

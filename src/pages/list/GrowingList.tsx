@@ -64,7 +64,7 @@ export function GrowingList<Item>({
       }
     });
   const lookAgain = useEffectEvent(look);
-  useEffect(() => void lookAgain(), [items, count]);
+  useEffect(() => lookAgain(), [items, count]);
 
   return (
     <FlatList

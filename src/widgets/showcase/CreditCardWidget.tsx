@@ -32,9 +32,7 @@ export function CreditCardWidget({
         ) : null}
         {viewType === 'ACTIVE_CARD' && cardActionButton ? (
           <View style={styles.button}>
-            <View style={styles.asWideAsCard}>
-              <ButtonViewWithActionHandler button={cardActionButton} />
-            </View>
+            <ButtonViewWithActionHandler button={cardActionButton} />
           </View>
         ) : null}
       </View>
@@ -76,8 +74,6 @@ const styles = StyleSheet.create({
     zIndex: 2,
     alignItems: 'center',
   },
-  // Browsers would let a long word push it beyond the card.
-  asWideAsCard: { maxWidth: '100%' },
   row: { flexDirection: 'row', justifyContent: 'center' },
   entry: { flexShrink: 1 },
 });
