@@ -50,14 +50,15 @@ const tap = async () => {
   await userEvent.press(screen.getByText('Allow'));
   await settle();
 };
+const view = (data = widgetData) => (
+  <Provider store={store}>
+    <PermissionsListWidget widgetData={data} />
+  </Provider>
+);
 const open = async () => {
-  const view = await render(
-    <Provider store={store}>
-      <PermissionsListWidget widgetData={widgetData} />
-    </Provider>,
-  );
+  const opened = await render(view());
   await settle();
-  return view;
+  return opened;
 };
 const requests = () => phone.calls('Permissions', 'requestMultiple').length;
 const wentOn = () => mockHandler.mock.calls.length;
@@ -132,6 +133,17 @@ describe('while the system asks', () => {
     await tap();
     await answer();
     expect([requests(), wentOn()]).toEqual([1, 1]);
+  });
+
+  test('a page that is fetched anew shows its new cards and still leads on', async () => {
+    const { rerender } = await open();
+    await tap();
+    const submitButton = { value: { title: 'Go on' }, action };
+    await rerender(view({ ...widgetData, submitButton }));
+    await settle();
+    await answer();
+    expect(screen.getByText('Go on')).toBeTruthy();
+    expect(wentOn()).toBe(1);
   });
 
   test('a view that has gone, or whose user has left, leads nowhere', async () => {

@@ -12,6 +12,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
 import { limitWait, unawaited } from '@/platform/async';
 import { watchAccess } from '@/session/session';
+import type { Verdict } from './permissionRules';
 import { askForMissing, checkList, type PermissionList } from './permissionSteps';
 
 /** The permissions that a feature needs. The way on opens once the mandatory ones are given. */
@@ -20,28 +21,30 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   const { handler, actionState, isCalling } = useActionHandler();
   const [list, setList] = useState<PermissionList>();
   const startAlone = useOneAtATime();
-  const beginRun = useRuns();
+  const beginCheck = useRuns();
+  const beginRequest = useRuns();
 
-  const goOn = async () => action && handler(action, { mode: 'clear' });
-
-  const follow = (next: PermissionList) => {
-    setList(next);
-    if (next.next === 'SETTINGS') {
+  const follow = async (next: Verdict['next']) => {
+    if (next === 'SETTINGS') {
       push(Routes.ErrorScreen, {
         url: '/errorPage/goToSettings',
         screenType: ScreenType.BottomSheet,
       });
-    } else if (next.next === 'GO_ON') {
-      unawaited(goOn);
+    } else if (next === 'GO_ON' && action) {
+      await handler(action, { mode: 'clear' });
     }
   };
 
   const checkAnew = useEffectEvent(async () => {
-    const isWanted = beginRun();
+    const isWanted = beginCheck();
+    const mayOpen = watchAccess();
     const checked = await checkList(widgetData.renderableComponents);
     if (isWanted()) {
+      setList(checked);
       // A page that is fetched again has new cards to show, but leads on by itself only once.
-      (list ? setList : follow)(checked);
+      if (!list && mayOpen()) {
+        await follow(checked.next);
+      }
     }
   });
   useEffect(() => {
@@ -51,20 +54,25 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   }, [widgetData]);
 
   const ask = async (listed: PermissionList) => {
-    const isWanted = beginRun();
+    const isWanted = beginRequest();
+    const mayOpen = watchAccess();
     const couldReadSms = await limitWait(mayReadSms()).catch(() => false);
     const answered = await askForMissing(listed);
     if (isWanted()) {
-      if (answered.next === 'GO_ON' && !couldReadSms) {
-        unawaited(processUserSms);
+      // The page may have brought new cards meanwhile.
+      setList((latest) => latest && { ...latest, ...answered });
+      if (mayOpen()) {
+        if (answered.next === 'GO_ON' && !couldReadSms) {
+          unawaited(processUserSms);
+        }
+        await follow(answered.next);
       }
-      follow(answered);
     }
   };
 
   const tap = (listed: PermissionList) => {
     if (!isCalling()) {
-      startAlone(() => (listed.missing.length > 0 ? ask(listed) : goOn()));
+      startAlone(() => (listed.missing.length > 0 ? ask(listed) : follow('GO_ON')));
     }
   };
 
@@ -79,8 +87,8 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
 }
 
 /**
- * The system may take any time to answer, or never do. What it says counts only if nothing has begun
- * since, the view is still there, and the user hasn't left or locked the app.
+ * The system may take any time to answer, or never do. What it says counts only if no other run has
+ * begun since and the view is still there.
  */
 function useRuns(): () => () => boolean {
   const run = useRef(0);
@@ -93,8 +101,7 @@ function useRuns(): () => () => boolean {
   return () => {
     run.current += 1;
     const own = run.current;
-    const mayOpen = watchAccess();
-    return () => own === run.current && mayOpen();
+    return () => own === run.current;
   };
 }
 

@@ -54,14 +54,17 @@ export async function checkList(
 }
 
 /** Has the system ask the user for what is missing, and reports the answer. */
-export async function askForMissing(list: PermissionList): Promise<PermissionList> {
-  const { androidVersion, permissions, missing } = list;
+export async function askForMissing({
+  androidVersion,
+  permissions,
+  missing,
+}: PermissionList): Promise<Verdict & Pick<PermissionList, 'results'>> {
   const answer = await requestMultiplePermissions(namesToRequest(missing, androidVersion));
   if (answer) {
     reportAnswer(missing, answer);
   }
   const [results, usedUp] = await Promise.all([readResults(permissions), readUsedUp(missing)]);
-  return { ...list, results, ...judgeAnswer(missing, results, usedUp) };
+  return { results, ...judgeAnswer(missing, results, usedUp) };
 }
 
 /** The request's own answer won't do: it says "blocked" of what a check calls "denied". */

@@ -3,22 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 
 /** The installed version of the app; none while the phone doesn't tell it. */
 export function AppVersion() {
   const [version, setVersion] = useState('');
 
-  useEffect(() => {
-    let isShown = true;
-    readVersion().then(
-      (found) => isShown && setVersion(found),
-      () => undefined,
-    );
-    return () => {
-      isShown = false;
-    };
-  }, []);
+  useEffect(() => unawaited(async () => setVersion(await readVersion())), []);
 
   return (
     <View style={styles.line}>

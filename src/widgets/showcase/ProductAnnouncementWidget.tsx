@@ -1,6 +1,8 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent } from 'react';
+import { use, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { RootState } from '@/app/store';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { number } from '@/designsystem/styles/styleReaders';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
@@ -58,7 +60,7 @@ function Timer({ timerValue, endTime, lastUpdatedAt }: TimerProps) {
   const { timer } = useTimer({ remainingTime: timeRemaining, lastUpdatedAt });
   // Without a time nobody knows whether the end has come.
   const left = typeof timeRemaining === 'number' ? timer : undefined;
-  usePageRefresh(endTime, left);
+  usePageRefresh(endTime, left !== undefined && left <= 0);
 
   return (
     <TextView
@@ -96,47 +98,49 @@ const heededEnds = new Set<string>();
  * Has the page that holds the view fetched anew when the time is up, and when the app was away, since
  * the countdown stands still then. A page that is covered heeds the wish when it comes to the front.
  */
-function usePageRefresh(endTime: number, left: number | undefined): void {
+function usePageRefresh(endTime: number, hasEnded: boolean): void {
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
+  const wasAway = useWasAway();
+  const mayRefresh = useSelector(mayEmptyPage);
 
-  const refresh = () => {
+  const refresh = useEffectEvent(() => {
+    const end = `${route?.key} ${endTime}`;
+    if (!wasAway && heededEnds.has(end)) {
+      return;
+    }
+    // A covered page may be closed before it heeds the wish.
+    if (hasEnded && navigation?.isFocused()) {
+      heededEnds.add(end);
+    }
     const wish: Partial<PageRouteParams> = { refreshPage: 'HARD_REFRESH' };
     navigation?.setParams(wish);
-  };
-
-  const heedEnd = useEffectEvent(() => {
-    const end = `${route?.key} ${endTime}`;
-    if (!heededEnds.has(end) && mayRefresh()) {
-      heededEnds.add(end);
-      refresh();
-    }
   });
   useEffect(() => {
-    if (left !== undefined && left <= 0) {
-      heedEnd();
+    if (mayRefresh && (hasEnded || wasAway)) {
+      refresh();
     }
-  }, [left]);
-
-  const heedReturn = useEffectEvent(refresh);
-  useEffect(() => {
-    let wasAway = false;
-    return onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
-      if (state === 'active' && wasAway && mayRefresh()) {
-        heedReturn();
-      }
-      // iOS tells of more on the way back. The page of the PIN covers the app too.
-      if (state !== 'inactive') {
-        wasAway = state === 'background' && !currentState()?.CLStore.isCLScreenActive;
-      }
-    });
-  }, []);
+  }, [mayRefresh, hasEnded, wasAway]);
 }
 
 /** The page is gone until its answer comes: not offline, nor while it waits for a PIN. */
-function mayRefresh(): boolean {
-  const state = currentState();
-  return state?.Device.activeInternetConnection !== false && !state?.CLStore.isCLScreenActive;
+const mayEmptyPage = ({ Device, CLStore }: RootState) =>
+  Device.activeInternetConnection && !CLStore.isCLScreenActive;
+
+/** Whether the app has left the front since the view came. The page of the PIN only covers it. */
+function useWasAway(): boolean {
+  const [wasAway, setWasAway] = useState(false);
+  useEffect(() => {
+    let isAway = false;
+    return onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
+      if (state === 'background') {
+        isAway = !currentState()?.CLStore.isCLScreenActive;
+      } else if (state === 'active' && isAway) {
+        setWasAway(true);
+      }
+    });
+  }, []);
+  return wasAway;
 }
 
 const styles = StyleSheet.create({

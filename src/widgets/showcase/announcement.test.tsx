@@ -112,7 +112,20 @@ test('a page that still shows what has ended is fetched no more', async () => {
   expect(label()).toBe('Ends in 00');
 });
 
-test('without a known time only the return to the app fetches the page, and not offline', async () => {
+test('a page that is closed before it could be fetched is fetched when it opens again', async () => {
+  const endTime = Date.now() + 5 * SECOND;
+  await open('/closed', () => ({ endTime, timeRemaining: 5 * SECOND }));
+  await act(async () => push(Routes.Home, { url: '/next' }));
+  await pass(6);
+  await act(async () => resetNavigationStack(Routes.Home, { url: '/next' }));
+  await pass(1);
+  requests();
+  await act(async () => push(Routes.Home, { url: '/closed' }));
+  await pass(3);
+  expect(requests()).toEqual(['/closed']);
+});
+
+test('without a known time only the return to the app fetches the page, once it is online', async () => {
   await open('/timeless', () => ({ endTime: 5 }));
   await pass(3);
   expect(requests()).toEqual(['/timeless']);
@@ -120,9 +133,10 @@ test('without a known time only the return to the app fetches the page, and not 
   await moveTo('background');
   await moveTo('active');
   expect(label()).toBe('Ends in 00');
+  expect(requests()).toEqual([]);
   await act(async () => store.dispatch(updateInternetConnection(true)));
   await pass(1);
-  expect(requests()).toEqual([]);
+  expect(requests()).toEqual(['/timeless']);
   await moveTo('background');
   await moveTo('active');
   await pass(1);
