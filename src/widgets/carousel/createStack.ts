@@ -133,6 +133,7 @@ function dragOf(shift: Animated.Value, { onStart, onRelease }: DragEnds) {
     activeOffsetX: SLOP,
     touchAction: 'pan-y',
     useAnimated: nativeDriver,
+    disableReanimated: true,
     onBegin: ({ absoluteX }: { absoluteX: number }) => {
       start = absoluteX;
     },
