@@ -13,7 +13,7 @@ function picture(file: string, size: number): ImageValue {
 }
 
 const bank = picture('banks/hdfc.webp', 24);
-const copy = { type: ActionTypes.CLIENT_COPY_TO_CLIPBOARD, params: { text: 'asha@upi' } };
+const copy = { type: ActionTypes.CLIENT_COPY_TO_CLIPBOARD, params: { clipboardText: 'asha@upi' } };
 const call = { type: 'KVUPI__CLIENT_GENERATE_NPCI_TOKEN' };
 const person = { title: dark('Asha Rao'), description: text('asha@upi') };
 const account = {

@@ -20,7 +20,10 @@ const icon: ImageValue = {
   height: 24,
   style: { marginRight: 8 },
 };
-const action = { type: ActionTypes.CLIENT_COPY_TO_CLIPBOARD, params: { text: 'asha@upi' } };
+const action = {
+  type: ActionTypes.CLIENT_COPY_TO_CLIPBOARD,
+  params: { clipboardText: 'asha@upi' },
+};
 const next = {
   value: { buttonViewType: 'SOLID', title: 'Go', buttonSize: 'SMALL' },
   action,

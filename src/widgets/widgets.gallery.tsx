@@ -1,6 +1,7 @@
 import { useState, type ComponentType } from 'react';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
 import type { ButtonValue, HeaderValue } from '@/network/wire/value';
 import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
 import { staticImage } from '@/platform/assets/staticImage';
@@ -9,6 +10,7 @@ import { CardSummaryList } from './CardSummaryList';
 import { DialogWidget } from './DialogWidget';
 import { FooterWidget } from './FooterWidget';
 import { Header } from './Header';
+import { CardWidget } from './showcase/CardWidget';
 import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
 function widget<Data>(
@@ -109,6 +111,17 @@ export const gallery: GalleryEntry[] = [
     title: { text: 'Account linked' },
     description: { text: 'You can pay from your State Bank account now.' },
     buttonList: [button('Done')],
+  }),
+  widget(CardWidget, 'One card with a button of its own', {
+    card: {
+      value: {
+        viewType: 'RICH_CARD',
+        orientation: 'LANDSCAPE',
+        title: { value: { text: 'Copy my UPI ID' } },
+        next: button('Copy'),
+      } as RichCard,
+      action: copy,
+    },
   }),
   widget(CardSummaryList, 'List of cards', {
     orientation: 'PORTRAIT',
