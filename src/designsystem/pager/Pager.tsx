@@ -57,7 +57,7 @@ interface PagerProps {
   look?: PageLook;
   /**
    * Milliseconds between two steps that the pager makes by itself; without it there are none. It
-   * makes none under a finger, nor where nobody sees them.
+   * makes none under a finger or the focus of a keyboard, nor where nobody sees them.
    */
   interval?: number;
   /** Told of each other page that comes to rest in front. */
@@ -80,7 +80,9 @@ export function Pager({
 }: PagerProps) {
   const inset = align === 'center' ? (width - pageWidth) / 2 : 0;
   const end = count > 1 ? givenEnd : 'STOP';
-  const interval = useIsSeen() ? givenInterval : undefined;
+  const [isUsedByKeys, setUsedByKeys] = useState(false);
+  const isSeen = useIsSeen();
+  const interval = isSeen && !isUsedByKeys ? givenInterval : undefined;
   const shape: PagerShape = { count, pageWidth, width, inset, end };
 
   const view = useRef<HostInstance>(null);
@@ -110,8 +112,8 @@ export function Pager({
         ref={view}
         style={[styles.window, { width, height }]}
         onKeyDown={(event) => turnByKey(event, motion.turn)}
-        onFocus={() => isKeyboardIn(view.current) && motion.touch()}
-        onBlur={motion.letGo}
+        onFocus={() => setUsedByKeys(isKeyboardIn(view.current))}
+        onBlur={() => setUsedByKeys(false)}
       >
         <View style={[styles.row, { left: inset }]}>
           {Array.from({ length: places }, (_, place) => (

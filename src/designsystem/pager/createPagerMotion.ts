@@ -29,8 +29,6 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
   let front = 0;
   let restingPage = 0;
   let isTouched = false;
-  /** In places, where the drag under way has begun. */
-  let dragStart = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let onRest: ((page: number) => void) | undefined;
 
@@ -98,20 +96,16 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
       isTouched = false;
       waitForStep();
     },
-    startDrag: () => {
-      dragStart = front;
-      // Caught on their way, the pages go on from where they are.
-      moved.stopAnimation((value) => {
-        dragStart = -value / settings.pageWidth;
-      });
-    },
+    /** Caught on their way, the pages go on from where they are. */
+    startDrag: () => moved.stopAnimation(),
     endDrag: (distance: number, speed: number) => {
       // A phone does these three in one frame, and need not know where it has stopped the pages.
       moved.setOffset(distance);
       moved.flattenOffset();
       dragged.setValue(0);
       const { pageWidth } = settings;
-      const position = dragStart - distance / pageWidth;
+      // From the page that was on its way, if one was: two quick swipes turn two pages.
+      const position = front - distance / pageWidth;
       moveTo(placeAfterDrag({ position, speed: -speed / pageWidth, front }, settings));
     },
     goTo: (page: number) => moveTo(placeOfPage(page, front, settings)),

@@ -77,6 +77,7 @@ describe('a pager', () => {
     pass(3100);
     expect(rests).toEqual([1]);
     motion.touch();
+    motion.step();
     pass(9000);
     expect(rests).toEqual([1]);
     motion.startDrag();
