@@ -18,9 +18,10 @@ test.each<[string | undefined, CarouselImage, object]>([
   ['FULL_SCREEN', { ...wide, aspectRatio: 0 }, { width: 360, height: 180 }],
   ['FULL_SCREEN', { ...wide, aspectRatio: 'wide' }, { width: 360, height: 180 }],
   ['GRID_LIST', { aspectRatio: 3 }, { width: 160, height: 53 }],
-  ['REGULAR', wide, wide],
-  ['NEW_KIND', wide, wide],
-  [undefined, wide, wide],
+  ['REGULAR', { width: 100, height: 20 }, { width: 100, height: 20 }],
+  ['REGULAR', { style: { width: 100 } }, {}],
+  ['NEW_KIND', wide, { width: 360, height: 180 }],
+  [undefined, { aspectRatio: 2 }, { width: 360, height: 180 }],
 ])('%s banner of %j', (viewType, banner, size) => {
   expect(bannerSize(viewType, banner, { columnWidth: 160, windowWidth: 360 })).toEqual(size);
 });

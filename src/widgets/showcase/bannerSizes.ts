@@ -2,7 +2,7 @@ import { number } from '@/designsystem/styles/styleReaders';
 import type { CarouselImage } from '@/network/wire/carousel';
 import type { BannerListViewType, BannerWidgetData } from '@/network/wire/showcase';
 import { ownEntry } from '@/platform/json';
-import { pictureShape } from '../carousel/carouselRules';
+import { pictureShape, pictureSize } from '../carousel/carouselRules';
 
 interface Size {
   width?: number;
@@ -15,7 +15,11 @@ interface Room {
 }
 
 const sizes: Record<BannerListViewType, (banner: CarouselImage, room: Room) => Size> = {
-  REGULAR: ({ width, height }) => ({ width, height }),
+  // A server style may hold the size, too.
+  REGULAR: (banner, { windowWidth }) =>
+    banner.style
+      ? { width: banner.width, height: banner.height }
+      : pictureSize(banner, windowWidth),
   FULL_SCREEN: (banner, { windowWidth }) => ({
     width: windowWidth,
     height: windowWidth / pictureShape(banner),
