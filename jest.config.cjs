@@ -8,9 +8,11 @@ const modernPackages = [
   '@noble',
   '@reduxjs',
   '@shopify',
+  'github-slugger',
   'hono',
   'immer',
   'lottie-react-native',
+  'marked',
   'qr',
   'react-redux',
 ];

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
@@ -41,7 +41,7 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
   const isFocused = useIsFocused();
   // The button comes and goes with the slot; its call, and a PIN that it may ask for, stay here.
   const actionHandler = useActionHandler();
-  const tap = useSingleTap(actionHandler);
+  const run = useEffectEvent(useSingleTap(actionHandler));
   const { isLoading } = actionHandler.actionState;
   const { value, action } = submitButton.button ?? {};
   const isDisabled = isLoading || (value?.disabled ?? true);
@@ -55,10 +55,10 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
       submitButton,
       isDisabled,
       isLoading,
-      onSubmit: () => tap(action),
-      onClick: tap,
+      onSubmit: () => run(action),
+      onClick: (clicked) => run(clicked),
     } satisfies SubmitButtonProps);
-  }, [submitButton, isDisabled, isLoading, action, tap, setProps]);
+  }, [submitButton, isDisabled, isLoading, action, setProps]);
   useEffect(() => () => setProps(), [setProps]);
   return null;
 }

@@ -1,15 +1,18 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { useTapAction } from '@/actions/useTapAction';
+import { StyleSheet, View } from 'react-native';
+import { ActionArea } from '@/cards/ActionArea';
 import { ButtonViewWithActionHandler } from '@/cards/CardButtons';
-import { ValueMapper } from '@/cards/ValueMapper';
+import { ValueMapper, ValueType } from '@/cards/ValueMapper';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { number } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
+import type { PrimitiveCard } from '@/network/wire/card';
 import type { CreditCardWidgetData } from '@/network/wire/showcase';
+import type { ImageValue } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import { placeName } from '../carousel/carouselRules';
 
 /** The picture of the user's card, over what can be done with it. */
 export function CreditCardWidget({
@@ -44,23 +47,25 @@ export function CreditCardWidget({
 type RowProps = NonNullable<NonNullable<CreditCardWidgetData['subWidget']>['data']>;
 
 function Row({ gap, renderableComponents }: RowProps) {
-  const tap = useTapAction();
   const entries = listOf(renderableComponents).filter(({ value }) => value);
   return (
     <View style={[styles.row, styles.top, { gap: gap || undefined }]}>
       {entries.map(({ value, action }, index) => (
-        <Pressable
+        <ActionArea
           key={index}
-          role={action ? 'button' : undefined}
-          disabled={!action}
-          onPress={() => tap(action)}
+          action={action}
+          label={isNameless(value) ? placeName(index, entries.length) : undefined}
           style={styles.entry}
         >
           {ValueMapper(value)}
-        </Pressable>
+        </ActionArea>
       ))}
     </View>
   );
+}
+
+function isNameless(value: ImageValue | PrimitiveCard = {}): boolean {
+  return value.type === ValueType.IMAGE_VALUE && !(value as ImageValue).alternateText;
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,58 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text, View } from 'react-native';
+import { windowHeight } from '@/platform/system/windowSize';
+import { GrowingList } from './GrowingList';
+
+let endAt = 0;
+beforeEach(() => {
+  jest
+    .spyOn(View.prototype, 'measureInWindow')
+    .mockImplementation((tell: unknown) =>
+      (tell as (...frame: number[]) => void)(0, endAt * windowHeight, 360),
+    );
+});
+
+const onEndReached = jest.fn();
+
+const list = (items: string[]) => (
+  <GrowingList
+    items={items}
+    draw={(item) => <Text>{item}</Text>}
+    first={1}
+    step={1}
+    threshold={0.5}
+    onEndReached={onEndReached}
+    loader={<Text>Loading</Text>}
+  />
+);
+
+async function scrollTo(place: number) {
+  endAt = place;
+  const size = { width: 360, height: windowHeight };
+  await fireEvent.scroll(screen.root as never, {
+    nativeEvent: { contentOffset: { x: 0, y: 0 }, contentSize: size, layoutMeasurement: size },
+  });
+}
+
+test('draws more as the end comes near, and tells once that all are drawn', async () => {
+  endAt = 2;
+  const { rerender } = await render(list(['a', 'b']));
+  expect(screen.queryByText('b')).toBeNull();
+  expect(screen.getByText('Loading')).toBeTruthy();
+
+  await scrollTo(1.4);
+  expect(screen.getByText('b')).toBeTruthy();
+  expect(screen.queryByText('Loading')).toBeNull();
+  await scrollTo(1.3);
+  expect(onEndReached).toHaveBeenCalledTimes(1);
+
+  // The user has been elsewhere, as after a call that failed.
+  await scrollTo(2);
+  await scrollTo(1);
+  expect(onEndReached).toHaveBeenCalledTimes(2);
+
+  // Still in sight below another page.
+  await rerender(list(['a', 'b', 'c']));
+  expect(screen.getByText('c')).toBeTruthy();
+  expect(onEndReached).toHaveBeenCalledTimes(3);
+});
