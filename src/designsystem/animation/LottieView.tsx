@@ -39,7 +39,7 @@ export function LottieView({
 }: LottieViewProps) {
   const [hasFailed, setHasFailed] = useState(false);
   const player = useRef<Player>(null);
-  const { begin } = useLottieHandle(ref, (frames) => play(player.current, frames));
+  const playWanted = useLottieHandle(ref, (frames) => play(player.current, frames));
   const box = [{ width, height }, style];
   if (hasFailed) {
     return <StillAnimation loop={loop} style={box} />;
@@ -53,8 +53,13 @@ export function LottieView({
       autoPlay={autoPlay}
       resizeMode={resizeMode}
       style={box}
-      onAnimationLoaded={begin}
-      onAnimationFinish={(isCancelled) => !isCancelled && onAnimationFinish?.()}
+      onAnimationLoaded={playWanted}
+      onAnimationFinish={(isCancelled) => {
+        // An Android phone whose animations are off ends even what loops.
+        if (!isCancelled && !loop) {
+          onAnimationFinish?.();
+        }
+      }}
       onAnimationFailure={() => {
         setHasFailed(true);
         if (!loop) {

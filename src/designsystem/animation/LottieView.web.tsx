@@ -32,12 +32,12 @@ export function LottieView({
   const [animation, setAnimation] = useState<DotLottie | null>(null);
   const box = [{ width, height }, style];
 
-  const handle = useLottieHandle(ref, (frames) => {
+  const playWanted = useLottieHandle(ref, (frames) => {
     if (animation?.isLoaded && !play(animation, frames)) {
       onAnimationFinish?.();
     }
   });
-  const begin = useEffectEvent(handle.begin);
+  const begin = useEffectEvent(playWanted);
   const finish = useEffectEvent(() => onAnimationFinish?.());
   const giveUp = useEffectEvent(() => {
     setPlayer(undefined);

@@ -7,30 +7,35 @@ import { LoadingComponent } from './LoadingComponent';
 import type { LottieHandle } from './lottieHandle';
 import { LottieView } from './LottieView';
 
-test.each<[string, unknown, number]>([
-  ['animationFinish', false, 1],
+test.each<[string, unknown, number, { loop?: boolean }]>([
+  ['animationFinish', false, 1, {}],
   // Taken off the screen, say.
-  ['animationFinish', true, 0],
-  ['animationFailure', 'unreadable', 1],
-])('%s (%j) ends an animation %i times for who waits for it', async (event, detail, ends) => {
+  ['animationFinish', true, 0, {}],
+  ['animationFailure', 'unreadable', 1, {}],
+  // The phone's animations are off.
+  ['animationFinish', false, 0, { loop: true }],
+])('%s (%j) ends an animation %i times (%j)', async (event, detail, ends, props) => {
   const onAnimationFinish = jest.fn();
   await render(
-    <LottieView source={LOTTIE_ASSETS.TXN_SUCCESS_LOTTIE} onAnimationFinish={onAnimationFinish} />,
+    <LottieView
+      {...props}
+      source={LOTTIE_ASSETS.TXN_SUCCESS_LOTTIE}
+      onAnimationFinish={onAnimationFinish}
+    />,
   );
   await fireEvent(screen.root!, event, detail);
   expect(onAnimationFinish).toHaveBeenCalledTimes(ends);
 });
 
-test('plays the frames that were last asked for, as soon as the animation is there', async () => {
+test('plays the frames that were last asked for, and again once the animation is there', async () => {
   const ref = createRef<LottieHandle>();
   await render(<LottieView ref={ref} source={LOTTIE_ASSETS.CREDIT_SCORE} />);
   ref.current?.play(0, 600);
   ref.current?.play(0, 449.6);
-  expect(played).not.toHaveBeenCalled();
   await fireEvent(screen.root!, 'animationLoaded');
   ref.current?.play(450, 320);
   ref.current?.play();
-  expect(played.mock.calls).toEqual([[0, 450], [450, 320], []]);
+  expect(played.mock.calls).toEqual([[0, 600], [0, 450], [0, 450], [450, 320], []]);
 });
 
 test('the loader recolours the header of its screen, unless told not to', async () => {

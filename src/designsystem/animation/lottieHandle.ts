@@ -12,31 +12,26 @@ export interface LottieHandle {
 }
 
 /**
- * Gives the handle of a player to its user. What is asked for before the animation is there would be
- * lost on an iPhone and in a browser: it waits for `begin`, which the view calls after each loading.
+ * Gives the handle of a player to its user. An iPhone and a browser forget what they are told before
+ * the animation is there: the view calls the returned function after each loading, which tells them
+ * again. It can't wait for that alone, since an iPhone that takes up a used view loads nothing.
  */
 export function useLottieHandle(
   ref: Ref<LottieHandle> | undefined,
   start: (frames: Frames) => void,
-): { begin: () => void } {
+): () => void {
   const wanted = useRef<Frames>(undefined);
-  const isLoaded = useRef(false);
 
   useImperativeHandle(ref, () => ({
     play: (...frames) => {
       wanted.current = frames;
-      if (isLoaded.current) {
-        start(frames);
-      }
+      start(frames);
     },
   }));
 
-  return {
-    begin: () => {
-      isLoaded.current = true;
-      if (wanted.current) {
-        start(wanted.current);
-      }
-    },
+  return () => {
+    if (wanted.current) {
+      start(wanted.current);
+    }
   };
 }

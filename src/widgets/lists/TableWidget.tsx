@@ -63,7 +63,7 @@ function RowHeader({ columns, style }: NonNullable<TableData['columnsData']>) {
         >
           <TesselTextView
             variant={TypographyVariant.Body2}
-            style={[styles.headerText, formatTextStylesForUI(column.style)]}
+            style={formatTextStylesForUI(column.style)}
           >
             {column.header}
           </TesselTextView>
@@ -122,7 +122,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   cell: { flex: 1, minWidth: 0, justifyContent: 'center', padding: 8, borderColor: line.color },
   header: { backgroundColor: tesselPalette.color_gray_100 },
-  headerText: { fontSize: 14, textAlign: 'left' },
   lineBelow: { borderBottomWidth: line.width },
   lineBefore: { borderLeftWidth: line.width },
 });

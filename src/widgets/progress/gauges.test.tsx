@@ -72,24 +72,22 @@ test.each<[unknown, unknown, Goal]>([
   expect(goalOf(score, least)).toBe(goal);
 });
 
+const scorePage = (score?: number) => (
+  <ShimmerContext value={{ showShimmer: score === undefined }}>
+    <CreditScore
+      widgetData={{
+        creditScore: { value: { score, scoreCategory: 'VERY GOOD' }, metadata: { minValue: 300 } },
+      }}
+    />
+  </ShimmerContext>
+);
+
 test('sweeps to and fro until the score is there, then on to each new one', async () => {
-  const page = (score?: number) => (
-    <ShimmerContext value={{ showShimmer: score === undefined }}>
-      <CreditScore
-        widgetData={{
-          creditScore: {
-            value: { score, scoreCategory: 'VERY GOOD' },
-            metadata: { minValue: 300 },
-          },
-        }}
-      />
-    </ShimmerContext>
-  );
-  await render(page());
-  await report('animationLoaded');
+  await render(scorePage());
   await wait(0);
+  await wait(3333);
   await report('animationFinish');
-  await screen.rerender(page(750));
+  await screen.rerender(scorePage(750));
   // What comes while it still sweeps waits for the end.
   await wait(0);
   expect(played.mock.calls).toEqual([
@@ -98,7 +96,7 @@ test('sweeps to and fro until the score is there, then on to each new one', asyn
   ]);
   await report('animationFinish');
   await report('animationFinish');
-  await screen.rerender(page(620));
+  await screen.rerender(scorePage(620));
   await wait(0);
   expect(played.mock.calls.slice(2)).toEqual([
     [0, 450],
@@ -107,4 +105,24 @@ test('sweeps to and fro until the score is there, then on to each new one', asyn
   expect(screen.getByText('620')).toBeOnTheScreen();
   expect(screen.getByText('Very good')).toBeOnTheScreen();
   expect(screen.getByText('Fetching your score...')).toBeOnTheScreen();
+});
+
+test('a sweep whose end nobody tells of holds up a new score for a while', async () => {
+  await render(scorePage(750));
+  await wait(1000);
+  await screen.rerender(scorePage(620));
+  await wait(4999);
+  expect(played.mock.calls).toEqual([[0, 450]]);
+  await wait(1);
+  expect(played.mock.calls.slice(1)).toEqual([[450, 320]]);
+});
+
+test('does not flicker where the phone ends each animation at once', async () => {
+  await render(scorePage());
+  await wait(0);
+  await report('animationFinish');
+  expect(played.mock.calls).toEqual([[0, 600]]);
+  await screen.rerender(scorePage(750));
+  await wait(0);
+  expect(played.mock.calls.slice(1)).toEqual([[600, 450]]);
 });

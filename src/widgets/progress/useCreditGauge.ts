@@ -9,6 +9,11 @@ const TOP = 600;
 const DELAY = isIOS ? 300 : 0;
 /** Milliseconds, after which a sweep whose end nobody has told of holds up no other. */
 const LONGEST_SWEEP = 5000;
+/**
+ * Milliseconds. Where the phone's animations are off, a sweep over the whole scale ends at once, and
+ * to and fro it would flicker: the gauge rests instead.
+ */
+const SHORTEST_WAY = 500;
 
 /** Where the gauge shall come to rest: at a frame, at either end of the scale, or nowhere yet. */
 export type Goal = number | 'NO_SCORE' | 'AWAITED';
@@ -41,24 +46,33 @@ export function nextFrame({ frame, goal: lastGoal }: Gauge, goal: Goal): number 
 export function useCreditGauge(goal: Goal) {
   const player = useRef<LottieHandle>(null);
   const gauge = useRef<Gauge>({ frame: 0 });
-  const sweepsUntil = useRef(0);
+  /** When the present sweep began; long ago for a gauge at rest. */
+  const beganAt = useRef(-Infinity);
 
   function sweepOn() {
     const { frame } = gauge.current;
     const next = nextFrame(gauge.current, goal);
     gauge.current = { frame: next ?? frame, goal };
-    sweepsUntil.current = 0;
+    beganAt.current = next === undefined ? -Infinity : now();
     if (next !== undefined) {
-      sweepsUntil.current = now() + LONGEST_SWEEP;
       player.current?.play(frame, next);
     }
   }
 
-  const leaveRest = useEffectEvent(() => now() >= sweepsUntil.current && sweepOn());
+  function endSweep() {
+    if (goal === 'AWAITED' && now() - beganAt.current < SHORTEST_WAY) {
+      beganAt.current = -Infinity;
+    } else {
+      sweepOn();
+    }
+  }
+
+  const leaveRest = useEffectEvent(() => now() - beganAt.current >= LONGEST_SWEEP && sweepOn());
   useEffect(() => {
-    const timer = setTimeout(() => leaveRest(), DELAY);
-    return () => clearTimeout(timer);
+    // The second time for a sweep that was under way, and whose end was never told.
+    const timers = [DELAY, LONGEST_SWEEP].map((delay) => setTimeout(() => leaveRest(), delay));
+    return () => timers.forEach(clearTimeout);
   }, [goal]);
 
-  return { ref: player, onAnimationFinish: sweepOn };
+  return { ref: player, onAnimationFinish: endSweep };
 }
