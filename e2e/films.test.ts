@@ -44,5 +44,9 @@ test('the film in front plays, waits while nobody sees it, and gives way to the 
   const told = await page.evaluate(() =>
     window.phone.events.filter((event) => JSON.stringify(event).includes('films/1.mp4')),
   );
-  expect(told.map(({ name }) => name)).toEqual(['VIDEO_STARTED', 'VIDEO_WATCHED', 'VIDEO_FINISHED']);
+  expect(told.map(({ name }) => name)).toEqual([
+    'VIDEO_STARTED',
+    'VIDEO_WATCHED',
+    'VIDEO_FINISHED',
+  ]);
 });

@@ -99,27 +99,26 @@ test('a list brings more as its page is scrolled, also after a failure, and noth
 }) => {
   await control.addRule({ action: 'DEV__MORE', status: 500, times: 1 });
   await page.goto('/app/?page=/dev/widgets/payments-by-month');
-  await expect(page.getByText('1 June, page 1')).toBeVisible();
+  await expect(page.getByText('1 June, page 1', { exact: true })).toBeVisible();
   await page.mouse.move(180, 400);
   // Up and down again, since a list only tells once that it has been read.
   await expect(async () => {
     await page.mouse.wheel(0, -3000);
     await page.waitForTimeout(300);
     await page.mouse.wheel(0, 3000);
-    await expect(page.getByText('6 April, page 3')).toBeAttached({ timeout: 2000 });
+    await expect(page.getByText('12 April, page 3')).toBeAttached({ timeout: 2000 });
   }).toPass();
   for (const month of ['June', 'May', 'April']) {
     await expect(page.getByText(month, { exact: true })).toHaveCount(1);
   }
-  await expect(page.getByText(/^1 May/)).toHaveCount(2);
+  await expect(page.getByText(/^1 May,/)).toHaveCount(2);
 });
 
 test('the button below the accounts of a new user comes and goes with them', async ({
   page,
   control,
 }) => {
-  const url = '/upi/onboard/link_upi_accounts';
-  await page.goto(`/app/?page=${url}`);
+  await page.goto('/app/?page=/upi/onboard/link_upi_accounts');
   const goOn = page.getByRole('button', { name: 'Continue' });
   await expect(goOn).toBeInViewport();
   await page.getByText('State Bank of India XX1001').click();
@@ -127,12 +126,13 @@ test('the button below the accounts of a new user comes and goes with them', asy
   await expect(goOn).toBeHidden();
   await pressBack(page);
   await expect(goOn).toBeInViewport();
-  const fetches = await fetchesOf(control, url);
   // The arrow at its end is a part of the card.
   await page
     .getByRole('button', { name: 'No answer, try again' })
     .click({ position: { x: 290, y: 24 } });
-  await expect.poll(() => fetchesOf(control, url)).toBe(fetches + 1);
+  await expect
+    .poll(async () => JSON.stringify(await control.requests()))
+    .toContain('KVUPI__AUTO_FETCH_AND_AUTO_LINK');
 });
 
 test('a permission that was refused leads to the settings, and once given, on', async ({

@@ -54,7 +54,8 @@ const accounts = entry<LinkUPIAccountsData>('UPI_ACCOUNT_WIDGET', 'Accounts', ({
 });
 
 const months = ['June', 'May', 'April'];
-const PAYMENTS = 12;
+/** Enough of them that the end of the first page lies out of reach. */
+const PAYMENTS = 24;
 
 /** Each page begins with the month that the one before it has ended with. */
 export function paymentsOfPage(number: number): PaginationAnswer {
