@@ -66,6 +66,7 @@ test.each<[unknown, unknown, Goal]>([
   [750, 300, 450],
   [250, 300, 0],
   [950, 300, 600],
+  ['750', '300', 450],
   [750, undefined, 'NO_SCORE'],
   [null, 300, 'NO_SCORE'],
 ])('a score of %p above %p is frame %p', (score, least, goal) => {

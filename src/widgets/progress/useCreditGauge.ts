@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { LottieHandle } from '@/designsystem/animation/lottieHandle';
+import { number } from '@/designsystem/styles/styleReaders';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 
@@ -27,9 +28,10 @@ export interface Gauge {
 
 /** Each frame stands for one point above the lowest score. */
 export function goalOf(score: unknown, minValue: unknown): Goal {
-  return typeof score === 'number' && typeof minValue === 'number'
-    ? Math.min(Math.max(Math.round(score - minValue), 0), TOP)
-    : 'NO_SCORE';
+  const [points, least] = [number(score), number(minValue)];
+  return points === undefined || least === undefined
+    ? 'NO_SCORE'
+    : Math.min(Math.max(Math.round(points - least), 0), TOP);
 }
 
 /** The frame that the gauge sweeps to next; none when it has come to rest. */

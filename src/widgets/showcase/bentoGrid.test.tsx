@@ -16,6 +16,11 @@ const span = (statingRow: number, statingCol: number, rowSpan: number, columnSpa
 test.each<[string, BentoCard['cardSpan'], object | undefined]>([
   ['one cell', span(1, 1, 1, 1), { left: 168, top: 124, width: 160, height: 116 }],
   ['two columns', span(0, 0, 1, 2), { left: 0, top: 0, width: 328, height: 116 }],
+  [
+    'a cell named by texts',
+    { statingRow: '0', statingCol: '1' } as object,
+    { left: 168, top: 0, width: 160, height: 116 },
+  ],
   ['no named cell', undefined, { left: 0, top: 0, width: 160, height: 116 }],
   ['more than the grid has', span(1, 1, 5, 5), { left: 168, top: 124, width: 160, height: 116 }],
   ['a cell outside', span(2, 0, 1, 1), undefined],

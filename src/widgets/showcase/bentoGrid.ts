@@ -1,3 +1,4 @@
+import { number } from '@/designsystem/styles/styleReaders';
 import type { BentoCard, BentoGridData } from '@/network/wire/showcase';
 
 interface Size {
@@ -18,15 +19,15 @@ export function bentoGrid(
   { noOfRows, noOfColumns, gutter }: BentoGridData,
   room: number,
 ): BentoGrid {
-  const gap = gutter ?? 0;
-  const columns = track(Math.floor(room), noOfColumns ?? 0, gap);
-  const rows = track(Math.floor(room) / SHAPE, noOfRows ?? 0, gap);
+  const gap = number(gutter) ?? 0;
+  const columns = track(Math.floor(room), number(noOfColumns) ?? 0, gap);
+  const rows = track(Math.floor(room) / SHAPE, number(noOfRows) ?? 0, gap);
   return {
     width: columns.size,
     height: rows.size,
     place: (span) => {
-      const across = columns.stretch(span?.statingCol ?? 0, span?.columnSpan ?? 1);
-      const down = rows.stretch(span?.statingRow ?? 0, span?.rowSpan ?? 1);
+      const across = columns.stretch(number(span?.statingCol) ?? 0, number(span?.columnSpan) ?? 1);
+      const down = rows.stretch(number(span?.statingRow) ?? 0, number(span?.rowSpan) ?? 1);
       return (
         across &&
         down && { left: across.start, top: down.start, width: across.size, height: down.size }
