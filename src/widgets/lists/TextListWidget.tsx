@@ -54,6 +54,8 @@ const styles = StyleSheet.create({
   },
   text: {
     flexShrink: 1,
+    // Browsers would let a long word stick out.
+    minWidth: 0,
     fontSize: 16,
     lineHeight: 20,
     fontFamily: 'AnekLatin-Regular',
