@@ -136,7 +136,7 @@ export function Pager({
 }
 
 /** Whether its screen is the one in front, of the app in front. */
-function useIsSeen(): boolean {
+export function useIsSeen(): boolean {
   const navigation = use(NavigationContext);
   const { isAppFocused } = useAppState();
   const [subscribe] = useState(() => (listener: () => void) => {

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { limitWait, unawaited } from '@/platform/async';
 
 export interface FilmPlayerProps {
-  /** Another film needs another player. */
+  /** Stays the same: another film needs another player. */
   source: string;
   isPlaying: boolean;
   isMuted: boolean;
@@ -14,6 +14,8 @@ export interface FilmPlayerProps {
   onProgress: (seconds: number) => void;
   /** The film begins again by itself. */
   onEnd: () => void;
+  /** The player won't come back from it. */
+  onFail: () => void;
 }
 
 const CACHE_BYTES = 200 * 1024 * 1024;
@@ -43,10 +45,12 @@ function FilmPlayer({
 
   const progress = useEffectEvent((seconds: number) => events.onProgress(seconds));
   const end = useEffectEvent(() => events.onEnd());
+  const fail = useEffectEvent(() => events.onFail());
   useEffect(() => {
     const listeners = [
       player.addListener('timeUpdate', ({ currentTime }) => progress(currentTime)),
       player.addListener('playToEnd', () => end()),
+      player.addListener('statusChange', ({ status }) => status === 'error' && fail()),
     ];
     return () => listeners.forEach((listener) => listener.remove());
   }, [player]);
@@ -59,6 +63,8 @@ function FilmPlayer({
       // The other kind of surface can't be clipped to round corners.
       surfaceType="textureView"
       pointerEvents="none"
+      // Else iPhones look for texts in each film that stands.
+      allowsVideoFrameAnalysis={false}
       style={StyleSheet.absoluteFill}
       onFirstFrameRender={onFirstFrame}
     />

@@ -15,6 +15,7 @@ function FilmPlayer({
   onFirstFrame,
   onProgress,
   onEnd,
+  onFail,
 }: FilmPlayerProps) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
@@ -45,6 +46,7 @@ function FilmPlayer({
         play(currentTarget);
         onEnd();
       }}
+      onError={onFail}
     />
   );
 }

@@ -1,10 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/designsystem/icons/Icon';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { usePageFocus } from '@/designsystem/pager/pageFocus';
-import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
+import { Pager, useIsSeen, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -13,17 +12,9 @@ import { useIsOnScreen } from '@/pages/list/viewTracker';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { textOf } from '@/platform/json';
-import { useAppState } from '@/platform/system/useAppState';
 import { lazyView } from '@/platform/ui/lazyView';
 import type { FilmPlayerProps } from './FilmPlayer';
-import {
-  filmShape,
-  filmWidth,
-  hasPlayer,
-  newlyReached,
-  playingFilm,
-  type FilmEvent,
-} from './filmRules';
+import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
 
 const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer());
 
@@ -38,11 +29,8 @@ export function VideoCarousel({ items, dataId }: Props) {
   const pager = useRef<PagerHandle>(null);
   const [front, setFront] = useState(0);
   const [isMuted, setMuted] = useState(true);
-  const playing = playingFilm(front, {
-    isOnScreen: useIsOnScreen(dataId),
-    isScreenInFront: useIsFocused(),
-    isAppInFront: useAppState().isAppFocused,
-  });
+  const isOnScreen = useIsOnScreen(dataId);
+  const isSeen = useIsSeen() && isOnScreen;
   const first = items[0]?.value;
   const width = filmWidth(first, windowWidth);
   const height = width / filmShape(first ?? {});
@@ -61,11 +49,12 @@ export function VideoCarousel({ items, dataId }: Props) {
         return (
           film && (
             <FilmCard
+              key={film.videoSrc}
               film={film}
               width={width}
               room={height}
               hasPlayer={hasPlayer(page, front)}
-              isPlaying={page === playing}
+              isPlaying={isSeen && page === front}
               isMuted={isMuted}
               onMuteUnMutePress={() => setMuted(!isMuted)}
               playNext={() => isInFront && pager.current?.step()}
@@ -117,6 +106,17 @@ function FilmCard({
   const { formatTextStylesForUI } = useStyles();
   const pageFocus = usePageFocus();
   const [course] = useState(() => followFilm(videoSrc));
+  const [hasFailed, setFailed] = useState(false);
+  // A player that failed stays dead. Another one tries when the film starts or stops, and again and
+  // again while it should play.
+  useEffect(() => {
+    const tryAgain = () => setFailed(false);
+    const timer = isPlaying ? setInterval(tryAgain, 5000) : undefined;
+    return () => {
+      clearInterval(timer);
+      tryAgain();
+    };
+  }, [isPlaying]);
   const height = Math.min(width / filmShape(film), room);
   const poster = (
     <TesselImageComponent value={thumbnail} width={width} height={height} resizeMode="cover" />
@@ -129,7 +129,7 @@ function FilmCard({
   return (
     <View style={[styles.page, { height: room }]}>
       <View style={[styles.frame, { width, height }]}>
-        {hasPlayer && videoSrc ? (
+        {hasPlayer && videoSrc && !hasFailed ? (
           <Film
             source={videoSrc}
             isPlaying={isPlaying}
@@ -137,6 +137,7 @@ function FilmCard({
             startAt={course.startAt}
             onProgress={course.onProgress}
             onEnd={finish}
+            onFail={() => setFailed(true)}
             poster={poster}
           />
         ) : (

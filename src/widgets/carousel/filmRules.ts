@@ -2,17 +2,6 @@ import { number } from '@/designsystem/styles/styleReaders';
 import type { FilmItemValue } from '@/network/wire/carousel';
 import { pictureShape } from './carouselRules';
 
-interface Surroundings {
-  isOnScreen: boolean;
-  isScreenInFront: boolean;
-  isAppInFront: boolean;
-}
-
-/** The film that plays: the one in front, while people can see it. */
-export function playingFilm(front: number, surroundings: Surroundings): number | undefined {
-  return Object.values(surroundings).every(Boolean) ? front : undefined;
-}
-
 /** Films further off than the next one have no player. */
 export function hasPlayer(film: number, front: number): boolean {
   return Math.abs(film - front) <= 1;

@@ -1,17 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import type { AppStateName } from '@/native/contracts/appState';
+import { phone } from '@/native/simulated/phone';
 import type { CarouselItem, FilmItemValue } from '@/network/wire/carousel';
+import { ViewTrackerProvider } from '@/pages/list/viewTracker';
 import { EventManager } from '@/platform/analytics/EventManager';
-import { filmShape, filmWidth, newlyReached, playingFilm, type FilmEvent } from './filmRules';
+import { filmShape, filmWidth, newlyReached, type FilmEvent } from './filmRules';
 import { VideoCarousel } from './VideoCarousel';
-
-test('only what people can see plays', () => {
-  const seen = { isOnScreen: true, isScreenInFront: true, isAppInFront: true };
-  expect(playingFilm(2, seen)).toBe(2);
-  for (const missing of Object.keys(seen)) {
-    expect(playingFilm(2, { ...seen, [missing]: false })).toBeUndefined();
-  }
-});
 
 test.each<[FilmEvent[], number, FilmEvent[]]>([
   [[], 0, []],
@@ -30,11 +25,6 @@ test.each<[FilmItemValue, number, number]>([
 ])('%j is %d wide and has the shape %d', (film, width, shape) => {
   expect([filmWidth(film, 360), filmShape(film)]).toEqual([width, shape]);
 });
-
-jest.mock('@react-navigation/native', () => ({
-  ...jest.requireActual('@react-navigation/native'),
-  useIsFocused: () => true,
-}));
 
 /** The phone's players, by the address of their film. */
 const mockPlayers = new Map<string, ReturnType<typeof mockCreatePlayer>>();
@@ -72,14 +62,19 @@ jest.mock('expo-video', () => {
   };
 });
 
-test('the film in front plays, the next one follows it, and one button gives all their sound', async () => {
+beforeEach(() => {
   jest.useFakeTimers();
+  mockPlayers.clear();
+});
+
+const items: CarouselItem[] = ['a', 'b', 'c'].map((videoSrc) => ({ value: { videoSrc } }));
+const wait = (time = 1000) => act(async () => jest.advanceTimersByTime(time));
+const films = () =>
+  [...mockPlayers].map(([name, { playing }]) => `${name} ${playing ? 'plays' : 'stands'}`);
+
+test('the film in front plays, the next one follows it, and one button gives all their sound', async () => {
   const events = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
-  const items: CarouselItem[] = ['a', 'b', 'c'].map((videoSrc) => ({ value: { videoSrc } }));
   await render(<VideoCarousel items={items} />, { wrapper: GestureHandlerRootView });
-  const wait = () => act(async () => jest.advanceTimersByTime(1000));
-  const films = () =>
-    [...mockPlayers].map(([name, { playing }]) => `${name} ${playing ? 'plays' : 'stands'}`);
   await wait();
   expect(films()).toEqual(['a plays', 'b stands']);
 
@@ -111,4 +106,34 @@ test('the film in front plays, the next one follows it, and one button gives all
   mockPlayers.delete('c');
   await turn('increment');
   expect(mockPlayers.get('c')).toMatchObject({ currentTime: 3, playing: false });
+});
+
+test('nothing plays while the app is away, and a film whose player failed gets another', async () => {
+  await render(<VideoCarousel items={items} />, { wrapper: GestureHandlerRootView });
+  await wait();
+  const goTo = (place: AppStateName) =>
+    act(async () => phone.modules.AppStateMonitor.change({ place }));
+  await goTo('background');
+  expect(films()).toEqual(['a stands', 'b stands']);
+
+  const failed = mockPlayers.get('a');
+  await failed?.tell('statusChange', { status: 'error' });
+  await wait(5000);
+  expect(mockPlayers.get('a')).toBe(failed);
+  await goTo('active');
+  await wait(5000);
+  expect(mockPlayers.get('a')).not.toBe(failed);
+  expect(films()).toEqual(['a plays', 'b stands']);
+});
+
+test('nothing plays where a list tells what is seen, and has no name for the films', async () => {
+  await render(<VideoCarousel items={items} />, {
+    wrapper: ({ children }) => (
+      <GestureHandlerRootView>
+        <ViewTrackerProvider>{children}</ViewTrackerProvider>
+      </GestureHandlerRootView>
+    ),
+  });
+  await wait();
+  expect(films()).toEqual(['a stands', 'b stands']);
 });
