@@ -1,4 +1,6 @@
 import { WebView } from 'react-native-webview';
+import { nativeModule } from '@/native/nativeModule';
+import { unawaited } from '@/platform/async';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 
 export interface EmbeddedPageProps {
@@ -16,6 +18,10 @@ export function EmbeddedPage({ address, title }: EmbeddedPageProps) {
       accessibilityLabel={title}
       allowsFullscreenVideo
       allowsInlineMediaPlayback
+      // Android would open it where nobody sees it, and iOS in this small frame.
+      onOpenWindow={({ nativeEvent }) =>
+        unawaited(() => nativeModule('SystemLauncher').openUrl(nativeEvent.targetUrl))
+      }
     />
   );
 }

@@ -11,8 +11,8 @@ jest.mock('react-native-webview', () => ({
   },
 }));
 
-test('each id opens its own player, and no other page', async () => {
-  const ids = ['dQ_w-9', '', '..', 'A1?autoplay=1', '../redirect/x', 'B2'];
+test('each id opens one player, and no other page', async () => {
+  const ids = ['dQ_w-9', '', '..', 'A1?autoplay=1', '../redirect/x', 'B2', 'B2'];
   const renderableComponents = ids.map((videoId) => ({ value: { video: { videoId } } }));
   await render(
     <VideoWidget widgetData={{ renderableComponents: [...renderableComponents, {}] }} />,

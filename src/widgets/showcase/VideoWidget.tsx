@@ -7,14 +7,15 @@ import { EmbeddedPage } from './EmbeddedPage';
 
 /** Players of the film service, one below the other. People start them there. */
 export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
-  const addresses = listOf(widgetData.renderableComponents).flatMap(
-    ({ value }) => playerAddress(textOf(value?.video?.videoId)) ?? [],
+  const films = listOf(widgetData.renderableComponents);
+  const addresses = new Set(
+    films.flatMap(({ value }) => playerAddress(textOf(value?.video?.videoId)) ?? []),
   );
   return (
     <View>
-      {addresses.map((address, index) => (
-        <View key={index} style={{ height: 300 }}>
-          <EmbeddedPage address={address} title={`Video ${index + 1} of ${addresses.length}`} />
+      {[...addresses].map((address, index) => (
+        <View key={address} style={{ height: 300 }}>
+          <EmbeddedPage address={address} title={`Video ${index + 1} of ${addresses.size}`} />
         </View>
       ))}
     </View>
