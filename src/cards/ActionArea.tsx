@@ -16,7 +16,7 @@ interface AreaProps extends PropsWithChildren {
 }
 
 type Touchable = ComponentType<
-  AreaProps & { role?: 'button'; 'aria-label'?: string; onPress?: () => void }
+  AreaProps & { accessibilityRole?: 'button'; 'aria-label'?: string; onPress?: () => void }
 >;
 
 interface Props extends AreaProps {
@@ -46,7 +46,14 @@ function LiveArea({
   ...area
 }: AreaProps & { action: Action; label?: string; Touchable: Touchable }) {
   const tap = useTapAction();
-  return <Touchable role="button" aria-label={label} {...area} onPress={() => tap(action)} />;
+  return (
+    <Touchable
+      accessibilityRole="button"
+      aria-label={label}
+      {...area}
+      onPress={() => tap(action)}
+    />
+  );
 }
 
 const PlatformTouchable = (
@@ -54,8 +61,7 @@ const PlatformTouchable = (
 ) as ComponentType<TouchableOpacityProps>;
 
 /** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
-export function TouchableWrapper({ disabled = false, ...props }: TouchableOpacityProps) {
-  return (
-    <PlatformTouchable role={disabled ? undefined : 'button'} {...props} disabled={disabled} />
-  );
+export function TouchableWrapper(props: TouchableOpacityProps) {
+  // The toolkit drops a `role` here.
+  return <PlatformTouchable accessibilityRole="button" {...props} />;
 }

@@ -53,7 +53,12 @@ export function ChoiceAreaAround({ style, children, ...area }: AroundProps) {
       onPress={area.disabled ? undefined : area.onPress}
       style={style}
     >
-      <ChoiceArea {...area} style={StyleSheet.absoluteFill} />
+      <ChoiceArea
+        {...area}
+        // Else VoiceOver would touch what lies in the middle of the content.
+        onAccessibilityTap={area.disabled ? undefined : area.onPress}
+        style={StyleSheet.absoluteFill}
+      />
       {children}
     </Pressable>
   );

@@ -1,9 +1,10 @@
 import { NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect, useState, type PropsWithChildren } from 'react';
-import { FlatList, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
+import { CardArea } from '@/cards/CardArea';
 import { ValueMapper } from '@/cards/ValueMapper';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
@@ -79,6 +80,7 @@ export function CardList({
     item.value ? (
       <CardListItem
         key={`${dataId}_${index}`}
+        card={item.value}
         tap={cardTap(item.value, item.action, Boolean(onCardPress))}
         onPress={() => press(index, item)}
         style={isGrid ? gridItemStyle(item.value, index, grid) : undefined}
@@ -156,23 +158,24 @@ export function CardList({
 }
 
 interface ItemProps extends PropsWithChildren {
+  card: PrimitiveCard;
   tap: CardTap;
   onPress: () => void;
   style?: ViewStyle;
 }
 
-function CardListItem({ tap, onPress, style, children }: ItemProps) {
+function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
   return tap === 'none' ? (
     <View style={style}>{children}</View>
   ) : (
-    <TouchableOpacity
-      role="button"
+    <CardArea
+      card={card}
       activeOpacity={tap === 'dimming' ? 0.2 : 1}
       onPress={onPress}
       style={style}
     >
       {children}
-    </TouchableOpacity>
+    </CardArea>
   );
 }
 

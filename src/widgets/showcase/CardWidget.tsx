@@ -1,17 +1,25 @@
-import { StyleSheet } from 'react-native';
-import { ActionArea } from '@/cards/ActionArea';
+import { StyleSheet, View } from 'react-native';
+import { useTapAction } from '@/actions/useTapAction';
+import { CardArea } from '@/cards/CardArea';
 import { CardMapper } from '@/cards/ValueMapper';
 import type { CardWidgetData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
 
 /** One card, which can be tapped as a whole. */
 export function CardWidget({ widgetData, dataId }: WidgetProps<CardWidgetData>) {
+  const tap = useTapAction();
   const { value, action } = widgetData.card ?? {};
-  return value ? (
-    <ActionArea action={action} style={styles.filling}>
-      {CardMapper(value, dataId, action)}
-    </ActionArea>
-  ) : null;
+  const card = value && CardMapper(value, dataId, action);
+  if (!card) {
+    return null;
+  }
+  return action ? (
+    <CardArea card={value} activeOpacity={1} onPress={() => tap(action)} style={styles.filling}>
+      {card}
+    </CardArea>
+  ) : (
+    <View style={styles.filling}>{card}</View>
+  );
 }
 
 const styles = StyleSheet.create({ filling: { flex: 1 } });
