@@ -10,9 +10,9 @@ import { listOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 import { NextButton } from './CardButtons';
-import { PlainTag } from './CardTag';
 import { CardLine, CardText } from './CardText';
 import type { propsByViewType } from './cardViews';
+import { PlainTag } from './PlainParts';
 import { CardIcon, titlePlaceholder } from './PrimitiveCardView';
 
 type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;

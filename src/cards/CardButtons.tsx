@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { TesselButton } from '@/designsystem/button/TesselButton';
@@ -6,7 +6,6 @@ import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { Action } from '@/network/wire/action';
-import { ButtonListOrientationType } from '@/network/wire/card';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { ActionLoader } from './ActionLoader';
@@ -71,25 +70,6 @@ export function ActionButtons({ buttons, onActionButtonClicked }: ActionButtonsP
   ) : null;
 }
 
-interface ChoiceButtonsProps {
-  buttons?: readonly RenderableComponent<ButtonValue>[];
-  /** A `ButtonListOrientationType`; a row unless it is "PORTRAIT". */
-  orientation?: string;
-  style?: StyleProp<ViewStyle>;
-}
-
-/** The choices below a card. An empty list of them still takes its room. */
-export function ChoiceButtons({ buttons, orientation, style }: ChoiceButtonsProps) {
-  const isColumn = orientation === ButtonListOrientationType.PORTRAIT;
-  return buttons ? (
-    <View style={[styles.choices, style, isColumn ? styles.column : styles.sideBySide]}>
-      {listOf(buttons).map((button, index) => (
-        <ButtonViewWithActionHandler key={index} button={button} />
-      ))}
-    </View>
-  ) : null;
-}
-
 interface CardButtonProps {
   button: RenderableComponent<ButtonValue>;
   /** Gets the action in place of the button's own handler. */
@@ -123,7 +103,4 @@ const styles = StyleSheet.create({
     gap: normalizeHorizontal(4),
     marginLeft: normalizeHorizontal(10),
   },
-  choices: { width: '100%', gap: normalizeHorizontal(16), marginBottom: normalizeVertical(16) },
-  column: { flexDirection: 'column' },
-  sideBySide: { flexDirection: 'row', flexWrap: 'wrap' },
 });

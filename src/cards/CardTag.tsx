@@ -75,23 +75,6 @@ export function CardTag({ value, isRow, alignItems, numberOfLines }: Props) {
   );
 }
 
-interface PlainTagProps extends Omit<TagValue, 'type' | 'text' | 'image' | 'richText'> {
-  value?: TagValue;
-  numberOfLines?: number;
-}
-
-/** A tag in the look that its card gives it. Of the value, a rich text and styles don't count. */
-export function PlainTag({ value, numberOfLines, ...look }: PlainTagProps) {
-  if (!value?.text && !value?.image) {
-    return null;
-  }
-  const { text, image, textColor, backgroundColor, actionButton, tooltipText } = value;
-  const own = { text, image, textColor, backgroundColor, actionButton, tooltipText };
-  return (
-    <CardTag value={{ ...own, ...look }} isRow alignItems="center" numberOfLines={numberOfLines} />
-  );
-}
-
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({

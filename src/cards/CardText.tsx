@@ -3,14 +3,17 @@ import { StyleSheet, type StyleProp, type TextStyle, type ViewStyle } from 'reac
 import { useTapAction } from '@/actions/useTapAction';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView, type RichTextProps } from '@/designsystem/text/RichTextView';
-import { TypographyVariant } from '@/designsystem/tokens/typography';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { ShimmerProps } from '@/network/wire/style';
 import type { RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { ActionArea, TouchableWrapper } from './ActionArea';
 import { ActionLoader, useActionLoader } from './ActionLoader';
 
-interface CardTextProps extends Pick<RichTextProps, 'variant' | 'weight' | 'icon' | 'normalize'> {
+export interface CardTextProps extends Pick<
+  RichTextProps,
+  'variant' | 'weight' | 'icon' | 'normalize'
+> {
   value: RichTextValue;
   /** Below the value's own style. */
   style?: StyleProp<TextStyle>;
@@ -23,12 +26,19 @@ export function CardText(props: CardTextProps) {
   return <ActiveText {...useRichText(props)} />;
 }
 
-/** The same in cards that do nothing for the buttons in their texts. */
-export function PassiveText(props: CardTextProps) {
-  return <TesselRichTextView {...useRichText(props)} />;
+/** The small line above a card's title. */
+export function SuperTitle({ value }: { value?: RichTextValue }) {
+  return value ? (
+    <CardText value={value} variant={TypographyVariant.Heading5} weight={FontWeight.Bold} />
+  ) : null;
 }
 
-function useRichText({ value, style, shimmerProps, ...look }: CardTextProps): ActiveTextProps {
+export function useRichText({
+  value,
+  style,
+  shimmerProps,
+  ...look
+}: CardTextProps): ActiveTextProps {
   const { formatTextStylesForUI } = useStyles();
   return {
     ...(value.shimmerProps ?? shimmerProps),

@@ -10,10 +10,10 @@ import type { PrimitiveCard } from '@/network/wire/card';
 import type { RenderableComponent, RichTextValue, TagValue } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { NextButton } from './CardButtons';
-import { PlainTag } from './CardTag';
-import { CardLine, CardText, PassiveText } from './CardText';
+import { CardLine, CardText, SuperTitle } from './CardText';
 import type { propsByCardType, propsByViewType } from './cardViews';
-import { CardIcon, CardLetter, TappableLetter, titlePlaceholder } from './PrimitiveCardView';
+import { PassiveLine, PassiveText, PlainTag } from './PlainParts';
+import { CardIcon, CardLetter, TappableLetter } from './PrimitiveCardView';
 
 type GridMiniCardProps = ReturnType<typeof propsByViewType.GRID_MINI_CARD>;
 type VerticalCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD>;
@@ -35,7 +35,7 @@ export function GridMiniCard({ title, icon, style }: GridMiniCardProps) {
 /** A picture or letter with texts below it: a payee, for one. */
 export function VerticalCard(card: VerticalCardProps) {
   const { formatViewStylesForUI } = useStyles();
-  const { icon, superTitle } = card;
+  const { icon } = card;
   const boxStyle = formatViewStylesForUI(card.style);
   const place = { alignSelf: boxStyle.alignItems ?? 'center' };
   return (
@@ -51,13 +51,7 @@ export function VerticalCard(card: VerticalCardProps) {
       ) : null}
       <CardLetter card={card} style={place} />
       <TappableLetter card={card} style={place} />
-      {superTitle ? (
-        <CardText
-          value={superTitle}
-          variant={TypographyVariant.Heading5}
-          weight={FontWeight.Bold}
-        />
-      ) : null}
+      <SuperTitle value={card.superTitle} />
       <ElasticLine line={card.title} weight={FontWeight.Medium} />
       <ElasticLine line={card.description} />
     </View>
@@ -93,22 +87,8 @@ export function VerticalCardV2({ title, description, next, ...card }: WholeCardP
       <Heading {...card} />
       <View style={styles.ends}>
         <View style={styles.shrinking}>
-          {title?.value ? (
-            <PassiveText
-              value={title.value}
-              variant={TypographyVariant.Body1}
-              weight={FontWeight.Medium}
-              icon={title.value.icon}
-              shimmerProps={titlePlaceholder}
-            />
-          ) : null}
-          {description?.value ? (
-            <PassiveText
-              value={description.value}
-              variant={TypographyVariant.Body1}
-              icon={description.value.icon}
-            />
-          ) : null}
+          <PassiveLine value={title?.value} />
+          <PassiveLine value={description?.value} weight={FontWeight.Regular} />
         </View>
         <EndButton next={next} />
       </View>

@@ -9,18 +9,18 @@ import type { ServerTextStyle } from '@/network/wire/style';
 import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { listOf, textOf } from '@/platform/json';
 import { TimerCountdown } from './CardBody';
-import { ActionButtons, ChoiceButtons } from './CardButtons';
-import { CardLine, CardText } from './CardText';
+import { ActionButtons } from './CardButtons';
+import { CardLine, SuperTitle } from './CardText';
 import type { propsByCardType } from './cardViews';
 import { CardIcon, CardLetter, titlePlaceholder } from './PrimitiveCardView';
-import { CardFooter } from './RichActionCardView';
+import { CardFooter, ChoiceButtons } from './RichActionCardView';
 import { CardStatus } from './RichCardView';
 
 type Props = ReturnType<typeof propsByCardType.KEY_VALUE_V2>;
 
 /** A card that lists its details as pairs, with buttons and a link below them. */
 export function KeyValueCard(card: Props) {
-  const { superTitle, description, statusText, footerCTA } = card;
+  const { description, statusText, footerCTA } = card;
   const isRow = card.orientation === OrientationType.LANDSCAPE;
   return (
     <View>
@@ -38,13 +38,7 @@ export function KeyValueCard(card: Props) {
         <View style={isRow ? styles.contentBeside : styles.contentBelow}>
           <View style={styles.head}>
             <View style={isRow ? styles.filling : styles.shrinking}>
-              {superTitle ? (
-                <CardText
-                  value={superTitle}
-                  variant={TypographyVariant.Heading5}
-                  weight={FontWeight.Bold}
-                />
-              ) : null}
+              <SuperTitle value={card.superTitle} />
               <CardLine
                 line={card.title}
                 weight={FontWeight.Medium}
@@ -57,9 +51,9 @@ export function KeyValueCard(card: Props) {
               </View>
             ) : null}
           </View>
-          {description?.value?.text ? (
-            <CardLine line={description} areaStyle={isRow && styles.description} />
-          ) : null}
+          <View style={isRow && styles.description}>
+            {description?.value?.text ? <CardLine line={description} /> : null}
+          </View>
           {listOf(card.body).map((row, index) => (
             <KeyValueRow key={index} {...row} />
           ))}

@@ -16,7 +16,7 @@ import { ActionArea } from './ActionArea';
 import { avatarBox, AvatarComponentResolver, avatarLetter, AvatarView } from './AvatarView';
 import { CardBody } from './CardBody';
 import { CardTag } from './CardTag';
-import { CardDescription, CardLine, CardText } from './CardText';
+import { CardDescription, CardLine, SuperTitle } from './CardText';
 
 interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
   /** Given by an enclosing card, in place of the one in `style`. */
@@ -27,7 +27,7 @@ interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | '
 
 /** The base of most cards: pictures, texts, rows and a tag, each only where the card has it. */
 export function PrimitiveCardView(card: PrimitiveCardProps) {
-  const { title, description, superTitle, orientation, dataId } = card;
+  const { title, description, orientation, dataId } = card;
   const isRow = !orientation || orientation === OrientationType.LANDSCAPE;
   const align = alignOf(card);
   const column = description?.value?.noOfLines ? styles.stretched : { alignItems: align };
@@ -36,13 +36,7 @@ export function PrimitiveCardView(card: PrimitiveCardProps) {
       <View style={isRow ? [styles.row, { alignItems: align }] : column}>
         <Pictures card={card} isRow={isRow} />
         <View style={isRow ? styles.filling : column}>
-          {superTitle ? (
-            <CardText
-              value={superTitle}
-              variant={TypographyVariant.Heading5}
-              weight={FontWeight.Bold}
-            />
-          ) : null}
+          <SuperTitle value={card.superTitle} />
           <CardLine
             line={title}
             weight={FontWeight.Medium}

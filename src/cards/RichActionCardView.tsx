@@ -14,9 +14,14 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import type { CardFooterCta, RichActionCard } from '@/network/wire/card';
-import type { RenderableComponent } from '@/network/wire/value';
-import { ChoiceButtons } from './CardButtons';
+import {
+  ButtonListOrientationType,
+  type CardFooterCta,
+  type RichActionCard,
+} from '@/network/wire/card';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
+import { listOf } from '@/platform/json';
+import { ButtonViewWithActionHandler } from './CardButtons';
 import { RichCardView } from './RichCardView';
 
 interface Props extends RichActionCard {
@@ -46,6 +51,25 @@ export function RichActionCardView({
       {footerCTA ? <CardFooter {...footerCTA} /> : null}
     </View>
   );
+}
+
+interface ChoiceButtonsProps {
+  buttons?: readonly RenderableComponent<ButtonValue>[];
+  /** A `ButtonListOrientationType`; a row unless it is "PORTRAIT". */
+  orientation?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The choices below a card. An empty list of them still takes its room. */
+export function ChoiceButtons({ buttons, orientation, style }: ChoiceButtonsProps) {
+  const isColumn = orientation === ButtonListOrientationType.PORTRAIT;
+  return buttons ? (
+    <View style={[styles.choices, style, isColumn ? styles.column : styles.row]}>
+      {listOf(buttons).map((button, index) => (
+        <ButtonViewWithActionHandler key={index} button={button} />
+      ))}
+    </View>
+  ) : null;
 }
 
 interface CardFooterProps extends RenderableComponent<CardFooterCta> {
@@ -89,6 +113,9 @@ export function renderCTA(
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
+  choices: { width: '100%', gap: normalizeHorizontal(16), marginBottom: normalizeVertical(16) },
+  column: { flexDirection: 'column' },
+  row: { flexDirection: 'row', flexWrap: 'wrap' },
   shrinking: { flexShrink: 1 },
   footer: {
     flexDirection: 'row',

@@ -22,7 +22,7 @@ type PermissionCardProps = ReturnType<typeof propsByViewType.PERMISSION_CARD>;
 /** A setting that the user switches on and off. */
 export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
   const { selected, selectedContentValue } = toggleButton ?? {};
-  const { isOn, flip } = useSetting(Boolean(selected?.fallbackValue), selectedContentValue?.action);
+  const { isOn, flip } = useToggle(Boolean(selected?.fallbackValue), selectedContentValue?.action);
   return (
     <View style={styles.ends}>
       <PrimitiveCardView
@@ -48,7 +48,7 @@ export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
 }
 
 /** Shows each flip at once and takes it back when the server refuses it. */
-function useSetting(startsOn: boolean, action?: Action) {
+function useToggle(startsOn: boolean, action?: Action) {
   const { handler, actionState, isCalling } = useActionHandler();
   const { isSuccess, data } = actionState;
   const [last, setLast] = useState({ before: startsOn, after: startsOn, knownAnswer: data });

@@ -1,17 +1,19 @@
 import { StyleSheet, View } from 'react-native';
+import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { number } from '@/designsystem/styles/styleReaders';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { PrimitiveCard } from '@/network/wire/card';
 import type { RichTextValue } from '@/network/wire/value';
 import { textOf } from '@/platform/json';
 import { NextButton } from './CardButtons';
-import { PlainTag } from './CardTag';
-import { CardText, PassiveText } from './CardText';
+import { CardText } from './CardText';
 import type { propsByCardType, propsByViewType } from './cardViews';
-import { CardBox, CardIcon, titlePlaceholder } from './PrimitiveCardView';
+import { PassiveLine, PassiveText, PlainTag } from './PlainParts';
+import { CardBox } from './PrimitiveCardView';
 
 type ScalableTitleProps = ReturnType<typeof propsByCardType.SCALABLE_TITLE>;
 type NoticeProps = ReturnType<typeof propsByCardType.ANNOUNCEMENT>;
@@ -64,10 +66,10 @@ export function AnnouncementCard({ icon, title, description, next, style }: Noti
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.row, formatViewStylesForUI(style)]}>
-      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
+      <Icon value={icon} />
       <View style={styles.filling}>
-        <Line value={title?.value} />
-        <Line value={description?.value} />
+        <PassiveLine value={title?.value} />
+        <PassiveLine value={description?.value} />
       </View>
       {next?.value ? (
         <View style={[styles.end, formatViewStylesForUI(next.value.style)]}>
@@ -83,7 +85,7 @@ export function WinnerListCard({ icon, superTitle, title, tagValue, style }: Not
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.clipping, formatViewStylesForUI(style)]}>
-      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
+      <Icon value={icon} />
       <View style={styles.filling}>
         {superTitle ? (
           <PassiveText
@@ -93,7 +95,7 @@ export function WinnerListCard({ icon, superTitle, title, tagValue, style }: Not
           />
         ) : null}
         <View style={styles.filling}>
-          <Line value={title?.value} />
+          <PassiveLine value={title?.value} />
         </View>
       </View>
       <PlainTag
@@ -110,10 +112,10 @@ export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: Titl
   const { formatViewStylesForUI } = useStyles();
   return (
     <View style={[styles.row, styles.inMiddle, styles.roomy, formatViewStylesForUI(card.style)]}>
-      {icon ? <CardIcon icon={icon} style={styles.icon} /> : null}
+      <Icon value={icon} />
       <View style={[styles.filling, styles.texts]}>
         <View style={[styles.row, styles.wrapping, styles.inMiddle, !next && styles.spread]}>
-          <Line value={superTitle} />
+          <PassiveLine value={superTitle} />
           <PlainTag
             value={tagValue}
             textColor={tesselColors.gray[800]}
@@ -123,8 +125,8 @@ export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: Titl
             textStyle={tagValue?.textStyle}
           />
         </View>
-        <Line value={card.title?.value} />
-        <Line value={card.description?.value} />
+        <PassiveLine value={card.title?.value} />
+        <PassiveLine value={card.description?.value} />
       </View>
       {next?.value ? (
         <View style={styles.end}>
@@ -135,22 +137,17 @@ export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: Titl
   );
 }
 
-function Line({ value }: { value?: RichTextValue }) {
+/** Its style counts as sent. */
+function Icon({ value }: { value: PrimitiveCard['icon'] }) {
   return value ? (
-    <PassiveText
-      value={value}
-      variant={TypographyVariant.Body1}
-      weight={FontWeight.Medium}
-      icon={value.icon}
-      shimmerProps={titlePlaceholder}
-      style={styles.shrinking}
-    />
+    <View>
+      <ImageComponentResolve value={value} style={drawableStyle(value.style)} />
+    </View>
   ) : null;
 }
 
 const styles = StyleSheet.create({
   roomy: { paddingVertical: 12 },
-  icon: { alignItems: 'flex-start', justifyContent: 'flex-start' },
   row: { flexDirection: 'row' },
   // A tag that finds no room beside the text goes below it.
   wrapping: { flexWrap: 'wrap' },
@@ -160,6 +157,5 @@ const styles = StyleSheet.create({
   filling: { flex: 1 },
   // A long one leaves room for the texts.
   end: { maxWidth: '50%' },
-  shrinking: { flexShrink: 1 },
   texts: { marginLeft: tesselDimension.normalizeHorizontal(12) },
 });
