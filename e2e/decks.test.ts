@@ -35,3 +35,27 @@ test('each throw takes one card off a stack, and only a tap opens it', async ({ 
   await page.mouse.click(180, 200);
   await expect(page.getByText('Banner 2 copied', { exact: true })).toBeVisible();
 });
+
+test('a page never jumps when the code of its carousel or the pictures come late', async ({
+  page,
+}) => {
+  await page.route(/__shared.*\.js|\/images\//, async (route) => {
+    await page.waitForTimeout(300);
+    await route.continue();
+  });
+  for (const kind of ['plain', 'stack', 'parallax']) {
+    await page.goto(`/app/?page=/dev/widgets/${kind}`);
+    await expect(page.getByText('Fields missing')).toBeVisible();
+    await page.waitForTimeout(1000);
+    const shift = await page.evaluate(async () => {
+      let sum = 0;
+      const add = (entry: PerformanceEntry & { value?: number }) => (sum += entry.value ?? 0);
+      const observer = new PerformanceObserver((list) => list.getEntries().forEach(add));
+      observer.observe({ type: 'layout-shift', buffered: true });
+      await new Promise((resolve) => setTimeout(resolve, 200));
+      return sum;
+    });
+    // The app's empty frame moves a little as it starts.
+    expect(shift, kind).toBeLessThan(0.05);
+  }
+});

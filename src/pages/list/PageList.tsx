@@ -26,7 +26,8 @@ import { SlotType, type PageResponse, type Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { lazyView } from '@/platform/ui/lazyView';
+import { lazyView, WhenLoaded } from '@/platform/ui/lazyView';
+import { findWidgetView } from '../widgetViews';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { countFirstSlots, getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { useViewTracker } from './viewTracker';
@@ -75,6 +76,8 @@ export function PageList({
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
   const isStill = scrolling.scrollEnabled === false;
+  const firstCount = countFirstSlots(slots, isAnimated);
+  const firstWidgets = slots.slice(0, firstCount).map(({ widget }) => widget);
   const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
@@ -87,44 +90,51 @@ export function PageList({
 
   return (
     <NestedPageContext value>
-      <List
-        {...scrolling}
-        {...(isHeldStill && { scrollEnabled: false })}
-        renderScrollComponent={isStill ? passTouches : undefined}
-        ref={listRef}
-        data={slots}
-        keyExtractor={slotKey}
-        renderItem={renderSlot}
-        CellRendererComponent={SlotCellRenderer}
-        ListHeaderComponent={
-          header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
-        }
-        ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
-        ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
-        contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
-          insets,
-          tabBarHeight,
-          tabBarPaddingBottom,
-          isBottomBar,
-          ignoreBottombarSpace,
-        })}
-        initialNumToRender={countFirstSlots(slots, isAnimated)}
-        onViewableItemsChanged={onViewableItemsChanged}
-        viewabilityConfig={viewabilityConfig}
-        showsVerticalScrollIndicator={false}
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
-        bounces={canRefresh}
-        refreshControl={
-          isNested || isStill ? undefined : (
-            <PullToRefresh
-              enabled={canRefresh && !isHeldStill}
-              refreshing={isLoading}
-              onRefresh={onRefresh}
-            />
-          )
-        }
-      />
+      {/* Else a widget whose code comes late would push those below it down. */}
+      <WhenLoaded
+        views={[pageData?.pageTitleWidget, ...firstWidgets].map((widget) =>
+          findWidgetView(widget?.type, widget?.viewType),
+        )}
+      >
+        <List
+          {...scrolling}
+          {...(isHeldStill && { scrollEnabled: false })}
+          renderScrollComponent={isStill ? passTouches : undefined}
+          ref={listRef}
+          data={slots}
+          keyExtractor={slotKey}
+          renderItem={renderSlot}
+          CellRendererComponent={SlotCellRenderer}
+          ListHeaderComponent={
+            header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
+          }
+          ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
+          ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
+          contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
+            insets,
+            tabBarHeight,
+            tabBarPaddingBottom,
+            isBottomBar,
+            ignoreBottombarSpace,
+          })}
+          initialNumToRender={firstCount}
+          onViewableItemsChanged={onViewableItemsChanged}
+          viewabilityConfig={viewabilityConfig}
+          showsVerticalScrollIndicator={false}
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
+          bounces={canRefresh}
+          refreshControl={
+            isNested || isStill ? undefined : (
+              <PullToRefresh
+                enabled={canRefresh && !isHeldStill}
+                refreshing={isLoading}
+                onRefresh={onRefresh}
+              />
+            )
+          }
+        />
+      </WhenLoaded>
     </NestedPageContext>
   );
 }

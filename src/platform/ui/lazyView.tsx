@@ -6,6 +6,7 @@ import {
   type FunctionComponent,
   type PropsWithChildren,
 } from 'react';
+import { limitWait } from '../async';
 
 /** Of each lazy view. */
 const codes = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
@@ -78,8 +79,9 @@ export function WhenLoaded({
   const load = useEffectEvent(() => Promise.allSettled(missing().map((code) => code.load())));
   useEffect(() => {
     if (!isReady) {
-      // A view itself raises the error of a load that failed.
-      void load().then(() => setReady(true));
+      const show = () => setReady(true);
+      // A view itself raises the error of a load that failed; one that hangs costs no other view.
+      limitWait(load()).then(show, show);
     }
   }, [isReady]);
 

@@ -4,20 +4,16 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import type { CarouselWidgetData } from '@/network/wire/carousel';
 import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
-import { lazyView } from '@/platform/ui/lazyView';
 import { concatFilmUrl, concatImageUrl, presentationOf, type Presentation } from './carouselRules';
+import { ParallaxCarousel } from './ParallaxCarousel';
 import {
   FullWidthMultiBannerCarousel,
   LeftAlignedCarousel,
   MultipleCarouselWidget,
 } from './pictureCarousels';
 import { PlainCarousel } from './PlainCarousel';
+import { StackCarousel } from './StackCarousel';
 import { VideoCarousel } from './VideoCarousel';
-
-const ParallaxCarousel = lazyView(
-  async () => (await import('./ParallaxCarousel')).ParallaxCarousel,
-);
-const StackCarousel = lazyView(async () => (await import('./StackCarousel')).StackCarousel);
 
 /** One of seven carousels. Other pictures than before begin at the first page. */
 export function CarouselWidget({ widgetData, dataId }: WidgetProps<CarouselWidgetData>) {

@@ -86,18 +86,19 @@ function Line({ value, ...look }: { value?: RichTextValue } & RichTextProps) {
 
 function Tag({ containerStyle, style, image, text, textStyle }: TagValue) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
+  const words = textOf(text);
   return (
     <View style={[styles.shrinking, formatViewStylesForUI(containerStyle)]}>
       <View style={[styles.tag, formatViewStylesForUI(style)]}>
         <TesselImageComponent value={image} />
-        {text ? (
+        {words ? (
           <TesselTextView
             variant={TypographyVariant.Subtitle2}
             weight={FontWeight.Medium}
             numberOfLines={2}
             style={[styles.tagText, formatTextStylesForUI(textStyle)]}
           >
-            {text}
+            {words}
           </TesselTextView>
         ) : null}
       </View>

@@ -98,13 +98,15 @@ function Card({ stack, card, depth, item: { value, action }, place, size }: Card
         >
           <View style={[styles.texts, size]}>
             {title ? (
-              <TesselRichTextView
-                richTextValue={title}
-                variant={TypographyVariant.Heading5}
-                weight={FontWeight.Bold}
-                numberOfLines={3}
-                style={styles.title}
-              />
+              <View style={styles.title}>
+                <TesselRichTextView
+                  richTextValue={{ ...title, style: { textAlign: 'center', ...title.style } }}
+                  variant={TypographyVariant.Heading5}
+                  weight={FontWeight.Bold}
+                  numberOfLines={3}
+                  style={styles.titleText}
+                />
+              </View>
             ) : null}
             <TesselImageComponent value={value?.bannerImage} />
           </View>
@@ -120,5 +122,6 @@ const onlyIf = (enabled: boolean, drag: StackCard['drag']) => ({ ...drag, enable
 const styles = StyleSheet.create({
   // Over the picture.
   texts: { position: 'absolute', zIndex: 1, flexDirection: 'row', alignItems: 'center' },
-  title: { flexShrink: 1, textAlign: 'center' },
+  title: { flex: 1 },
+  titleText: { flexGrow: 1, flexShrink: 1 },
 });
