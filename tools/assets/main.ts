@@ -1,6 +1,7 @@
 /**
- * Makes every font, icon, picture, animation and sound under src/assets, and the logos,
- * banners and films that only a host has. All of it is drawn or computed here, so that a change of colour or shape is a change of text.
+ * Makes every font, icon, picture, animation and sound under src/assets, and the logos, banners and
+ * films that only a host has. All of it is drawn or computed here, so that a change of colour or
+ * shape is a change of text.
  */
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';

@@ -106,17 +106,6 @@ function FilmCard({
   const { formatTextStylesForUI } = useStyles();
   const pageFocus = usePageFocus();
   const [course] = useState(() => followFilm(videoSrc));
-  const [hasFailed, setFailed] = useState(false);
-  // A player that failed stays dead. Another one tries when the film starts or stops, and again and
-  // again while it should play.
-  useEffect(() => {
-    const tryAgain = () => setFailed(false);
-    const timer = isPlaying ? setInterval(tryAgain, 5000) : undefined;
-    return () => {
-      clearInterval(timer);
-      tryAgain();
-    };
-  }, [isPlaying]);
   const height = Math.min(width / filmShape(film), room);
   const poster = (
     <TesselImageComponent value={thumbnail} width={width} height={height} resizeMode="cover" />
@@ -129,7 +118,7 @@ function FilmCard({
   return (
     <View style={[styles.page, { height: room }]}>
       <View style={[styles.frame, { width, height }]}>
-        {hasPlayer && videoSrc && !hasFailed ? (
+        {hasPlayer && videoSrc ? (
           <Film
             source={videoSrc}
             isPlaying={isPlaying}
@@ -137,7 +126,6 @@ function FilmCard({
             startAt={course.startAt}
             onProgress={course.onProgress}
             onEnd={finish}
-            onFail={() => setFailed(true)}
             poster={poster}
           />
         ) : (
@@ -178,15 +166,34 @@ function FilmCard({
   );
 }
 
-type FilmProps = Omit<FilmPlayerProps, 'onFirstFrame'> & { poster: ReactNode };
+type FilmProps = Omit<FilmPlayerProps, 'onFirstFrame' | 'onFail'> & { poster: ReactNode };
 
 /** The player, under its poster until there is something to see. */
 function Film({ poster, ...player }: FilmProps) {
-  const [isDrawn, setDrawn] = useState(false);
+  const { isPlaying } = player;
+  const [state, setState] = useState<'LOADING' | 'DRAWN' | 'FAILED'>('LOADING');
+
+  // A player that failed stays dead. Another one tries when the film starts or stops, and every few
+  // seconds while it should play.
+  useEffect(() => {
+    const retry = () => setState((last) => (last === 'FAILED' ? 'LOADING' : last));
+    const timer = isPlaying ? setInterval(retry, 5000) : undefined;
+    return () => {
+      clearInterval(timer);
+      retry();
+    };
+  }, [isPlaying]);
+
   return (
     <>
-      <FilmPlayer {...player} onFirstFrame={() => setDrawn(true)} />
-      {!isDrawn && <View style={StyleSheet.absoluteFill}>{poster}</View>}
+      {state !== 'FAILED' && (
+        <FilmPlayer
+          {...player}
+          onFirstFrame={() => setState('DRAWN')}
+          onFail={() => setState('FAILED')}
+        />
+      )}
+      {state !== 'DRAWN' && <View style={StyleSheet.absoluteFill}>{poster}</View>}
     </>
   );
 }
