@@ -21,11 +21,11 @@ import {
 } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { useAppState } from '@/platform/system/useAppState';
-import { nativeDriver } from '../animation/nativeDriver';
 import { createPagerMotion, type PagerMotion } from './createPagerMotion';
 import { PageFocusContext } from './pageFocus';
 import { carryFocus, dropClicksAfterDrags, isKeyboardIn } from './pagerInBrowser';
 import { loopStart, pageAt, placesOf, type PagerEnd, type PagerShape } from './pagerRules';
+import { sidewaysDrag } from './sidewaysDrag';
 
 export interface PagerHandle {
   goTo: (page: number) => void;
@@ -205,22 +205,11 @@ export function turnByKey(event: KeyDownEvent, turn: (pages: 1 | -1) => void): v
   }
 }
 
-/** A drag up or down belongs to the page around the pager. */
-const SLOP: [number, number] = [-10, 10];
-
 function panConfig(motion: PagerMotion) {
   return {
-    activeOffsetX: SLOP,
-    // The detector's own property of this name is lost as soon as the gesture is set up.
-    touchAction: 'pan-y',
-    useAnimated: nativeDriver,
+    ...sidewaysDrag(motion.dragged),
     onBegin: motion.touch,
     onActivate: motion.startDrag,
-    onUpdate: nativeDriver
-      ? Animated.event([{ nativeEvent: { handlerData: { translationX: motion.dragged } } }], {
-          useNativeDriver: true,
-        })
-      : ({ translationX }: { translationX: number }) => motion.dragged.setValue(translationX),
     onDeactivate: ({ translationX, velocityX }: { translationX: number; velocityX: number }) =>
       motion.endDrag(translationX, velocityX),
     onFinalize: motion.letGo,

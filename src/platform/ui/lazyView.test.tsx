@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { lazyView, WhenLoaded } from './lazyView';
@@ -37,4 +37,17 @@ test('what stands around a view comes with it', async () => {
   code.resolve(Greeting);
   expect(await screen.findByText('Title')).toBeTruthy();
   expect(screen.getByText('Hello Asha')).toBeTruthy();
+});
+
+test('code that never arrives costs its own view alone', async () => {
+  jest.useFakeTimers();
+  const LazyGreeting = lazyView(() => new Promise<typeof Greeting>(() => undefined));
+  await render(
+    <WhenLoaded views={[LazyGreeting]}>
+      <Text>Title</Text>
+      <LazyGreeting name="Asha" />
+    </WhenLoaded>,
+  );
+  await act(async () => jest.advanceTimersByTime(5000));
+  expect(screen.getByText('Title')).toBeTruthy();
 });

@@ -6,7 +6,7 @@ import type { ImageValue } from '@/network/wire/value';
 import { staticImage } from '@/platform/assets/staticImage';
 import { CarouselWidget } from './CarouselWidget';
 
-function carousel(
+export function carousel(
   name: string,
   renderableComponents: CarouselItem[],
   kind: Omit<CarouselWidgetData, 'renderableComponents'>,

@@ -1,5 +1,6 @@
 import { Animated, type ViewStyle } from 'react-native';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+import { sidewaysDrag } from '@/designsystem/pager/sidewaysDrag';
 import { windowWidth } from '@/platform/system/windowSize';
 import type { Side } from './Deck';
 import { cardLook, cardsBelow, flightAfter, type Release } from './stackRules';
@@ -119,9 +120,6 @@ function returnCard(shift: Animated.Value): void {
   Animated.timing(shift, { toValue: 0, duration: 500, useNativeDriver: nativeDriver }).start();
 }
 
-/** A drag up or down belongs to the page around the deck. */
-const SLOP: [number, number] = [-10, 10];
-
 interface DragEnds {
   onStart: () => void;
   onRelease: (release: Release) => void;
@@ -130,19 +128,11 @@ interface DragEnds {
 function dragOf(shift: Animated.Value, { onStart, onRelease }: DragEnds) {
   let start = 0;
   return {
-    activeOffsetX: SLOP,
-    touchAction: 'pan-y',
-    useAnimated: nativeDriver,
-    disableReanimated: true,
+    ...sidewaysDrag(shift),
     onBegin: ({ absoluteX }: { absoluteX: number }) => {
       start = absoluteX;
     },
     onActivate: onStart,
-    onUpdate: nativeDriver
-      ? Animated.event([{ nativeEvent: { handlerData: { translationX: shift } } }], {
-          useNativeDriver: true,
-        })
-      : ({ translationX }: { translationX: number }) => shift.setValue(translationX),
     // What the finger had moved before the card followed counts as well.
     onDeactivate: ({ absoluteX, velocityX }: { absoluteX: number; velocityX: number }) =>
       onRelease({ distance: absoluteX - start, speed: velocityX }),

@@ -1,10 +1,9 @@
-import { StyleSheet, View } from 'react-native';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { Action } from '@/network/wire/action';
 import type { CarouselItem, CarouselItemValue, CarouselWidgetData } from '@/network/wire/carousel';
 import { staticImage } from '@/platform/assets/staticImage';
 import { SwiperWidget } from '../showcase/SwiperWidget';
-import { CarouselWidget } from './CarouselWidget';
+import { carousel } from './carousels.gallery';
 
 const copy = (text: string): Action => ({
   type: 'CLIENT_COPY_TO_CLIPBOARD',
@@ -21,18 +20,6 @@ const picture = (number: number, value?: CarouselItemValue): CarouselItem => ({
   value: { primaryImage: banner(number), ...value },
   action: copy(`Banner ${number}`),
 });
-
-function carousel(name: string, record: CarouselWidgetData): GalleryEntry {
-  const draw = () => (
-    <View style={styles.wide}>
-      <CarouselWidget widgetData={record} dataId={name} />
-    </View>
-  );
-  return { name, record, draw };
-}
-
-/** Carousels are as wide as the window, and the gallery's cards aren't. */
-const styles = StyleSheet.create({ wide: { marginHorizontal: -28 } });
 
 const stack: CarouselWidgetData = {
   carouselBehaviour: 'STACK',
@@ -79,11 +66,11 @@ const gauge: CarouselItem = {
 const long = 'A text that is so long that it takes more than the room there is on any phone';
 
 export const gallery: GalleryEntry[] = [
-  carousel('Stack', { ...stack, renderableComponents: [1, 2, 3].map((one) => picture(one)) }),
-  carousel('Stack of one', { ...stack, renderableComponents: [picture(1)] }),
-  carousel('Stack with texts', {
-    ...stack,
-    renderableComponents: [
+  carousel('Stack', [picture(1), picture(2), picture(3)], stack),
+  carousel('Stack of one', [picture(1)], stack),
+  carousel(
+    'Stack with texts',
+    [
       picture(1, {
         componentTitle: { text: 'Offer' },
         bannerImage: banner(4, { width: 48, height: 48 }),
@@ -91,19 +78,14 @@ export const gallery: GalleryEntry[] = [
       picture(2, { componentTitle: { text: long } }),
       { value: { componentTitle: { text: 'Without a picture' } } },
     ],
-  }),
-  carousel('Stack without a style', {
-    carouselBehaviour: 'STACK',
-    renderableComponents: [picture(1), picture(2)],
-  }),
-  carousel('Parallax', { ...parallax, renderableComponents: [1, 2, 3].map((one) => picture(one)) }),
-  carousel('Parallax with a gauge', {
-    ...parallax,
-    renderableComponents: [gauge, picture(1), gauge],
-  }),
-  carousel('Gauge with long texts', {
-    carouselBehaviour: 'GLIDE_DECK',
-    renderableComponents: [
+    stack,
+  ),
+  carousel('Stack without a style', [picture(1), picture(2)], { carouselBehaviour: 'STACK' }),
+  carousel('Parallax', [picture(1), picture(2), picture(3)], parallax),
+  carousel('Parallax with a gauge', [gauge, picture(1), gauge], parallax),
+  carousel(
+    'Gauge with long texts',
+    [
       {
         value: {
           ...gauge.value,
@@ -114,12 +96,12 @@ export const gallery: GalleryEntry[] = [
         },
       },
     ],
-  }),
-  carousel('Gauge card with fields missing', {
-    carouselBehaviour: 'GLIDE_DECK',
-    renderableComponents: [
-      { value: { viewType: 'PROGRESS_WIDGET', title: { text: 'Your score' } } },
-    ],
-  }),
+    { carouselBehaviour: 'GLIDE_DECK' },
+  ),
+  carousel(
+    'Gauge card with fields missing',
+    [{ value: { viewType: 'PROGRESS_WIDGET', title: { text: 'Your score' } } }],
+    { carouselBehaviour: 'GLIDE_DECK' },
+  ),
   { name: 'Swiper', draw: () => <SwiperWidget widgetData={{}} /> },
 ];
