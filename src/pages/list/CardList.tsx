@@ -59,35 +59,13 @@ export function CardList({
   footerWidget,
   ...grid
 }: Props) {
-  const actionHandler = useActionHandler();
-  const tap = useSingleTap(actionHandler);
-  useCardListLoader(actionHandler.actionState.isLoading);
   const [isEndAhead, setEndAhead] = useState(showPaginatedFooter || items.length > FIRST_CARDS);
   const isInPage = use(NestedPageContext);
   const isStrip = orientation === OrientationType.LANDSCAPE;
   const isGrid = orientation === OrientationType.GRID;
   const columns = isStrip ? 1 : grid.numGridColumns || 1;
   const List = isStrip ? GestureFlatList : FlatList;
-
-  const press = (position: number, { value, action }: CardItem) => {
-    if (onCardPress && value) {
-      onCardPress(position, value);
-    } else {
-      tap(action);
-    }
-  };
-  const drawCard = (item: CardItem, index: number) =>
-    item.value ? (
-      <CardListItem
-        key={`${dataId}_${index}`}
-        card={item.value}
-        tap={cardTap(item.value, item.action, Boolean(onCardPress))}
-        onPress={() => press(index, item)}
-        style={isGrid ? gridItemStyle(item.value, index, grid) : undefined}
-      >
-        {ValueMapper(item.value, dataId, item.action)}
-      </CardListItem>
-    ) : null;
+  const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
   const contentStyle = [
     isStrip && { gap: grid.gap || tesselDimension.normalizeHorizontal(12) },
     isGrid && styles.grid,
@@ -155,6 +133,33 @@ export function CardList({
       showsHorizontalScrollIndicator={false}
     />
   );
+}
+
+/** Stays the same function while a list gets more cards, so that those on screen aren't drawn anew. */
+function useDrawCard(dataId: string, onCardPress: Props['onCardPress'], grid?: Grid) {
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  useCardListLoader(actionHandler.actionState.isLoading);
+
+  const press = (position: number, { value, action }: CardItem) => {
+    if (onCardPress && value) {
+      onCardPress(position, value);
+    } else {
+      tap(action);
+    }
+  };
+  return (item: CardItem, index: number) =>
+    item.value ? (
+      <CardListItem
+        key={`${dataId}_${index}`}
+        card={item.value}
+        tap={cardTap(item.value, item.action, Boolean(onCardPress))}
+        onPress={() => press(index, item)}
+        style={grid && gridItemStyle(item.value, index, grid)}
+      >
+        {ValueMapper(item.value, dataId, item.action)}
+      </CardListItem>
+    ) : null;
 }
 
 interface ItemProps extends PropsWithChildren {

@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text, View } from 'react-native';
 import { windowHeight } from '@/platform/system/windowSize';
 import { GrowingList } from './GrowingList';
+import { NestedPageContext } from './PageList';
 
 let endAt = 0;
 beforeEach(() => {
@@ -14,16 +15,18 @@ beforeEach(() => {
 
 const onEndReached = jest.fn();
 
-const list = (items: string[]) => (
-  <GrowingList
-    items={items}
-    draw={(item) => <Text>{item}</Text>}
-    first={1}
-    step={1}
-    threshold={0.5}
-    onEndReached={onEndReached}
-    loader={<Text>Loading</Text>}
-  />
+const list = (items: string[], isInPage = true) => (
+  <NestedPageContext value={isInPage}>
+    <GrowingList
+      items={items}
+      draw={(item) => <Text>{item}</Text>}
+      first={1}
+      step={1}
+      threshold={0.5}
+      onEndReached={onEndReached}
+      loader={<Text>Loading</Text>}
+    />
+  </NestedPageContext>
 );
 
 async function scrollTo(place: number) {
@@ -55,4 +58,10 @@ test('draws more as the end comes near, and tells once that all are drawn', asyn
   await rerender(list(['a', 'b', 'c']));
   expect(screen.getByText('c')).toBeTruthy();
   expect(onEndReached).toHaveBeenCalledTimes(3);
+});
+
+test('draws all by itself where no page scrolls', async () => {
+  endAt = 2;
+  await render(list(['a', 'b', 'c'], false));
+  expect(screen.getByText('c')).toBeTruthy();
 });

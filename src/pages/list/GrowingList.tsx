@@ -1,5 +1,6 @@
 import {
   memo,
+  use,
   useEffect,
   useEffectEvent,
   useRef,
@@ -15,6 +16,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { NestedPageContext } from './PageList';
 
 interface Props<Item> {
   items: readonly Item[];
@@ -50,11 +52,14 @@ export function GrowingList<Item>({
   const [count, setCount] = useState(first);
   const end = useRef<HostInstance>(null);
   const toldOf = useRef<readonly Item[]>(undefined);
+  const isInPage = use(NestedPageContext);
 
   const look = () =>
     end.current?.measureInWindow((_x, y, width) => {
       // A page that is hidden in a browser has no sizes.
-      if (width === 0 || y > Dimensions.get('window').height * (1 + threshold)) {
+      const isFar = width === 0 || y > Dimensions.get('window').height * (1 + threshold);
+      // Outside the list of a page nobody may tell of the scrolling.
+      if (isInPage && isFar) {
         toldOf.current = undefined;
       } else if (count < items.length) {
         setCount(count + step);

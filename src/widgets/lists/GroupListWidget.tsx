@@ -1,4 +1,5 @@
-import { useReducer } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useReducer } from 'react';
 import { askBackend } from '@/actions/askBackend';
 import { PrimitiveCardView } from '@/cards/PrimitiveCardView';
 import type { ActionResponse } from '@/network/wire/answer';
@@ -6,6 +7,7 @@ import { OrientationType } from '@/network/wire/card';
 import type { GroupListWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
+import { currentState } from '@/platform/storeRef';
 import { firstPage, groupPagesReducer } from './groupPages';
 
 /** Cards in groups, of which the server sends more as the user reaches the end. */
@@ -55,10 +57,28 @@ function useGroupPages(given: GroupListWidgetData) {
       );
     }
   }
+  useReminder(action && !pages.request ? pages.pause : undefined, askForMore);
   return {
     cards: pages.cards,
     hasMore: Boolean(pages.context),
     isAsking: Boolean(pages.request),
     askForMore,
   };
+}
+
+/** Asks again by itself: the end of a list that fits the screen can't be reached a second time. */
+function useReminder(pause: number | undefined, ask: () => void): void {
+  const navigation = use(NavigationContext);
+  const remind = useEffectEvent(() => {
+    if (navigation?.isFocused() !== false && currentState()?.Device.activeInternetConnection) {
+      ask();
+    }
+  });
+  useEffect(() => {
+    if (!pause) {
+      return undefined;
+    }
+    const timer = setInterval(() => remind(), pause);
+    return () => clearInterval(timer);
+  }, [pause]);
 }

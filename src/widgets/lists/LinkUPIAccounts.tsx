@@ -43,23 +43,25 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
   const actionHandler = useActionHandler();
   const run = useEffectEvent(useSingleTap(actionHandler));
   const { isLoading } = actionHandler.actionState;
-  const { value, action } = submitButton.button ?? {};
-  const isDisabled = isLoading || (value?.disabled ?? true);
+  const isDisabled = isLoading || (submitButton.button?.value?.disabled ?? true);
 
-  useEffect(
-    () => (isFocused ? setComponent(ButtonBelowPage) : undefined),
-    [isFocused, setComponent],
-  );
   useEffect(() => {
+    if (!isFocused) {
+      return undefined;
+    }
+    const remove = setComponent(ButtonBelowPage);
     setProps({
       submitButton,
       isDisabled,
       isLoading,
-      onSubmit: () => run(action),
+      onSubmit: () => run(submitButton.button?.action),
       onClick: (clicked) => run(clicked),
     } satisfies SubmitButtonProps);
-  }, [submitButton, isDisabled, isLoading, action, setProps]);
-  useEffect(() => () => setProps(), [setProps]);
+    return () => {
+      remove();
+      setProps();
+    };
+  }, [isFocused, submitButton, isDisabled, isLoading, setComponent, setProps]);
   return null;
 }
 

@@ -63,3 +63,16 @@ test('only the head of a group is left out when it comes again', () => {
   ];
   expect(typesOf(firstPage({ items }))).toEqual(['june', 'rent', 'rent', 'june']);
 });
+
+test('a page that brings no cards is asked for again, later each time', () => {
+  const none = answered({
+    actionResponseContext: { data: [], updatedPaginationContext: context(3) },
+  });
+  const pauseAfter = (...changes: GroupPagesChange[]) =>
+    changes.flatMap((change) => [asked, change]).reduce(groupPagesReducer, firstPage(given)).pause;
+  expect(pauseAfter(none)).toBe(500);
+  expect(pauseAfter(none, none)).toBe(1000);
+  expect(pauseAfter(none, answered())).toBe(10_000);
+  expect(pauseAfter(answered(), answered())).toBe(20_000);
+  expect(pauseAfter(answered(), answered(page))).toBeUndefined();
+});

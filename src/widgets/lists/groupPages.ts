@@ -8,7 +8,7 @@ import { listOf } from '@/platform/json';
 export interface GroupPages {
   /** The record that it began with. */
   given: GroupListWidgetData;
-  /** A new list for each page that has come, also for an empty one. */
+  /** Another list only when cards have come. */
   cards: readonly RenderableComponent<PrimitiveCard>[];
   /** The ids of the groups whose heads are among the cards. */
   heads: ReadonlySet<string>;
@@ -16,6 +16,8 @@ export interface GroupPages {
   context?: PaginationContext;
   /** The latest request for a page, while it runs. */
   request?: object;
+  /** Milliseconds until the page is asked for again, where the last answer has brought no cards. */
+  pause?: number;
 }
 
 export type GroupPagesChange =
@@ -44,16 +46,20 @@ export function groupPagesReducer(pages: GroupPages, change: GroupPagesChange): 
 
 function withAnswer(pages: GroupPages, answer?: ActionResponse): GroupPages {
   const page = (answer?.actionResponseContext ?? {}) as PaginationAnswer;
-  const context = page.updatedPaginationContext;
-  if (!context && !answer?.actionSuccess && !page.data) {
-    // The end of the list, reached again, asks again.
-    return pages;
-  }
-  return {
+  const next = {
     ...withEntries(pages, page.data),
-    context: context ?? (answer?.actionSuccess ? undefined : pages.context),
+    context: page.updatedPaginationContext ?? (answer?.actionSuccess ? undefined : pages.context),
+  };
+  const least = page.updatedPaginationContext ? EMPTY_PAGE_PAUSE : FAILURE_PAUSE;
+  return {
+    ...next,
+    // Longer each time: a server that has trouble, or never says that it has no more, is spared.
+    pause: next.cards === pages.cards ? Math.max(least, (pages.pause ?? 0) * 2) : undefined,
   };
 }
+
+const EMPTY_PAGE_PAUSE = 500;
+const FAILURE_PAUSE = 10_000;
 
 /** A later page may repeat the head of the group that it goes on with. */
 function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): GroupPages {
@@ -65,5 +71,5 @@ function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): 
     }
     return isRepeated ? [] : (renderableComponent ?? []);
   });
-  return { ...pages, cards: [...pages.cards, ...cards], heads };
+  return cards.length > 0 ? { ...pages, cards: [...pages.cards, ...cards], heads } : pages;
 }

@@ -2,11 +2,15 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { askBackend } from '@/actions/askBackend';
 import '@/app/store';
 import { ContentComponent, ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
 import type { Action } from '@/network/wire/action';
 import type { LinkUPIAccountsData } from '@/network/wire/list';
+import { NestedPageContext } from '@/pages/list/PageList';
+import { GroupListWidget } from './GroupListWidget';
 import { KeyValueWidget } from './KeyValueWidget';
 import { LinkUPIAccounts } from './LinkUPIAccounts';
 import { MarkdownText } from './MarkdownText';
@@ -21,6 +25,11 @@ jest.mock('@/actions/useActionHandler', () => {
   };
   return { useActionHandler: () => actionHandler };
 });
+jest.mock('@/actions/askBackend', () => ({ askBackend: jest.fn().mockResolvedValue(undefined) }));
+jest.mock('@/designsystem/loader/LottiePageLoader', () => ({
+  LOADER_TYPES: {},
+  LottiePageLoader: () => null,
+}));
 beforeEach(() => mockHandler.mockClear());
 
 const press = (text: string) => userEvent.press(screen.getByText(text));
@@ -29,12 +38,12 @@ const Stack = createStackNavigator();
 const navigation = createNavigationContainerRef();
 
 /** In a page, with the slot below it, and with another page to go to. */
-const show = (widget: ReactNode) =>
+const show = (widget: ReactNode, otherPage?: ReactNode) =>
   render(
     <ContentComponentProvider>
       <NavigationContainer ref={navigation}>
         <Stack.Navigator screenOptions={{ animation: 'none' }}>
-          {[widget, null].map((body, index) => (
+          {[widget, otherPage].map((body, index) => (
             <Stack.Screen key={index} name={`Page ${index}`}>
               {() => (
                 <>
@@ -54,15 +63,21 @@ describe('accounts to link', () => {
   const continueButton = (disabled?: boolean) => ({
     button: { value: { title: 'Continue', disabled }, action },
   });
-  const showAccounts = (data: LinkUPIAccountsData) => show(<LinkUPIAccounts widgetData={data} />);
+  const showAccounts = (data: LinkUPIAccountsData, otherPage?: ReactNode) =>
+    show(<LinkUPIAccounts widgetData={data} />, otherPage);
 
   test('the way on stands below the page while its screen is in front', async () => {
-    await showAccounts({ continueButton: continueButton(false) });
+    const done = { button: { value: { title: 'Done' }, action } };
+    await showAccounts(
+      { continueButton: continueButton(false) },
+      <LinkUPIAccounts widgetData={{ continueButton: done }} />,
+    );
     await press('Continue');
     expect(mockHandler).toHaveBeenCalledWith(action);
 
     await act(() => navigation.navigate('Page 1' as never));
     expect(screen.queryByText('Continue')).toBeNull();
+    expect(screen.getByText('Done')).toBeTruthy();
     await act(() => navigation.goBack());
     expect(screen.getByText('Continue')).toBeTruthy();
   });
@@ -98,6 +113,31 @@ test('a list of keys and values runs the actions behind its texts and below them
   await press('COPY');
   await press('SEND');
   expect(mockHandler.mock.calls).toEqual([[{ type: 'COPY' }], [{ type: 'SEND' }]]);
+});
+
+test('a list that fits the screen asks for its next page again after a failure, ever later', async () => {
+  jest.useFakeTimers();
+  jest
+    .spyOn(View.prototype, 'measureInWindow')
+    .mockImplementation((tell) => (tell as (...frame: number[]) => void)(0, 100, 360));
+  const item = { id: 'rent', renderableComponent: { value: { type: 'PrimitiveCard' } } };
+  await render(
+    <NestedPageContext value>
+      <GroupListWidget
+        widgetData={{ items: [item], paginationContext: { paginationAction: { type: 'MORE' } } }}
+      />
+    </NestedPageContext>,
+  );
+  for (const [seconds, calls] of [
+    [9, 1],
+    [2, 2],
+    [18, 2],
+    [2, 3],
+  ] as const) {
+    await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+    expect(askBackend).toHaveBeenCalledTimes(calls);
+  }
+  jest.useRealTimers();
 });
 
 describe('Markdown', () => {
