@@ -36,14 +36,14 @@ test('each throw takes one card off a stack, and only a tap opens it', async ({ 
   await expect(page.getByText('Banner 2 copied', { exact: true })).toBeVisible();
 });
 
-test('a page never jumps when the code of its carousel or the pictures come late', async ({
+test('a page never jumps when the code of its widgets or the pictures come late', async ({
   page,
 }) => {
   await page.route(/__shared.*\.js|\/images\//, async (route) => {
     await page.waitForTimeout(300);
     await route.continue();
   });
-  for (const kind of ['plain', 'stack', 'parallax']) {
+  for (const kind of ['plain', 'stack', 'parallax', 'steps-with-cards']) {
     await page.goto(`/app/?page=/dev/widgets/${kind}`);
     await expect(page.getByText('Fields missing')).toBeVisible();
     await page.waitForTimeout(1000);

@@ -26,8 +26,7 @@ import { SlotType, type PageResponse, type Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { lazyView, WhenLoaded } from '@/platform/ui/lazyView';
-import { findWidgetView } from '../widgetViews';
+import { FirstSight, lazyView } from '@/platform/ui/lazyView';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { countFirstSlots, getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { useViewTracker } from './viewTracker';
@@ -76,8 +75,6 @@ export function PageList({
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
   const isStill = scrolling.scrollEnabled === false;
-  const firstCount = countFirstSlots(slots, isAnimated);
-  const firstWidgets = slots.slice(0, firstCount).map(({ widget }) => widget);
   const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
@@ -90,51 +87,49 @@ export function PageList({
 
   return (
     <NestedPageContext value>
-      {/* Else a widget whose code comes late would push those below it down. */}
-      <WhenLoaded
-        views={[pageData?.pageTitleWidget, ...firstWidgets].map((widget) =>
-          findWidgetView(widget?.type, widget?.viewType),
+      <FirstSight>
+        {(isHidden) => (
+          <List
+            {...scrolling}
+            {...(isHeldStill && { scrollEnabled: false })}
+            renderScrollComponent={isStill ? passTouches : undefined}
+            ref={listRef}
+            style={isHidden && styles.hidden}
+            data={slots}
+            keyExtractor={slotKey}
+            renderItem={renderSlot}
+            CellRendererComponent={SlotCellRenderer}
+            ListHeaderComponent={
+              header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
+            }
+            ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
+            ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
+            contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
+              insets,
+              tabBarHeight,
+              tabBarPaddingBottom,
+              isBottomBar,
+              ignoreBottombarSpace,
+            })}
+            initialNumToRender={countFirstSlots(slots, isAnimated)}
+            onViewableItemsChanged={onViewableItemsChanged}
+            viewabilityConfig={viewabilityConfig}
+            showsVerticalScrollIndicator={false}
+            showsHorizontalScrollIndicator={false}
+            keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
+            bounces={canRefresh}
+            refreshControl={
+              isNested || isStill ? undefined : (
+                <PullToRefresh
+                  enabled={canRefresh && !isHeldStill}
+                  refreshing={isLoading}
+                  onRefresh={onRefresh}
+                />
+              )
+            }
+          />
         )}
-      >
-        <List
-          {...scrolling}
-          {...(isHeldStill && { scrollEnabled: false })}
-          renderScrollComponent={isStill ? passTouches : undefined}
-          ref={listRef}
-          data={slots}
-          keyExtractor={slotKey}
-          renderItem={renderSlot}
-          CellRendererComponent={SlotCellRenderer}
-          ListHeaderComponent={
-            header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
-          }
-          ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
-          ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
-          contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
-            insets,
-            tabBarHeight,
-            tabBarPaddingBottom,
-            isBottomBar,
-            ignoreBottombarSpace,
-          })}
-          initialNumToRender={firstCount}
-          onViewableItemsChanged={onViewableItemsChanged}
-          viewabilityConfig={viewabilityConfig}
-          showsVerticalScrollIndicator={false}
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
-          bounces={canRefresh}
-          refreshControl={
-            isNested || isStill ? undefined : (
-              <PullToRefresh
-                enabled={canRefresh && !isHeldStill}
-                refreshing={isLoading}
-                onRefresh={onRefresh}
-              />
-            )
-          }
-        />
-      </WhenLoaded>
+      </FirstSight>
     </NestedPageContext>
   );
 }
@@ -173,4 +168,7 @@ function SlotCellRenderer({ item, style, ...cell }: ViewProps & { item: Slot }) 
   return <View {...cell} style={[style, layout && registerStyle(layout)]} />;
 }
 
-const styles = StyleSheet.create({ footer: { justifyContent: 'flex-end' } });
+const styles = StyleSheet.create({
+  footer: { justifyContent: 'flex-end' },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+});

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { lazyView, WhenLoaded } from './lazyView';
+import { FirstSight, lazyView, WhenLoaded } from './lazyView';
 
 const Greeting = ({ name }: { name: string }) => <Text>{`Hello ${name}`}</Text>;
 
@@ -50,4 +50,39 @@ test('code that never arrives costs its own view alone', async () => {
   );
   await act(async () => jest.advanceTimersByTime(5000));
   expect(screen.getByText('Title')).toBeTruthy();
+});
+
+test('a page appears with the views that it begins with, and hides for no later one', async () => {
+  jest.useFakeTimers();
+  const codes = [1, 2, 3, 4].map(() => Promise.withResolvers<typeof Greeting>());
+  const [Inner, Outer, Later, Lost] = codes.map(({ promise }) => lazyView(() => promise));
+  const seen: boolean[] = [];
+  const page = (views: (typeof Inner)[]) => (
+    <FirstSight>
+      {(isHidden) => {
+        seen.push(!isHidden);
+        return views.map((View, index) => View && <View key={index} name="Asha" />);
+      }}
+    </FirstSight>
+  );
+  const arrive = (code: number, view: typeof Greeting) =>
+    act(async () => codes[code]?.resolve(view));
+
+  await render(page([Outer]));
+  expect(seen.at(-1)).toBe(false);
+  await arrive(1, () => <>{Inner && <Inner name="Kabir" />}</>);
+  expect(seen.at(-1)).toBe(false);
+  await arrive(0, Greeting);
+  expect(seen.at(-1)).toBe(true);
+  await screen.rerender(page([Outer, Later]));
+  expect(seen.at(-1)).toBe(true);
+
+  await render(page([Lost]));
+  expect(seen.at(-1)).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(seen.at(-1)).toBe(true);
+
+  seen.length = 0;
+  await render(page([Greeting]));
+  expect(seen).toEqual([true]);
 });

@@ -16,7 +16,9 @@ import { lazyView } from '@/platform/ui/lazyView';
 import type { FilmPlayerProps } from './FilmPlayer';
 import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
 
-const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer());
+const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer(), {
+  hasOwnRoom: true,
+});
 
 interface Props {
   items: readonly CarouselItem[];

@@ -11,6 +11,7 @@ import type { PermissionsListData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
 import { limitWait, unawaited } from '@/platform/async';
+import { usePageWait } from '@/platform/ui/lazyView';
 import { watchAccess } from '@/session/session';
 import type { Verdict } from './permissionRules';
 import { askForMissing, checkList, type PermissionList } from './permissionSteps';
@@ -23,6 +24,7 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   const startAlone = useOneAtATime();
   const beginCheck = useRuns();
   const beginRequest = useRuns();
+  usePageWait(!list && Array.isArray(widgetData.renderableComponents));
 
   const follow = async (next: Verdict['next']) => {
     if (next === 'SETTINGS') {
