@@ -54,8 +54,8 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
       submitButton,
       isDisabled,
       isLoading,
-      onSubmit: () => run(submitButton.button?.action),
-      onClick: (clicked) => run(clicked),
+      onSubmit: (action) => run(action),
+      onClick: (action) => run(action),
     } satisfies SubmitButtonProps);
     return () => {
       remove();

@@ -28,8 +28,8 @@ export function StepperWidget({ widgetData }: WidgetProps<StepperWidgetData>) {
       {shown.map((step, index) => (
         <StepperStep
           key={index}
-          {...widgetData}
           step={step}
+          look={widgetData}
           layout={layout}
           showDivider={index < shown.length - 1}
         />
@@ -48,14 +48,15 @@ type StepLook = Pick<
   | 'stepperViewType'
 >;
 
-interface StepProps extends StepLook {
+interface StepProps {
   step: StepperStepData;
+  look: StepLook;
   layout: ReturnType<typeof getStepperStepStyle>;
   /** A line leads on to the next step. */
   showDivider: boolean;
 }
 
-function StepperStep({ step, layout, showDivider, ...look }: StepProps) {
+function StepperStep({ step, look, layout, showDivider }: StepProps) {
   const { formatTextStylesForUI } = useStyles();
   const { title, subTitle } = step.imageTextData ?? {};
   const progressColor = step.showCompleted
