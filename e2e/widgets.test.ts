@@ -50,34 +50,47 @@ test('an offer is shared with its picture, as often as somebody asks for it', as
   await shareTwice();
 });
 
-test('nothing moves when the pictures of a page arrive', async ({ page }) => {
+test('nothing moves when code and pictures of a page arrive late', async ({ page }) => {
+  let files = 0;
+  await page.route('**/_expo/static/js/**', async (route) => {
+    files += 1;
+    await page.waitForTimeout((files % 4) * 100);
+    await route.continue();
+  });
   const { promise: arrival, resolve: letArrive } = Promise.withResolvers<void>();
   await page.route('**/images/**', async (route) => {
     await arrival;
     await route.continue();
   });
+  await page.addInitScript(() => {
+    window.moved = [];
+    new PerformanceObserver((list) => {
+      const moved = (list.getEntries() as LayoutShift[]).flatMap(({ sources = [] }) => sources);
+      // The empty document loses its margin before the app is there.
+      const inApp = moved.filter(({ node }) => node !== document.body);
+      window.moved.push(...inApp.map(({ node }) => node?.outerHTML.slice(0, 200) ?? 'gone'));
+    }).observe({ type: 'layout-shift', buffered: true });
+  });
   await page.goto('/app/?page=/dev/widgets?all');
   await expect(page.getByText('Offer 1')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Banner 5' }).first()).toBeVisible();
-  await page.evaluate(() => {
-    window.shifts = [];
-    new PerformanceObserver((list) => window.shifts.push(...list.getEntries())).observe({
-      type: 'layout-shift',
-    });
-  });
   letArrive();
   await expect
     .poll(() => page.evaluate(() => [...document.images].every(({ complete }) => complete)))
     .toBe(true);
+  // The browser tells of a shift after its frame.
   await page.waitForTimeout(500);
-  expect(await page.evaluate(() => window.shifts.length)).toBe(0);
+  expect(await page.evaluate(() => window.moved)).toEqual([]);
 });
 
 declare global {
   interface Window {
-    /** Each time that something on the page has moved by itself. */
-    shifts: PerformanceEntry[];
+    /** What has moved by itself. */
+    moved: string[];
   }
+}
+
+interface LayoutShift extends PerformanceEntry {
+  sources?: { node?: Element }[];
 }
 
 test('a setting stays as it was switched, unless the server refuses', async ({ page }) => {
