@@ -33,7 +33,10 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
   let onRest: ((page: number) => void) | undefined;
 
   function configure(next: PagerSettings): void {
-    const isSameRow = next.pageWidth === settings.pageWidth && next.count === settings.count;
+    const isSameRow =
+      next.pageWidth === settings.pageWidth &&
+      next.count === settings.count &&
+      next.end === settings.end;
     const page = pageAt(front, settings.count);
     settings = next;
     if (!isSameRow) {

@@ -101,4 +101,14 @@ describe('a pager', () => {
     pass(500);
     expect(rests).toEqual([4, 2]);
   });
+
+  test('shows the same page when its loop ends', () => {
+    const { motion, rests } = start(row(3, 'LOOP'));
+    motion.turn(-1);
+    pass(500);
+    motion.configure(row(3, 'STOP'));
+    motion.turn(-1);
+    pass(500);
+    expect(rests).toEqual([2, 1]);
+  });
 });

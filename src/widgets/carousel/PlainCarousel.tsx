@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
+import { Animated, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { Pager, type PageLook } from '@/designsystem/pager/Pager';
@@ -7,9 +7,8 @@ import { number } from '@/designsystem/styles/styleReaders';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import type { ImageValue } from '@/network/wire/value';
 import { pictureSize, placeName } from './carouselRules';
-import { TappablePicture } from './TappablePicture';
+import { EmptyPage, TappablePicture } from './TappablePicture';
 
 const GAP = 8;
 const STEP_TIME = 3000;
@@ -22,6 +21,7 @@ interface Props extends Pick<CarouselWidgetData, 'carouselBehaviour' | 'carousel
 export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: Props) {
   const { width } = useWindowDimensions();
   const [front, setFront] = useState(0);
+  const [bannerOpacity] = useState(() => new Animated.Value(1));
   const isAuto = carouselScrollType === 'AUTO';
   const isDeck = carouselBehaviour === 'ANIMATED_GLIDE_DECK';
   const widest = isDeck ? 0.6 * width : width;
@@ -34,71 +34,72 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
   const banners = (isAuto ? items : items.slice(0, 1)).map(({ value }) => value?.bannerImage);
   const bannerHeight = Math.max(...banners.map((banner) => number(banner?.height) ?? 0));
 
+  const align = bannerHeight > 0 && !isDeck ? 'start' : 'center';
+
+  const changeBanner = (page: number) => {
+    setFront(page);
+    bannerOpacity.setValue(0);
+    Animated.timing(bannerOpacity, {
+      toValue: 1,
+      duration: 200,
+      useNativeDriver: nativeDriver,
+    }).start();
+  };
+
   return (
     <View>
       {bannerHeight > 0 && (
-        <View style={{ height: bannerHeight }}>
-          <Banner key={front} value={banners[front]} />
-        </View>
+        <Animated.View style={{ height: bannerHeight, opacity: bannerOpacity }}>
+          <TesselImageComponent
+            key={front}
+            value={banners[front]}
+            style={styles.banner}
+            resizeMode="cover"
+          />
+        </Animated.View>
       )}
       <Pager
         count={items.length}
         pageWidth={isDeck ? cardWidth : cardWidth + GAP}
         width={width}
-        align={bannerHeight > 0 && !isDeck ? 'start' : 'center'}
+        align={align}
         end="REWIND"
         look={isDeck ? slideLook : undefined}
         interval={isAuto ? STEP_TIME : undefined}
-        onRest={isAuto ? setFront : undefined}
+        onRest={isAuto ? changeBanner : undefined}
         renderPage={(page) => (
-          <RenderCard item={items[page]} width={cardWidth} place={placeName(page, items.length)} />
+          <RenderCard
+            item={items[page]}
+            place={placeName(page, items.length)}
+            style={{ width: cardWidth, alignSelf: align === 'center' ? 'center' : 'flex-start' }}
+          />
         )}
       />
     </View>
   );
 }
 
-/** Fades in when it takes the place of another one. */
-function Banner({ value }: { value?: ImageValue }) {
-  const [opacity] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const fade = Animated.timing(opacity, {
-      toValue: 1,
-      duration: 200,
-      useNativeDriver: nativeDriver,
-    });
-    fade.start();
-    return () => fade.stop();
-  }, [opacity]);
-
-  return (
-    <Animated.View style={{ opacity }}>
-      <TesselImageComponent value={value} style={styles.banner} resizeMode="cover" />
-    </Animated.View>
-  );
-}
-
 interface CardProps {
   item?: CarouselItem;
-  width: number;
   place: string;
+  style: ViewStyle & { width: number };
 }
 
-function RenderCard({ item, width, place }: CardProps) {
-  if (!item?.value) {
-    return null;
+function RenderCard({ item, place, style }: CardProps) {
+  const { componentTitle, primaryImage } = item?.value ?? {};
+  if (!componentTitle?.text && !primaryImage) {
+    return <EmptyPage place={place} />;
   }
-  const { componentTitle, primaryImage } = item.value;
   return (
     <TappablePicture
-      {...pictureSize(primaryImage, width)}
+      {...pictureSize(primaryImage, style.width)}
       image={primaryImage}
       resizeMode="contain"
-      action={item.action}
+      action={item?.action}
       title={componentTitle?.text}
       place={place}
       shareType="CLIENT_SHARE"
-      style={[styles.card, { width }]}
+      style={[styles.card, style]}
     >
       {componentTitle?.text ? (
         <View style={styles.title}>

@@ -1,13 +1,13 @@
-import type { PropsWithChildren } from 'react';
-import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+import { use, type PropsWithChildren } from 'react';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
 import { TesselImageComponent, type TesselImageProps } from '@/designsystem/image/ImageComponent';
-import { usePageFocus } from '@/designsystem/pager/pageFocus';
+import { PageFocusContext, usePageFocus } from '@/designsystem/pager/pageFocus';
 import type { Action } from '@/network/wire/action';
 import type { ImageValue } from '@/network/wire/value';
 import { useShareView } from '@/sharing/useShareView';
 
-interface Props
+export interface TappablePictureProps
   extends PropsWithChildren, Pick<TesselImageProps, 'width' | 'height' | 'resizeMode'> {
   image?: ImageValue | null;
   action?: Action | null;
@@ -39,7 +39,7 @@ export function TappablePicture({
   style,
   children,
   ...size
-}: Props) {
+}: TappablePictureProps) {
   const content = (
     <>
       {children}
@@ -72,7 +72,13 @@ function StillArea({ label, ...area }: Omit<TapAreaProps, 'onPress'>) {
   );
 }
 
-interface AreaProps extends PropsWithChildren, Pick<Props, 'onShare' | 'onTap' | 'style'> {
+/** Stands where an item has nothing to show, so that keys and screen readers get past its page. */
+export function EmptyPage({ place }: { place: string }) {
+  return use(PageFocusContext)?.turn && <StillArea label={place} style={styles.empty} />;
+}
+
+interface AreaProps
+  extends PropsWithChildren, Pick<TappablePictureProps, 'onShare' | 'onTap' | 'style'> {
   action: Action;
   label?: string;
 }
@@ -109,3 +115,5 @@ interface TapAreaProps extends PropsWithChildren, Pick<AreaProps, 'label' | 'sty
 function TapArea({ label, ...area }: TapAreaProps) {
   return <Pressable {...usePageFocus()} role="button" aria-label={label} {...area} />;
 }
+
+const styles = StyleSheet.create({ empty: { height: 48 } });

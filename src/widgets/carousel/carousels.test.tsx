@@ -104,6 +104,18 @@ test('a carousel steps, turns by a screen reader, and starts anew with other pic
   expect(inFront()).toBe('1 of 2');
 });
 
+test.each([undefined, 'SNAP'])('an empty page can be passed (%s)', async (carouselScrollType) => {
+  await render(carousel([item('a.png', pay), {}, item('b.png', pay)], { carouselScrollType }));
+  for (const [role, name] of [
+    ['button', '1 of 3'],
+    ['img', '2 of 3'],
+    ['button', '3 of 3'],
+  ] as const) {
+    const { onAccessibilityAction } = screen.getByRole(role, { name }).props;
+    await act(() => onAccessibilityAction({ nativeEvent: { actionName: 'increment' } }));
+  }
+});
+
 test.each([undefined, [], 'none', [null]])('%j draws nothing', async (renderableComponents) => {
   await render(<CarouselWidget widgetData={{ renderableComponents } as CarouselWidgetData} />);
   expect(screen.toJSON()).toBeNull();

@@ -6,7 +6,7 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { pictureShape, pictureSize, placeName } from './carouselRules';
-import { TappablePicture } from './TappablePicture';
+import { EmptyPage, TappablePicture, type TappablePictureProps } from './TappablePicture';
 
 interface ItemsProps {
   items: readonly CarouselItem[];
@@ -65,6 +65,7 @@ export function MultipleCarouselWidget({
       items={items}
       page={page}
       size={pictureSize(items[page]?.value?.primaryImage, width)}
+      resizeMode="contain"
       style={styles.rounded}
     />
   );
@@ -145,26 +146,27 @@ export function FullWidthMultiBannerCarousel({ items, loop, isAutoScroll, timer 
   );
 }
 
-interface PictureProps extends ItemsProps {
+interface PictureProps
+  extends ItemsProps, Pick<TappablePictureProps, 'resizeMode' | 'shareType' | 'style'> {
   page: number;
   size: { width: number; height: number };
-  shareType?: 'CLIENT_SHARE';
-  style?: object;
 }
 
 function Picture({ items, page, size, ...area }: PictureProps) {
   const { value, action } = items[page] ?? {};
+  const place = placeName(page, items.length);
   return value?.primaryImage ? (
     <TappablePicture
       {...area}
       {...size}
       image={value.primaryImage}
-      resizeMode="contain"
       action={action}
       title={value.componentTitle?.text}
-      place={placeName(page, items.length)}
+      place={place}
     />
-  ) : null;
+  ) : (
+    <EmptyPage place={place} />
+  );
 }
 
 const styles = StyleSheet.create({
