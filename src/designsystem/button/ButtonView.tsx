@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { ButtonValue } from '@/network/wire/value';
+import { textOf } from '@/platform/json';
 import { ImageComponent, TesselImageComponent, type ImageView } from '../image/ImageComponent';
 import { Shimmer } from '../loader/Shimmer';
 import { useStyles } from '../styles/useStyles';
@@ -58,7 +59,10 @@ export function ButtonView({
   const looksOff = isOff && !isLoading;
   const { box, pressed, label, hitSlop } = buttonStyles(value, looksOff, theme);
   // Some records bring only one of the two.
-  const title = looksOff ? value.disabledTitle || value.title : value.title || value.disabledTitle;
+  const { title: usual, disabledTitle } = value;
+  const title = (looksOff ? [disabledTitle, usual] : [usual, disabledTitle])
+    .map(textOf)
+    .find(Boolean);
   const content = (
     <>
       {image ? <CustomImageComponent value={image} /> : null}

@@ -34,6 +34,7 @@ test.each<[Partial<ButtonValue>, Omit<TesselButtonProps, 'value'>, string]>([
   [{ disabled: true }, { isDisabled: false }, 'Enter the PIN'],
   [{}, { isLoading: true, isDisabled: true }, 'Continue'],
   [{ title: undefined }, { isLoading: true }, 'Enter the PIN'],
+  [{ title: {} as string }, { isLoading: true }, 'Enter the PIN'],
 ])('%j with %j takes no press', async (value, state, title) => {
   await draw({ title: 'Continue', disabledTitle: 'Enter the PIN', ...value }, state);
   await press(title);

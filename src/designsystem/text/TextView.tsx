@@ -1,4 +1,4 @@
-import type { PropsWithChildren } from 'react';
+import { isValidElement, type PropsWithChildren } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { ImageValue } from '@/network/wire/value';
-import { ownEntry } from '@/platform/json';
+import { isRecord, ownEntry } from '@/platform/json';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { CopyIcon } from '../icons/Icon';
 import { ImageComponent, TesselImageComponent, type ImageView } from '../image/ImageComponent';
@@ -59,7 +59,8 @@ export function TextView({
         style,
       ]}
     >
-      {children}
+      {/* A record that the server sends in place of a text would cost the whole page. */}
+      {isRecord(children) && !isValidElement(children) ? null : children}
     </Text>
   );
   if (!icon && !copied && !containerStyle) {

@@ -138,6 +138,11 @@ test('without a value its children are the text; without both it draws nothing',
   expect(screen.toJSON()).toBeNull();
 });
 
+test('a record in place of a text costs only that text', async () => {
+  await render(<TextView>{{ text: 'a' } as never}</TextView>);
+  expect(screen.getByText('')).toBeTruthy();
+});
+
 test('a loading page shows a placeholder for a text, unless it has none', async () => {
   const richTextValue = { text: 'a' };
   await render(

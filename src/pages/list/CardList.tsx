@@ -21,7 +21,14 @@ import {
   dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
-import { batchSize, cardTap, gridItemStyle, type CardTap, type Grid } from './cardListRules';
+import {
+  batchSize,
+  cardTap,
+  columnsOf,
+  gridItemStyle,
+  type CardTap,
+  type Grid,
+} from './cardListRules';
 import { GrowingList } from './GrowingList';
 import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
@@ -63,7 +70,7 @@ export function CardList({
   const isInPage = use(NestedPageContext);
   const isStrip = orientation === OrientationType.LANDSCAPE;
   const isGrid = orientation === OrientationType.GRID;
-  const columns = isStrip ? 1 : grid.numGridColumns || 1;
+  const columns = isStrip ? 1 : columnsOf(grid);
   const List = isStrip ? GestureFlatList : FlatList;
   const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
   const contentStyle = [

@@ -18,6 +18,7 @@ test.each([
   ],
   [{}, 0, { numGridColumns: 3 }, { width: '33%' }],
   [{}, 0, { numGridColumns: 0 }, { width: '100%' }],
+  [{}, 0, { numGridColumns: 1e300 }, { width: '8%' }],
 ])('width of %p at %p in %p', (card, position, grid, style) => {
   expect(gridItemStyle(card, position, grid)).toEqual(style);
 });

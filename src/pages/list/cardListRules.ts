@@ -1,4 +1,5 @@
 import type { ViewStyle } from 'react-native';
+import { number } from '@/designsystem/styles/styleReaders';
 import type { Action } from '@/network/wire/action';
 import { CardsViewType, CardType, type PrimitiveCard } from '@/network/wire/card';
 import type { SlotLayoutParams } from '@/network/wire/page';
@@ -14,13 +15,21 @@ export interface Grid {
   layoutParams?: SlotLayoutParams;
 }
 
+/** Narrower columns show nothing, and the toolkit's lists walk through each one, cards or not. */
+const MOST_COLUMNS = 12;
+
+export function columnsOf({ numGridColumns }: Grid): number {
+  return Math.min(Math.max(Math.floor(number(numGridColumns) ?? 1), 1), MOST_COLUMNS);
+}
+
 /** How wide a card of a grid is. Cards with a fixed look share what the page's edges leave. */
 export function gridItemStyle(
   { viewType, cardType }: PrimitiveCard,
   position: number,
-  { numGridColumns, gap = 0, columnGap = 0, layoutParams }: Grid,
+  grid: Grid,
 ): ViewStyle {
-  const columns = numGridColumns || 1;
+  const { gap = 0, columnGap = 0, layoutParams } = grid;
+  const columns = columnsOf(grid);
   const share = (between: number) =>
     (availableWidth(layoutParams) - between * (columns - 1)) / columns;
   if (viewType === CardsViewType.GRID_MINI_CARD) {

@@ -1,6 +1,7 @@
 import { createElement, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { goBack } from '@/navigation/navigationService';
@@ -44,7 +45,10 @@ export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Pr
   }
   const error = layout.kind === 'ERROR' && (
     <View style={[styles.filling, isTab && styles.aboveTabs]}>
-      <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
+      {/* Without a connection a browser can't load its code; the page that returns needs none. */}
+      <ErrorBoundary>
+        <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
+      </ErrorBoundary>
     </View>
   );
   const drawOwn = (name: PageLayoutName) => {

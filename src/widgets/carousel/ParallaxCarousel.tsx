@@ -2,11 +2,10 @@ import { useRef, useState, type ComponentType } from 'react';
 import { View } from 'react-native';
 import { reportClick } from '@/actions/runAction';
 import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
-import { number } from '@/designsystem/styles/styleReaders';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
-import { pictureShape, placeName } from './carouselRules';
+import { pictureShape, placeName, stepTime } from './carouselRules';
 import { TappablePicture } from './TappablePicture';
 
 interface Props extends Pick<
@@ -52,7 +51,7 @@ export function ParallaxCarousel({
         height={isGauge(first?.viewType) ? GAUGE_HEIGHT : pictureHeight(items[0])}
         end={loop ? 'LOOP' : 'STOP'}
         look={parallax}
-        interval={isStepping ? number(autoPlayInterval) || 7000 : undefined}
+        interval={isStepping ? stepTime(autoPlayInterval, 7000) : undefined}
         renderPage={(page) => {
           const item = items[page] ?? {};
           const ItemView = carouselItemMapper(item.value?.viewType);

@@ -70,3 +70,13 @@ export function pictureSize(image: CarouselImage | undefined, widest: number) {
   const scale = Math.min(widest / width, 1);
   return { width: width * scale, height: height * scale };
 }
+
+const SHORTEST_STEP = 500;
+/** A timer for more milliseconds runs out at once. */
+const LONGEST_STEP = 2 ** 31 - 1;
+
+/** Milliseconds between two steps that a carousel makes by itself, as the server wants it. */
+export function stepTime(wanted: number | undefined, usual: number): number {
+  const time = number(wanted) ?? 0;
+  return time > 0 ? Math.min(Math.max(time, SHORTEST_STEP), LONGEST_STEP) : usual;
+}

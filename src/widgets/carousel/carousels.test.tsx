@@ -7,6 +7,7 @@ import {
   pictureShape,
   pictureSize,
   presentationOf,
+  stepTime,
   type Presentation,
 } from './carouselRules';
 import { CarouselWidget } from './CarouselWidget';
@@ -42,6 +43,16 @@ test.each([
   [{}, 1],
 ])('%j has the shape %d', (image, shape) => {
   expect(pictureShape(image)).toBe(shape);
+});
+
+test.each([
+  [undefined, 3000],
+  [-5, 3000],
+  [1, 500],
+  [4000, 4000],
+  [1e300, 2 ** 31 - 1],
+])('where the server wants a step every %p ms there is one every %d', (wanted, time) => {
+  expect(stepTime(wanted, 3000)).toBe(time);
 });
 
 test('a picture wider than its place is made smaller', () => {

@@ -5,7 +5,7 @@ import { number } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import { pictureShape, pictureSize, placeName } from './carouselRules';
+import { pictureShape, pictureSize, placeName, stepTime } from './carouselRules';
 import { EmptyPage, TappablePicture, type TappablePictureProps } from './TappablePicture';
 
 interface ItemsProps {
@@ -124,7 +124,7 @@ export function FullWidthMultiBannerCarousel({ items, loop, isAutoScroll, timer 
         width={width}
         height={heightOf(0)}
         end={loop ? 'LOOP' : 'STOP'}
-        interval={isAutoScroll ? number(timer) || 3000 : undefined}
+        interval={isAutoScroll ? stepTime(timer, 3000) : undefined}
         onRest={setActive}
         renderPage={(page) => (
           <Picture

@@ -69,7 +69,7 @@ function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): 
     if (parentId === null && id) {
       heads.add(id);
     }
-    return isRepeated ? [] : (renderableComponent ?? []);
+    return isRepeated || !renderableComponent ? [] : [renderableComponent];
   });
   return cards.length > 0 ? { ...pages, cards: [...pages.cards, ...cards], heads } : pages;
 }

@@ -52,8 +52,9 @@ export function AnimatedProgressBarWidget({ widgetData, isCarousel = false }: Pr
         <ScoreText value={title} lines={1} maxWidth="100%" />
         <ScoreText
           value={description}
-          // Without a style it is as large as the title, and two lines would leave the gauge.
-          lines={description?.style ? 2 : 1}
+          // Two lines would leave the gauge where they are as large as the title, which has no style,
+          // and lift the title onto the drawing where the texts are raised.
+          lines={description?.style && !isCarousel ? 2 : 1}
           maxWidth={minValueString || maxValueString ? BETWEEN_BOUNDS : '100%'}
         />
         <TesselImageComponent value={bottomIcon} />
