@@ -95,7 +95,7 @@ function kindOf({ cardType, viewType }: PrimitiveCard): CardKind {
     : 'PRIMITIVE_CARD';
 }
 
-/** The app doesn't ask for the phone's own numbers. */
+/** Asked for along with the others, but not shown. */
 function isHidden(kind: CardKind, { permissionType }: AnyCard): boolean {
   return kind === 'PERMISSION_CARD' && permissionType === 'READ_PHONE_NUMBERS';
 }

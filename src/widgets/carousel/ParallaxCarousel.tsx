@@ -6,7 +6,7 @@ import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
 import { pictureShape, placeName, stepTime } from './carouselRules';
-import { TappablePicture } from './TappablePicture';
+import { EmptyPage, TappablePicture } from './TappablePicture';
 
 interface Props extends Pick<
   CarouselWidgetData,
@@ -101,7 +101,9 @@ function PictureItem({ item, place }: ParallaxItemProps) {
       shareType={isTracked ? 'CLIENT_SHARE' : undefined}
       onShare={() => reportClick(action?.tracking)}
     />
-  ) : null;
+  ) : (
+    <EmptyPage place={place} />
+  );
 }
 
 /** The pages beside the front are smaller, and lie partly behind it. */

@@ -13,8 +13,10 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { textOf } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
+import { placeName } from './carouselRules';
 import type { FilmPlayerProps } from './FilmPlayer';
 import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
+import { EmptyPage } from './TappablePicture';
 
 const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer(), {
   hasOwnRoom: true,
@@ -48,20 +50,20 @@ export function VideoCarousel({ items, dataId }: Props) {
       onRest={setFront}
       renderPage={(page, isInFront) => {
         const film = items[page]?.value;
-        return (
-          film && (
-            <FilmCard
-              key={film.videoSrc}
-              film={film}
-              width={width}
-              room={height}
-              hasPlayer={hasPlayer(page, front)}
-              isPlaying={isSeen && page === front}
-              isMuted={isMuted}
-              onMuteUnMutePress={() => setMuted(!isMuted)}
-              playNext={() => isInFront && pager.current?.step()}
-            />
-          )
+        return film ? (
+          <FilmCard
+            key={film.videoSrc}
+            film={film}
+            width={width}
+            room={height}
+            hasPlayer={hasPlayer(page, front)}
+            isPlaying={isSeen && page === front}
+            isMuted={isMuted}
+            onMuteUnMutePress={() => setMuted(!isMuted)}
+            playNext={() => isInFront && pager.current?.step()}
+          />
+        ) : (
+          <EmptyPage place={placeName(page, items.length)} />
         );
       }}
     />

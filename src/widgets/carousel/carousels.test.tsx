@@ -115,13 +115,14 @@ test('a carousel steps, turns by a screen reader, and starts anew with other pic
   expect(inFront()).toBe('1 of 2');
 });
 
-test.each([undefined, 'SNAP'])('an empty page can be passed (%s)', async (carouselScrollType) => {
-  await render(carousel([item('a.png', pay), {}, item('b.png', pay)], { carouselScrollType }));
-  for (const [role, name] of [
-    ['button', '1 of 3'],
-    ['img', '2 of 3'],
-    ['button', '3 of 3'],
-  ] as const) {
+test.each<CarouselWidgetData>([
+  {},
+  { carouselScrollType: 'SNAP' },
+  { carouselScrollType: 'VIDEO_SNAP' },
+  { carouselBehaviour: 'GLIDE_DECK' },
+])('an empty page can be passed (%j)', async (kind) => {
+  await render(carousel([item('a.png', pay), {}, item('b.png', pay)], kind));
+  for (const [role, name] of [['button'], ['img', '2 of 3'], ['button']] as const) {
     const { onAccessibilityAction } = screen.getByRole(role, { name }).props;
     await act(() => onAccessibilityAction({ nativeEvent: { actionName: 'increment' } }));
   }
