@@ -27,7 +27,8 @@ const LETTERS = 60;
 const PAYMENTS = 7;
 /** Milliseconds until a picture arrives. */
 const PICTURE_TIME = 1500;
-const SCROLLS = 80;
+/** So many turns of the wheel at its end, a page has stopped growing. */
+const TURNS_AT_END = 10;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
@@ -175,10 +176,23 @@ async function timeWidgets(): Promise<void> {
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
   await page.waitForTimeout(1000);
   await page.mouse.move(180, 400);
+  const list = await page.evaluateHandle(() => {
+    const isList = (view: Element) =>
+      getComputedStyle(view).overflowY === 'auto' && view.scrollHeight > view.clientHeight;
+    let view = document.elementFromPoint(180, 400);
+    while (view && !isList(view)) {
+      view = view.parentElement;
+    }
+    return view!;
+  });
   const start = await page.evaluate(() => performance.now());
-  for (let turn = 0; turn < SCROLLS; turn += 1) {
+  for (let turnsAtEnd = 0; turnsAtEnd < TURNS_AT_END;) {
     await page.mouse.wheel(0, 300);
     await page.waitForTimeout(100);
+    const left = await list.evaluate(
+      (view) => view.scrollHeight - view.clientHeight - view.scrollTop,
+    );
+    turnsAtEnd = left < 2 ? turnsAtEnd + 1 : 0;
   }
   const tasks = await measuredSince(page, start, 'longtask');
   await page.context().close();
