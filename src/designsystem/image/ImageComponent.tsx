@@ -17,6 +17,7 @@ import { requireAsset } from '@/platform/assets/requireAsset';
 import { isIOS } from '@/platform/system/platform';
 import { getIconComponent } from '../icons/Icon';
 import { Shimmer, type ShimmerOptions } from '../loader/Shimmer';
+import { LARGEST_SIZE } from '../styles/styleReaders';
 import { useStyles } from '../styles/useStyles';
 import { Picture } from './Picture';
 
@@ -140,6 +141,8 @@ interface Size {
   height?: number | null;
 }
 
+const isSize = (side?: number | null) => side != null && !(side > LARGEST_SIZE);
+
 interface Layout {
   /** Around the picture, where a style keeps a distance from it. */
   box?: ViewStyle;
@@ -157,7 +160,7 @@ export function pictureLayout(
   style: StyleProp<ViewStyle>,
 ): Layout {
   // Left out where it is absent, or a picture of the app would not have the size of its file.
-  const size = { ...(width != null && { width }), ...(height != null && { height }) };
+  const size = { ...(isSize(width) && { width }), ...(isSize(height) && { height }) };
   const callerStyle = StyleSheet.flatten(style) ?? {};
   const box = { ...serverStyle, ...callerStyle };
   if (!Object.entries(box).some(([key, value]) => key.startsWith('padding') && value)) {

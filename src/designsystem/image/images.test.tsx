@@ -50,7 +50,7 @@ test('the size of a picture gives way to the caller, who may keep it off the edg
     picture: { width: '100%', height: 20 },
   });
   // Else the picture would lose the size of its file.
-  expect(pictureLayout({}, {}, undefined)).toEqual({ picture: {} });
+  expect(pictureLayout({ height: 1e300 }, {}, undefined)).toEqual({ picture: {} });
 });
 
 test.each([

@@ -43,13 +43,22 @@ export function flex(value: unknown): number | undefined {
   return share === 0 && Platform.OS === 'web' ? ('none' as unknown as number) : share;
 }
 
+/** In points. A damaged size beyond it would push the rest of its page out of reach. */
+export const LARGEST_SIZE = 10_000;
+
+/** A size in points. */
+export function points(value: unknown): number | undefined {
+  const read = number(value);
+  return read === undefined || Math.abs(read) > LARGEST_SIZE ? undefined : read;
+}
+
 export function across(value: unknown, scale: TesselDimension): number | undefined {
-  const size = number(value);
+  const size = points(value);
   return size === undefined ? undefined : scale.normalizeHorizontal(size);
 }
 
 export function down(value: unknown, scale: TesselDimension): number | undefined {
-  const size = number(value);
+  const size = points(value);
   return size === undefined ? undefined : scale.normalizeVertical(size);
 }
 

@@ -55,7 +55,7 @@ const textCases: [server: object | null | undefined, text: object][] = [
   [{ textShadow: '1px 2px #000000' }, regular],
   [{ textShadow: '1px 2px 3px' }, regular],
   [
-    { color: '', fontSize: '12px', lineHeight: 'normal' },
+    { color: '', fontSize: '12px', lineHeight: 'normal', paddingTop: 1e9 },
     { ...regular, fontSize: 24 },
   ],
 ];

@@ -10,6 +10,7 @@ import {
   number,
   numberOrShare,
   opacity,
+  points,
   readStyle,
   text,
   unlessZero,
@@ -28,7 +29,7 @@ const readers: StyleReaders<ServerViewStyle> = {
   borderBottomLeftRadius: numberOrShare,
   borderBottomRightRadius: numberOrShare,
   borderStyle: text,
-  borderWidth: number,
+  borderWidth: points,
   position: text,
   left: unlessZero(numberOrShare),
   right: unlessZero(numberOrShare),
@@ -149,5 +150,5 @@ function readText(key: string, value: string): unknown {
   if (key === 'opacity') {
     return opacity(value);
   }
-  return key === 'borderWidth' ? number(value) : numberOrShare(value);
+  return key === 'borderWidth' ? points(value) : numberOrShare(value);
 }

@@ -1,4 +1,4 @@
-import { number } from '@/designsystem/styles/styleReaders';
+import { number, points } from '@/designsystem/styles/styleReaders';
 import type { CarouselImage, CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { textOf } from '@/platform/json';
 
@@ -48,6 +48,9 @@ function fileName(address?: string): string {
   return text.slice(text.lastIndexOf('/') + 1);
 }
 
+/** A higher picture would push the rest of its page out of reach. */
+const NARROWEST = 1 / 5;
+
 /** Width by height of a picture. A side that is missing counts as 1. */
 export function pictureShape({
   aspectRatio,
@@ -55,7 +58,7 @@ export function pictureShape({
   height,
 }: Pick<CarouselImage, 'aspectRatio' | 'width' | 'height'>): number {
   const shape = number(aspectRatio) || (number(width) || 1) / (number(height) || 1);
-  return shape > 0 ? shape : 1;
+  return shape > 0 ? Math.max(shape, NARROWEST) : 1;
 }
 
 /** What a picture without a text of its own is called: "2 of 5". */
@@ -65,8 +68,8 @@ export function placeName(page: number, count: number): string {
 
 /** The picture's own size, made smaller where it would stick out. */
 export function pictureSize(image: CarouselImage | undefined, widest: number) {
-  const width = number(image?.width) || widest;
-  const height = number(image?.height) || width / pictureShape({ aspectRatio: image?.aspectRatio });
+  const width = points(image?.width) || widest;
+  const height = points(image?.height) || width / pictureShape({ aspectRatio: image?.aspectRatio });
   const scale = Math.min(widest / width, 1);
   return { width: width * scale, height: height * scale };
 }

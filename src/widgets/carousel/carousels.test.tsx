@@ -40,6 +40,7 @@ test.each([
   [{ aspectRatio: 'wide', width: 300, height: 100 }, 3],
   [{ aspectRatio: 0, width: 300, height: 100 }, 3],
   [{ width: 300 }, 300],
+  [{ height: 300 }, 0.2],
   [{}, 1],
 ])('%j has the shape %d', (image, shape) => {
   expect(pictureShape(image)).toBe(shape);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Pager } from '@/designsystem/pager/Pager';
-import { number } from '@/designsystem/styles/styleReaders';
+import { points } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
@@ -57,7 +57,8 @@ export function MultipleCarouselWidget({
   if (!first) {
     return null;
   }
-  const gap = number(givenGap) ?? 0;
+  // As in the strip, whose style knows no other.
+  const gap = Math.max(points(givenGap) ?? 0, 0);
   const container = formatViewStylesForUI(containerStyle);
   const picture = (page: number) => (
     <Picture

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/app/store';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
-import { number } from '@/designsystem/styles/styleReaders';
+import { points } from '@/designsystem/styles/styleReaders';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { TextView } from '@/designsystem/text/TextView';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
@@ -56,7 +56,7 @@ interface TimerProps {
 /** Counts down from what the server said when the page came, and has the page fetched at the end. */
 function Timer({ timerValue, endTime, lastUpdatedAt }: TimerProps) {
   const { timeRemaining, textSize, textColor: color, bgColor: backgroundColor } = timerValue;
-  const fontSize = number(textSize);
+  const fontSize = points(textSize);
   const { timer } = useTimer({ remainingTime: timeRemaining, lastUpdatedAt });
   // Without a time nobody knows whether the end has come.
   const left = typeof timeRemaining === 'number' ? timer : undefined;
