@@ -77,6 +77,7 @@ export function PageList({
   const isStill = scrolling.scrollEnabled === false;
   const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
+  const firstSlots = countFirstSlots(slots, isAnimated);
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
     const SlotView = mapSlot(item);
     return <SlotView slot={item} lastUpdatedAt={updatedAt} />;
@@ -95,7 +96,8 @@ export function PageList({
             renderScrollComponent={isStill ? passTouches : undefined}
             ref={listRef}
             style={isHidden && styles.hidden}
-            data={slots}
+            // Nobody waits for what lies below the first screen.
+            data={isHidden ? slots.slice(0, firstSlots) : slots}
             keyExtractor={slotKey}
             renderItem={renderSlot}
             CellRendererComponent={SlotCellRenderer}
@@ -111,7 +113,7 @@ export function PageList({
               isBottomBar,
               ignoreBottombarSpace,
             })}
-            initialNumToRender={countFirstSlots(slots, isAnimated)}
+            initialNumToRender={firstSlots}
             onViewableItemsChanged={onViewableItemsChanged}
             viewabilityConfig={viewabilityConfig}
             showsVerticalScrollIndicator={false}

@@ -4,9 +4,11 @@ import type { TabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { flex } from '@/designsystem/styles/styleReaders';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { ScreenType } from '@/navigation/Routes';
+import { OrientationType } from '@/network/wire/card';
 import type { LayoutParams, PageLayoutParams, PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { listOf } from '@/platform/json';
+import type { CardSummaryListData } from '@/network/wire/widget';
+import { listOf, ownEntry } from '@/platform/json';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { WidgetTypeV4 } from '../widgetViews';
 
@@ -47,19 +49,33 @@ export function pageContentStyle(
 /** Cards, texts or buttons that fill a screen. */
 const SCREENFUL = 12;
 
-/**
- * How many slots fill the first screen: one may hold a whole list, and all of it is drawn at once.
- * The scanner card, which only an animated page shows, is half a screen high.
- */
+/** Widgets that are as high as so many cards, whatever they hold. */
+const heightInCards: Readonly<Record<string, number>> = {
+  [WidgetTypeV4.BENTO_WIDGET]: 3,
+  [WidgetTypeV4.CREDIT_CARD_WIDGET]: 3,
+  [WidgetTypeV4.CREDIT_SCORE]: 5,
+  [WidgetTypeV4.RICH_CAROUSEL]: 3,
+  [WidgetTypeV4.VIDEO_CARD]: 4,
+};
+
+/** How many slots fill the first screen: one may hold a whole list, and all of it is drawn at once. */
 export function countFirstSlots(slots: readonly Slot[], isAnimated = false): number {
-  let pieces = 0;
+  let height = 0;
   const last = slots.findIndex(({ widget }) => {
-    const { renderableComponents } = (widget?.data ?? {}) as { renderableComponents?: object[] };
+    // Only an animated page shows the scanner card.
     const isScannerCard = isAnimated && widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET_V2;
-    pieces += isScannerCard ? SCREENFUL / 2 : listOf(renderableComponents).length || 1;
-    return pieces >= SCREENFUL;
+    height += isScannerCard
+      ? SCREENFUL / 2
+      : (ownEntry(heightInCards, widget?.type ?? '') ?? countRows(widget?.data));
+    return height >= SCREENFUL;
   });
   return last < 0 ? SCREENFUL : last + 1;
+}
+
+function countRows(data: unknown): number {
+  const { renderableComponents, orientation, numGridColumns } = (data ?? {}) as CardSummaryListData;
+  const columns = orientation === OrientationType.LANDSCAPE ? Infinity : numGridColumns || 1;
+  return Math.ceil(listOf(renderableComponents).length / columns) || 1;
 }
 
 /** These pages move their own fields clear of the keyboard. */
