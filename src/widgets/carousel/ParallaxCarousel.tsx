@@ -16,8 +16,8 @@ interface Props extends Pick<
 }
 
 const PAGE_WIDTH = 0.9 * windowWidth;
-/** Of a carousel that begins with a gauge. */
-const GAUGE_HEIGHT = 405;
+/** Of a carousel that begins with a gauge, which grows with the window. */
+const GAUGE_HEIGHT = 405 * Math.max(windowWidth / 360, 1);
 
 /** Pages that draw closer behind the one in front. The first one decides the height of all. */
 export function ParallaxCarousel({
