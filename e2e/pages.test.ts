@@ -130,7 +130,7 @@ test('a home page that cannot be drawn leaves the tabs, and is asked for again',
   page,
   control,
 }) => {
-  const broken = { type: 'BUTTON_LIST', data: { buttonList: [{ value: { title: {} } }] } };
+  const broken = { type: 'BUTTON_LIST', viewType: { toString: null }, data: {} };
   await control.addRule({
     page: '/homepage',
     envelope: { RESPONSE: { slots: [{ slotType: 'WIDGET', dataId: 'broken', widget: broken }] } },

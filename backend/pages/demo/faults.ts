@@ -1,6 +1,6 @@
 import type { PageSource } from '../../answers/sources.ts';
 import { page, slot, widget } from '../../builders/page.ts';
-import { button, buttonSlot, textSlot } from '../../builders/widgets.ts';
+import { textSlot } from '../../builders/widgets.ts';
 
 /** Widgets that cannot be drawn, between two that can. */
 export const faults: PageSource = {
@@ -19,13 +19,15 @@ export const faults: PageSource = {
     ),
 };
 
-/** A title that no view can draw. */
-const title = { en: 'Pay' } as unknown as string;
+/** Stands where a text should, and can't even be turned into one: the app finds no view. */
+const unreadable = { toString: null } as unknown as string;
 
 export const throwing: PageSource = {
   open: true,
   answer: () =>
-    page({ pn: 'DemoThrowing', pgid: 'demo_throwing' }, [buttonSlot('broken', [button(title)])]),
+    page({ pn: 'DemoThrowing', pgid: 'demo_throwing' }, [
+      slot('broken', widget('BUTTON_LIST', {}, { viewType: unreadable })),
+    ]),
 };
 
 const answer = () => page({ pn: 'DemoUnreachable', pgid: 'demo_unreachable' }, []);
