@@ -5,8 +5,9 @@ import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pag
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
-import { pictureShape, placeName, stepTime } from './carouselRules';
-import { EmptyPage, TappablePicture } from './TappablePicture';
+import { pictureShape } from '../pictureSizes';
+import { EmptyPage, placeName, TappablePicture } from '../TappablePicture';
+import { stepTime } from './carouselRules';
 
 interface Props extends Pick<
   CarouselWidgetData,

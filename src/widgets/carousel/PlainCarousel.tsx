@@ -7,8 +7,8 @@ import { number } from '@/designsystem/styles/styleReaders';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import { pictureSize, placeName } from './carouselRules';
-import { EmptyPage, TappablePicture } from './TappablePicture';
+import { pictureSize } from '../pictureSizes';
+import { EmptyPage, placeName, TappablePicture } from '../TappablePicture';
 
 const GAP = 8;
 const STEP_TIME = 3000;

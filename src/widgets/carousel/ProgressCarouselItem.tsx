@@ -14,8 +14,8 @@ import type { Action } from '@/network/wire/action';
 import type { RichTextValue, TagValue } from '@/network/wire/value';
 import { textOf } from '@/platform/json';
 import { AnimatedProgressBarWidget } from '../progress/AnimatedProgressBarWidget';
+import { TappablePicture } from '../TappablePicture';
 import type { ParallaxItemProps } from './ParallaxCarousel';
-import { TappablePicture } from './TappablePicture';
 
 /** A gauge with what can be done about it. */
 export function ProgressCarouselItem({ item, place, onNextPress }: ParallaxItemProps) {

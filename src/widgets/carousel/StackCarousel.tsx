@@ -8,10 +8,10 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { CarouselItem } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
-import { pictureShape, placeName } from './carouselRules';
+import { pictureShape } from '../pictureSizes';
+import { placeName, TappablePicture } from '../TappablePicture';
 import { createStack, type StackCard } from './createStack';
 import { Deck, DeckCard } from './Deck';
-import { TappablePicture } from './TappablePicture';
 
 interface Props {
   items: readonly CarouselItem[];

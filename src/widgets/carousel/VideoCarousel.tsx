@@ -13,10 +13,9 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { textOf } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
-import { placeName } from './carouselRules';
+import { EmptyPage, placeName } from '../TappablePicture';
 import type { FilmPlayerProps } from './FilmPlayer';
 import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
-import { EmptyPage } from './TappablePicture';
 
 const FilmPlayer = lazyView(async () => (await import('./FilmPlayer')).loadFilmPlayer(), {
   hasOwnRoom: true,

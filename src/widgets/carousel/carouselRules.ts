@@ -1,5 +1,5 @@
-import { number, points } from '@/designsystem/styles/styleReaders';
-import type { CarouselImage, CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
+import { number } from '@/designsystem/styles/styleReaders';
+import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { textOf } from '@/platform/json';
 
 export type Presentation =
@@ -46,32 +46,6 @@ export function concatFilmUrl(items: readonly CarouselItem[]): string {
 function fileName(address?: string): string {
   const text = textOf(address);
   return text.slice(text.lastIndexOf('/') + 1);
-}
-
-/** A higher picture would push the rest of its page out of reach. */
-const NARROWEST = 1 / 5;
-
-/** Width by height of a picture. A side that is missing counts as 1. */
-export function pictureShape({
-  aspectRatio,
-  width,
-  height,
-}: Pick<CarouselImage, 'aspectRatio' | 'width' | 'height'>): number {
-  const shape = number(aspectRatio) || (number(width) || 1) / (number(height) || 1);
-  return shape > 0 ? Math.max(shape, NARROWEST) : 1;
-}
-
-/** What a picture without a text of its own is called: "2 of 5". */
-export function placeName(page: number, count: number): string {
-  return `${page + 1} of ${count}`;
-}
-
-/** The picture's own size, made smaller where it would stick out. */
-export function pictureSize(image: CarouselImage | undefined, widest: number) {
-  const width = points(image?.width) || widest;
-  const height = points(image?.height) || width / pictureShape({ aspectRatio: image?.aspectRatio });
-  const scale = Math.min(widest / width, 1);
-  return { width: width * scale, height: height * scale };
 }
 
 const SHORTEST_STEP = 500;

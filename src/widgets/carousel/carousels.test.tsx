@@ -2,14 +2,8 @@ import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import type { Action } from '@/network/wire/action';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import {
-  concatImageUrl,
-  pictureShape,
-  pictureSize,
-  presentationOf,
-  stepTime,
-  type Presentation,
-} from './carouselRules';
+import { pictureShape, pictureSize } from '../pictureSizes';
+import { concatImageUrl, presentationOf, stepTime, type Presentation } from './carouselRules';
 import { CarouselWidget } from './CarouselWidget';
 
 const mockHandler = jest.fn(async () => undefined);

@@ -2,8 +2,8 @@ import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { Action } from '@/network/wire/action';
 import type { CarouselItem, CarouselItemValue, CarouselWidgetData } from '@/network/wire/carousel';
 import { staticImage } from '@/platform/assets/staticImage';
-import { SwiperWidget } from '../showcase/SwiperWidget';
 import { carousel } from './carousels.gallery';
+import { SwiperWidget } from './SwiperWidget';
 
 const copy = (text: string): Action => ({
   type: 'CLIENT_COPY_TO_CLIPBOARD',

@@ -7,11 +7,11 @@ import type { CarouselItem } from '@/network/wire/carousel';
 import type { Tracking } from '@/network/wire/tracking';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { drawnViews } from '@/testing/drawnViews';
-import { isSwipe, SwiperWidget } from '../showcase/SwiperWidget';
 import { createStack } from './createStack';
 import { ParallaxCarousel } from './ParallaxCarousel';
 import { StackCarousel } from './StackCarousel';
 import { flightAfter } from './stackRules';
+import { isSwipe, SwiperWidget } from './SwiperWidget';
 
 const mockHandler = jest.fn(async (_action: Action) => undefined);
 jest.mock('@react-navigation/native', () => ({

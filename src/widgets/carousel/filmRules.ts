@@ -1,6 +1,6 @@
 import { number } from '@/designsystem/styles/styleReaders';
 import type { FilmItemValue } from '@/network/wire/carousel';
-import { pictureShape } from './carouselRules';
+import { pictureShape } from '../pictureSizes';
 
 /** Films further off than the next one have no player. */
 export function hasPlayer(film: number, front: number): boolean {

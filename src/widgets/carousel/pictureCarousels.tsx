@@ -5,8 +5,14 @@ import { points } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import { pictureShape, pictureSize, placeName, stepTime } from './carouselRules';
-import { EmptyPage, TappablePicture, type TappablePictureProps } from './TappablePicture';
+import { pictureShape, pictureSize } from '../pictureSizes';
+import {
+  EmptyPage,
+  placeName,
+  TappablePicture,
+  type TappablePictureProps,
+} from '../TappablePicture';
+import { stepTime } from './carouselRules';
 
 interface ItemsProps {
   items: readonly CarouselItem[];

@@ -6,8 +6,7 @@ import type { BannerWidgetData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
-import { placeName } from '../carousel/carouselRules';
-import { TappablePicture } from '../carousel/TappablePicture';
+import { placeName, TappablePicture } from '../TappablePicture';
 import { bannerColumnWidth, bannerSize } from './bannerSizes';
 
 /** Pictures to tap: one, a row, or a grid. */

@@ -13,8 +13,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { requireLottieAsset } from '@/platform/assets/lottieAssets';
 import { listOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
-import { placeName } from '../carousel/carouselRules';
-import { TappablePicture } from '../carousel/TappablePicture';
+import { placeName, TappablePicture } from '../TappablePicture';
 import { bentoGrid } from './bentoGrid';
 
 const { normalizeHorizontal } = tesselDimension;

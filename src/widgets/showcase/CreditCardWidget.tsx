@@ -12,7 +12,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalize, actuatedNormalizeVertical } from '@/platform/system/windowSize';
-import { placeName } from '../carousel/carouselRules';
+import { placeName } from '../TappablePicture';
 
 /** The picture of the user's card, over what can be done with it. */
 export function CreditCardWidget({

@@ -2,7 +2,7 @@ import { number } from '@/designsystem/styles/styleReaders';
 import type { CarouselImage } from '@/network/wire/carousel';
 import type { BannerListViewType, BannerWidgetData } from '@/network/wire/showcase';
 import { ownEntry } from '@/platform/json';
-import { pictureShape, pictureSize } from '../carousel/carouselRules';
+import { pictureShape, pictureSize } from '../pictureSizes';
 
 interface Size {
   width?: number;

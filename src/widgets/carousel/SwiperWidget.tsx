@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { Dimensions, Platform, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import type { WidgetProps } from '@/network/wire/widget';
-import { placeName } from '../carousel/carouselRules';
 import { Deck, DeckCard } from '../carousel/Deck';
-import { TappablePicture } from '../carousel/TappablePicture';
+import { placeName, TappablePicture } from '../TappablePicture';
 
 /** In a browser the window that the app fills stands for the phone's screen. */
 const screen = Dimensions.get(Platform.OS === 'web' ? 'window' : 'screen');

@@ -27,6 +27,11 @@ export interface TappablePictureProps
   style?: StyleProp<ViewStyle>;
 }
 
+/** What a picture without a text of its own is called: "2 of 5". */
+export function placeName(page: number, count: number): string {
+  return `${page + 1} of ${count}`;
+}
+
 /** A picture that runs its action when tapped, or shares another one. Children stand above it. */
 export function TappablePicture({
   image,
