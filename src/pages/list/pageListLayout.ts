@@ -11,6 +11,7 @@ import type { CardSummaryListData } from '@/network/wire/widget';
 import { listOf, ownEntry } from '@/platform/json';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { WidgetTypeV4 } from '../widgetViews';
+import { columnsOf } from './cardListRules';
 
 /** The camera fills its page, header included: the layout of the page draws it, never the list. */
 export function hasScanner(page?: PageResponse): boolean {
@@ -73,9 +74,9 @@ export function countFirstSlots(slots: readonly Slot[], isAnimated = false): num
 }
 
 function countRows(data: unknown): number {
-  const { renderableComponents, orientation, numGridColumns } = (data ?? {}) as CardSummaryListData;
-  const columns = orientation === OrientationType.LANDSCAPE ? Infinity : numGridColumns || 1;
-  return Math.ceil(listOf(renderableComponents).length / columns) || 1;
+  const list = (data ?? {}) as CardSummaryListData;
+  const columns = list.orientation === OrientationType.LANDSCAPE ? Infinity : columnsOf(list);
+  return Math.ceil(listOf(list.renderableComponents).length / columns) || 1;
 }
 
 /** These pages move their own fields clear of the keyboard. */
