@@ -190,10 +190,12 @@ test('an action inside a form can bring what its fields start with', async () =>
 
 test('a submit area that cannot be drawn leaves the rest of its page', async () => {
   jest.spyOn(console, 'error').mockImplementation();
-  const button = { value: { title: {} as never }, action: { type: 'SEND_TEST' } };
+  const button = { value: { title: 'Send' }, action: { type: 'SEND_TEST' } };
+  // Can't even be turned into a text.
+  const buttonOrientation = { toString: null } as never;
   await openPage(
     <>
-      <SubmitButtonWidget widgetData={{ submitButton: { button } }} />
+      <SubmitButtonWidget widgetData={{ submitButton: { button, buttonOrientation } }} />
       <Text>Rest</Text>
     </>,
   );
