@@ -27,8 +27,9 @@ import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { FirstSight, lazyView } from '@/platform/ui/lazyView';
+import { countFirstSlots } from './firstScreen';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
-import { countFirstSlots, getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
+import { getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { useViewTracker } from './viewTracker';
 import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
 

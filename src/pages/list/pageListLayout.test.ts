@@ -1,12 +1,7 @@
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { LayoutParams } from '@/network/wire/page';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
-import {
-  countFirstSlots,
-  getStyleFromLayoutDetails,
-  keyboardRoom,
-  pageContentStyle,
-} from './pageListLayout';
+import { getStyleFromLayoutDetails, keyboardRoom, pageContentStyle } from './pageListLayout';
 
 const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension;
 
@@ -52,24 +47,6 @@ test('small insets leave the same room for the keyboard on every page', () => {
   expect(keyboardRoom({ url: '/cbc/lead/basic-details' }, insets)?.keyboardVerticalOffset).toBe(
     actuatedNormalizeVertical(76),
   );
-});
-
-test('the first screen is full of what is high, not of what is much', () => {
-  const slot = (type: string, count = 1, look?: object) => ({
-    widget: { type, data: { renderableComponents: Array(count).fill({}), ...look } },
-  });
-  const list = (count: number, look?: object) => slot('CARD_SUMMARY_LIST', count, look);
-  const text = { widget: {} };
-  const carousel = slot('RICH_CAROUSEL', 20);
-  const scanner = slot('QRCODE_SCANNER_WIDGET_V2');
-  expect(countFirstSlots([text, list(6), list(5), list(8), text])).toBe(3);
-  expect(countFirstSlots([text, scanner, list(5), text], true)).toBe(3);
-  expect(countFirstSlots([carousel, carousel, carousel, carousel, carousel])).toBe(4);
-  const strip = list(20, { orientation: 'LANDSCAPE' });
-  const grid = list(20, { orientation: 'GRID', numGridColumns: 4 });
-  expect(countFirstSlots([strip, grid, grid, text, text])).toBe(4);
-  expect(countFirstSlots(Array(60).fill(text))).toBe(12);
-  expect(countFirstSlots([])).toBe(12);
 });
 
 test.each([
