@@ -53,12 +53,16 @@ export function ScalableTitle({ title, description, backgroundImage, style }: Sc
 
 /** The longest text that keeps its size, in UTF-16 units. */
 const SHORT_TITLE = 7;
+/** No title becomes smaller than that. */
+const SMALLEST_TITLE = 10;
 
 export function fittedTitle(value: RichTextValue): RichTextValue {
   const fontSize = number(value.style?.fontSize);
-  return fontSize && textOf(value.text).length > SHORT_TITLE
-    ? { ...value, style: { ...value.style, fontSize: fontSize - 10 } }
-    : value;
+  if (!fontSize || fontSize <= SMALLEST_TITLE || textOf(value.text).length <= SHORT_TITLE) {
+    return value;
+  }
+  const smaller = Math.max(fontSize - 10, SMALLEST_TITLE);
+  return { ...value, style: { ...value.style, fontSize: smaller } };
 }
 
 /** Something new, with a button that leads there. */

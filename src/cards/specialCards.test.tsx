@@ -27,6 +27,8 @@ test.each<[string, RichTextRange[] | undefined, string, string]>([
 test.each<[string, ServerTextStyle | undefined, number | undefined]>([
   ['Offers!', { fontSize: 40 }, 40],
   ['Offers!!', { fontSize: 40 }, 30],
+  ['Offers!!', { fontSize: 12 }, 10],
+  ['Offers!!', { fontSize: 8 }, 8],
   ['Offers!!', { color: 'red' }, undefined],
   ['Offers!!', undefined, undefined],
 ])('the title %j in %j has the size %s', (content, style, size) => {

@@ -14,6 +14,14 @@ export function pictureShape({
   return shape > 0 ? Math.max(shape, NARROWEST) : 1;
 }
 
+/** The height at a given width, in the shape of the picture's own size. */
+export function heightAt(
+  width: number,
+  image: Pick<CarouselImage, 'width' | 'height'> = {},
+): number {
+  return width / pictureShape({ width: image.width, height: image.height });
+}
+
 /** The picture's own size, made smaller where it would stick out. */
 export function pictureSize(image: CarouselImage | undefined, widest: number) {
   const width = points(image?.width) || widest;

@@ -1,13 +1,13 @@
 import { useRef, useState, type ComponentType } from 'react';
 import { View } from 'react-native';
 import { reportClick } from '@/actions/runAction';
-import { Pager, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
+import { Pager, type PagerHandle } from '@/designsystem/pager/Pager';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
-import { pictureShape } from '../pictureSizes';
+import { heightAt } from '../pictureSizes';
 import { EmptyPage, placeName, TappablePicture } from '../TappablePicture';
-import { stepTime } from './carouselRules';
+import { drawnCloser, stepTime } from './carouselRules';
 
 interface Props extends Pick<
   CarouselWidgetData,
@@ -49,7 +49,7 @@ export function ParallaxCarousel({
         count={items.length}
         pageWidth={PAGE_WIDTH}
         width={windowWidth}
-        height={isGauge(first?.viewType) ? GAUGE_HEIGHT : pictureHeight(items[0])}
+        height={isGauge(first?.viewType) ? GAUGE_HEIGHT : heightAt(PAGE_WIDTH, first?.primaryImage)}
         end={loop ? 'LOOP' : 'STOP'}
         look={parallax}
         interval={isStepping ? stepTime(autoPlayInterval, 7000) : undefined}
@@ -83,11 +83,6 @@ function carouselItemMapper(viewType?: string): ComponentType<ParallaxItemProps>
   return isGauge(viewType) ? ProgressCarouselItem : PictureItem;
 }
 
-function pictureHeight(item?: CarouselItem): number {
-  const { width, height } = item?.value?.primaryImage ?? {};
-  return PAGE_WIDTH / pictureShape({ width, height });
-}
-
 function PictureItem({ item, place }: ParallaxItemProps) {
   const { value, action } = item;
   const isTracked = Object.keys(action?.tracking ?? {}).length > 0;
@@ -95,7 +90,7 @@ function PictureItem({ item, place }: ParallaxItemProps) {
     <TappablePicture
       image={value.primaryImage}
       width={PAGE_WIDTH}
-      height={pictureHeight(item)}
+      height={heightAt(PAGE_WIDTH, value.primaryImage)}
       action={action}
       title={value.componentTitle?.text}
       place={place}
@@ -107,16 +102,4 @@ function PictureItem({ item, place }: ParallaxItemProps) {
   );
 }
 
-/** The pages beside the front are smaller, and lie partly behind it. */
-const parallax: PageLook = (distance) => ({
-  transform: [
-    { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [35, -35] }) },
-    {
-      scale: distance.interpolate({
-        inputRange: [-1, 0, 1],
-        outputRange: [0.9, 1, 0.9],
-        extrapolate: 'clamp',
-      }),
-    },
-  ],
-});
+const parallax = drawnCloser(35);

@@ -8,7 +8,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { CarouselItem } from '@/network/wire/carousel';
 import { windowWidth } from '@/platform/system/windowSize';
-import { pictureShape } from '../pictureSizes';
+import { heightAt } from '../pictureSizes';
 import { placeName, TappablePicture } from '../TappablePicture';
 import { createStack, type StackCard } from './createStack';
 import { Deck, DeckCard } from './Deck';
@@ -41,10 +41,7 @@ function Stack({ items, width }: StackProps) {
   const [stack] = useState(() => createStack(items.length));
   const { cards, top } = useSyncExternalStore(stack.follow, stack.read);
   useEffect(() => stack.stop, [stack]);
-  const heightOf = ({ value }: CarouselItem) => {
-    const { width: across, height } = value?.primaryImage ?? {};
-    return width / pictureShape({ width: across, height });
-  };
+  const heightOf = ({ value }: CarouselItem) => heightAt(width, value?.primaryImage);
 
   return (
     <Deck

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-n
 import { Icon } from '@/designsystem/icons/Icon';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { usePageFocus } from '@/designsystem/pager/pageFocus';
-import { Pager, useIsSeen, type PageLook, type PagerHandle } from '@/designsystem/pager/Pager';
+import { Pager, useIsSeen, type PagerHandle } from '@/designsystem/pager/Pager';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -14,6 +14,7 @@ import { requireAsset } from '@/platform/assets/requireAsset';
 import { textOf } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
 import { EmptyPage, placeName } from '../TappablePicture';
+import { drawnCloser } from './carouselRules';
 import type { FilmPlayerProps } from './FilmPlayer';
 import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
 
@@ -45,7 +46,7 @@ export function VideoCarousel({ items, dataId }: Props) {
       pageWidth={width + 48}
       width={windowWidth}
       height={height}
-      look={besideFront}
+      look={parallax}
       onRest={setFront}
       renderPage={(page, isInFront) => {
         const film = items[page]?.value;
@@ -69,19 +70,7 @@ export function VideoCarousel({ items, dataId }: Props) {
   );
 }
 
-/** Neighbours are smaller, and close enough to be seen. */
-const besideFront: PageLook = (distance) => ({
-  transform: [
-    { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [50, -50] }) },
-    {
-      scale: distance.interpolate({
-        inputRange: [-1, 0, 1],
-        outputRange: [0.9, 1, 0.9],
-        extrapolate: 'clamp',
-      }),
-    },
-  ],
-});
+const parallax = drawnCloser(50);
 
 interface FilmCardProps {
   film: FilmItemValue;
@@ -176,16 +165,20 @@ function Film({ poster, ...player }: FilmProps) {
   const { isPlaying } = player;
   const [state, setState] = useState<'LOADING' | 'DRAWN' | 'FAILED'>('LOADING');
 
-  // A player that failed stays dead. Another one tries when the film starts or stops, and every few
-  // seconds while it should play.
+  // A player that failed stays dead. Another one tries when the film starts or stops, and after a
+  // while if it should play.
+  const hasFailed = state === 'FAILED';
   useEffect(() => {
+    if (!hasFailed) {
+      return undefined;
+    }
     const retry = () => setState((last) => (last === 'FAILED' ? 'LOADING' : last));
-    const timer = isPlaying ? setInterval(retry, 5000) : undefined;
+    const timer = isPlaying ? setTimeout(retry, 5000) : undefined;
     return () => {
-      clearInterval(timer);
+      clearTimeout(timer);
       retry();
     };
-  }, [isPlaying]);
+  }, [hasFailed, isPlaying]);
 
   return (
     <>

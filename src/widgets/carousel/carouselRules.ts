@@ -1,3 +1,4 @@
+import type { PageLook } from '@/designsystem/pager/Pager';
 import { number } from '@/designsystem/styles/styleReaders';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
 import { textOf } from '@/platform/json';
@@ -46,6 +47,22 @@ export function concatFilmUrl(items: readonly CarouselItem[]): string {
 function fileName(address?: string): string {
   const text = textOf(address);
   return text.slice(text.lastIndexOf('/') + 1);
+}
+
+/** Pages beside the front are smaller, and so many points closer to it than their place. */
+export function drawnCloser(by: number): PageLook {
+  return (distance) => ({
+    transform: [
+      { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [by, -by] }) },
+      {
+        scale: distance.interpolate({
+          inputRange: [-1, 0, 1],
+          outputRange: [0.9, 1, 0.9],
+          extrapolate: 'clamp',
+        }),
+      },
+    ],
+  });
 }
 
 const SHORTEST_STEP = 500;

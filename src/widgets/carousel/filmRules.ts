@@ -23,14 +23,13 @@ export function newlyReached(told: ReadonlySet<FilmEvent>, seconds: number): Fil
 
 /** Width by height: the film's own, else its poster's. */
 export function filmShape({ aspectRatio, thumbnail }: FilmItemValue): number {
-  const shape = number(aspectRatio) ?? 0;
-  if (shape > 0) {
-    return shape;
+  if ((number(aspectRatio) ?? 0) > 0) {
+    return pictureShape({ aspectRatio });
   }
   return thumbnail?.width && thumbnail.height ? pictureShape(thumbnail) : 16 / 9;
 }
 
 export function filmWidth(first: FilmItemValue | undefined, windowWidth: number): number {
   const share = number(first?.windowWidthPercentage) ?? 0;
-  return share > 0 ? windowWidth * share : windowWidth - 80;
+  return share > 0 ? windowWidth * Math.min(share, 1) : windowWidth - 80;
 }

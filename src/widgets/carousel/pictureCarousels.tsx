@@ -5,7 +5,7 @@ import { points } from '@/designsystem/styles/styleReaders';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, CarouselWidgetData } from '@/network/wire/carousel';
-import { pictureShape, pictureSize } from '../pictureSizes';
+import { heightAt, pictureShape, pictureSize } from '../pictureSizes';
 import {
   EmptyPage,
   placeName,
@@ -119,10 +119,7 @@ export function FullWidthMultiBannerCarousel({ items, loop, isAutoScroll, timer 
   if (!first) {
     return null;
   }
-  const heightOf = (page: number) => {
-    const { width: across, height } = items[page]?.value?.primaryImage ?? {};
-    return width / pictureShape({ width: across, height });
-  };
+  const heightOf = (page: number) => heightAt(width, items[page]?.value?.primaryImage);
   return (
     <View>
       <Pager
