@@ -2,6 +2,7 @@ import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { dispatch } from '@/platform/storeRef';
 import { runAction } from './runAction';
 
@@ -14,6 +15,7 @@ type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
 export async function askBackend(
   action: Action,
   options?: ActionRequestParams,
+  dataSyncRequests?: readonly DataSyncRequest[],
 ): Promise<AnswerToAction | undefined> {
   let outcome: Promise<AnswerToAction> | undefined;
   // An encrypted call takes nothing over from the options.
@@ -24,6 +26,7 @@ export async function askBackend(
   await runAction({
     action,
     options,
+    dataSyncRequests,
     view: {
       startCall: (args) => {
         // Who waits for the answer repeats the call itself: it may hold the user's encrypted PIN,

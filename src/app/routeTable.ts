@@ -94,7 +94,13 @@ export const routeTable: readonly RouteEntry[] = [
     screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetPageWrapper),
     options: transparentOverlay,
   },
-  { name: Routes.P2PTxnBottomSheet, options: transparentOverlay },
+  {
+    name: Routes.P2PTxnBottomSheet,
+    screen: screen(
+      async () => (await import('@/history/payee/P2PTransactionList')).P2PTransactionList,
+    ),
+    options: transparentOverlay,
+  },
   {
     name: Routes.BuisnessDeclineBottomSheet,
     screen: screen(

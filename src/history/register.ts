@@ -1,6 +1,30 @@
 import { dataSyncWriters } from '@/db/dataSync';
+import { registerPageLayout } from '@/pages/pageLayouts';
+import { registerWidgetView } from '@/pages/widgetViews';
+import { registerLastTransactionCard } from '@/payments/amount/lastTransactionCard';
 import { services } from '@/platform/services/services';
+import { lazyView } from '@/platform/ui/lazyView';
 import { writeLedgerAnswer } from './ledgerWrite';
+
+registerPageLayout(
+  'LEDGER',
+  lazyView(async () => (await import('./page/TransactionHistoryPage')).LedgerPage),
+);
+registerPageLayout(
+  'BillsHistory',
+  lazyView(async () => (await import('./page/TransactionHistoryPage')).BillsHistoryPage),
+);
+registerWidgetView(
+  'CLIENT_TRANSACTION_HISTORY_WIDGET',
+  lazyView(async () => (await import('./list/TransactionHistory')).ClientTransactionHistoryWidget),
+);
+registerWidgetView(
+  'DATE_RANGE_PICKER',
+  lazyView(async () => (await import('./statement/TesselCalendar')).TesselCalendar),
+);
+registerLastTransactionCard(
+  lazyView(async () => (await import('./payee/RecentTransactionCard')).RenderRecentTransactionCard),
+);
 
 dataSyncWriters.register('KVUPI__TRANSACTION', writeLedgerAnswer);
 

@@ -5,8 +5,6 @@ import { findWidgetView, WidgetTypeV4 } from './widgetViews';
 test('every widget type that the app knows has a view, but for these', () => {
   const withoutView = Object.values(WidgetTypeV4).filter((type) => !findWidgetView(type));
   expect(withoutView).toEqual([
-    'CLIENT_TRANSACTION_HISTORY_WIDGET',
-    'DATE_RANGE_PICKER',
     // Shapes its page; no slot draws it.
     'QRCODE_SCANNER_WIDGET',
     'RECHARGE_CARD_SEARCH_WIDGET',

@@ -17,7 +17,7 @@ import { PayeeDetailsCacheMap } from '@/payees/PayeeDetailsDataStore';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
-import { registerLastTransactionCard } from './lastTransaction';
+import { registerLastTransactionCard } from './lastTransactionCard';
 import type { AmountWidgetProps } from './UPIAmountWidget';
 
 /** What the amount is typed into, as the page has drawn it last. */

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createElement, useEffect, useEffectEvent, useState, type ComponentType } from 'react';
+import { createElement, useEffect, useEffectEvent, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useTapAction } from '@/actions/useTapAction';
 import { getContactSliceState } from '@/contacts/ContactsSlice';
@@ -12,23 +12,7 @@ import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { callService, startService } from '@/platform/services/callService';
 import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
 import type { PayeeOnPage } from './amountPage';
-
-interface CardProps {
-  transaction: Transaction;
-  payeeVpa: string;
-  payeeName: string;
-  /** Where the payee was given by a number. */
-  payeeContactNumber?: string;
-  /** Opens all that the user and the payee have paid each other. */
-  onPress: () => void;
-}
-
-let cardView: ComponentType<CardProps> | undefined;
-
-/** The ledger brings the card that tells of the last transaction with a payee. The first one stays. */
-export function registerLastTransactionCard(view: ComponentType<CardProps>): void {
-  cardView ??= view;
-}
+import { findLastTransactionCard } from './lastTransactionCard';
 
 /** What an amount page offers once the user and the payee have paid each other before. */
 export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
@@ -49,6 +33,7 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
     return undefined;
   }
   const payee = { payeeVpa: vpa, payeeName: name, payeeContactNumber: number };
+  const cardView = findLastTransactionCard();
   const openHistory = () => tap(getRedirectActionForP2PTxnList(payee));
   return {
     openHistory,
