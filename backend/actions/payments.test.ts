@@ -173,7 +173,7 @@ describe('a payment', () => {
     expect(asha.records.ledger.find([id])).toMatchObject([{ status }]);
     expect(account.balance - balance).toBe(change);
     expect(texts(pageAt(receipt))).toContain(`"${verb} to"`);
-    expect(texts(pageAt('/txn/history_v3'))).toContain(`"${verb} ₹600"`);
+    expect(texts(pageAt(`/txn/details_v2?transactionId=${id}`))).toContain(`"${status}"`);
   });
 
   test('to another user is one payment, and each sees it from their side', () => {

@@ -70,24 +70,28 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
   const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
   return {
     2: { ...between(user, ravi), amount: 60, status: 'PENDING', statusCode: undefined },
+    // Banks often write names so.
+    3: { ...between({ ...ravi, name: 'RAVI MENON' }, user), amount: 500, entryType: 'CREDIT' },
     4: {
       ...between({ ...user, ...likeFirstAccount }, cafe),
       status: 'FAILED',
       statusCode: 'U30',
       failureReason: 'Your bank did not answer',
+      rewardsCashbackString: '₹10 on its way',
     },
     5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
     7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
     8: {
       ...between(user, { ...user, ...secondAccount, name: 'Self pay' }),
       amount: 5000,
-      entryType: 'SELF_PAY',
     },
     9: { ...between(user, ravi), amount: 40, purposeCode: '44' },
     11: { ...between(user, cafe), amount: 1000, purposeCode: '41' },
     12: { ...between(user, ravi), entryType: 'REQUESTED', status: 'REQUESTED' },
     13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
     14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
+    16: { rewardsCashback: 20 },
+    17: { rewardsCashback: 5, rewardsCashbackPercent: true },
     // Whoever looks for recharges has to go on over more than a page of other payments.
     40: { ...between(user, cityMobile), amount: 299, paymentSource: 'BILLS' },
     110: { ...between(user, cityMobile), amount: 239, paymentSource: 'BILLS' },

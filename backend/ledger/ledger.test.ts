@@ -31,7 +31,7 @@ test('the first user has two years of payments of every kind', () => {
     recharges: placesOf({ paymentSource: 'BILLS' }),
     autopay: placesOf({ transactionType: 'MANDATE' }).length,
     purposeCodes: values('purposeCode'),
-    betweenOwnAccounts: placesOf({ payeeName: 'Self pay', entryType: 'SELF_PAY' }).length,
+    betweenOwnAccounts: placesOf({ payeeName: 'Self pay', entryType: 'DEBIT' }).length,
     failedFromLikeAccount: placesOf({
       status: 'FAILED',
       payerBankName: 'HDFC Bank',
@@ -47,7 +47,7 @@ test('the first user has two years of payments of every kind', () => {
     newestFirst: times,
     moments: 199,
     statuses: new Set(['DECLINED', 'EXPIRED', 'FAILED', 'PENDING', 'REQUESTED', 'SUCCESS']),
-    entryTypes: new Set(['CREDIT', 'DEBIT', 'REQUESTED', 'SELF_PAY']),
+    entryTypes: new Set(['CREDIT', 'DEBIT', 'REQUESTED']),
     pending: [2, 5],
     recharges: [40, 110],
     autopay: 1,

@@ -36,7 +36,14 @@ import { storesPage } from './dev/stores.ts';
 import { waiting, WAITING_PAGE } from './dev/waiting.ts';
 import { widgetPages } from './dev/widgets/index.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
-import { history } from './history.ts';
+import {
+  BILL_PAGE,
+  history,
+  PAYMENT_PAGE,
+  paymentDetails,
+  recharges,
+  RECHARGES_PAGE,
+} from './history.ts';
 import { homepage } from './homepage.ts';
 import { login, loginCode, LOGIN_CODE_PAGE } from './login.ts';
 import { mandate } from './mandate.ts';
@@ -69,6 +76,9 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/kv_rewards/cashback', rewards],
   [REDEEMED_PAGE, redeemed],
   ['/txn/history_v3', history],
+  [RECHARGES_PAGE, recharges],
+  [PAYMENT_PAGE, paymentDetails],
+  [BILL_PAGE, paymentDetails],
   [PENDING_PAGE, pendingPayment],
   [RECEIPT_PAGE, receipt],
   ['/txn/amt', amount],

@@ -4,13 +4,15 @@ import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, titleSlot, type Card } from '../../builders/widgets.ts';
+import type { User } from '../../session/users.ts';
+import { PAYMENT_PAGE, RECHARGES_PAGE } from '../history.ts';
 import { openReceipt } from '../receipt.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
 export const start: PageSource = {
   open: true,
-  answer: () =>
+  answer: ({ user }) =>
     page(
       { pn: 'DevStart', pgid: 'dev_start' },
       [
@@ -62,6 +64,9 @@ export const start: PageSource = {
           link('Deposits', '/deposit/home'),
           link('Rewards', '/kv_rewards/cashback'),
           link('History', '/txn/history_v3'),
+          link('Recharge history', RECHARGES_PAGE, 'Of recharges alone', 'BillsHistory'),
+          link('Statement', '/dev/statement', 'Of the days that one marks'),
+          ...oldestPayment(user),
           link('Bank accounts', '/upi/onboard/upi_accounts'),
           link('My QR', '/upi/my_qr?amount=250', 'Asks for ₹250'),
           link('Login', '/login'),
@@ -70,6 +75,12 @@ export const start: PageSource = {
       { pageTitle: 'Development' },
     ),
 };
+
+/** The app stores it without those between it and the newest ones. */
+function oldestPayment(user: User | undefined): Card[] {
+  const id = user?.records.ledger.list().at(-1)?.transactionId;
+  return id ? [link('Oldest payment', `${PAYMENT_PAGE}?transactionId=${id}`)] : [];
+}
 
 const waitingFor = (wait: string) => `${WAITING_PAGE}?for=${encodeURIComponent(wait)}`;
 

@@ -192,7 +192,8 @@ export interface TxnDetailsItem {
   payerBankName?: string;
   payerBankCode?: string;
   rewardsCashback?: number;
-  rewardsCashbackPercent?: number;
+  /** The cashback is a share of the amount, not a sum. */
+  rewardsCashbackPercent?: boolean;
   /** A ready text. */
   rewardsCashbackString?: string;
   remarks?: string;
