@@ -1,5 +1,4 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { Text } from 'react-native';
 import { store } from '@/app/store';
 import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
 import { handleDataSyncResponse } from '@/db/dataSync';
@@ -17,7 +16,6 @@ import { PayeeDetailsCacheMap } from '@/payees/PayeeDetailsDataStore';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
-import { registerLastTransactionCard } from './lastTransactionCard';
 import type { AmountWidgetProps } from './UPIAmountWidget';
 
 /** What the amount is typed into, as the page has drawn it last. */
@@ -220,11 +218,10 @@ test('a sheet that the server sends takes the page with it', async () => {
 });
 
 test('where the ledger is on, the page tells of the last transaction and leads to the others', async () => {
-  registerLastTransactionCard(({ transaction }) => <Text>Last: {transaction.id}</Text>);
   const { writeTransactionsToDb } = TransactionRepository;
   await writeTransactionsToDb([
-    { transactionId: 't1', epochTimestamp: 1, payeeVpa: MEERA },
-    { transactionId: 't2', epochTimestamp: 2, payeeVpa: MEERA },
+    { transactionId: 't1', epochTimestamp: 1, payeeVpa: MEERA, amount: 700 },
+    { transactionId: 't2', epochTimestamp: 2, payeeVpa: MEERA, amount: 350 },
   ]);
   const { configStore } = store.getState().RemoteConfig;
   const transaction_ledger_config = remoteValue('{"enableP2PLedger":true}');
@@ -233,7 +230,7 @@ test('where the ledger is on, the page tells of the last transaction and leads t
     store.dispatch(updateFetchContactVpaState(true));
   });
   await open({ mode: 'VPA', paymentAddress: MEERA });
-  await waitFor(() => expect(screen.getByText('Last: t2')).toBeOnTheScreen());
+  await waitFor(() => expect(screen.getByText('₹ 350 on 01 January ‘70')).toBeOnTheScreen());
   await userEvent.press(screen.getByText(`UPI ID: ${MEERA}`));
   await settle();
   expect(openPages().at(-1)).toBe('/client/p2pTxnList');
