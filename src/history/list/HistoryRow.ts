@@ -1,4 +1,7 @@
-import type { Transaction } from '@/db/tables';
+import { eq } from 'drizzle-orm';
+import type { DatabaseQuery } from '@/db/database';
+import { Transaction } from '@/db/tables';
+import { textOf } from '@/platform/json';
 
 /** The little of a stored payment that lists of them show. */
 export interface HistoryRow extends Pick<
@@ -20,3 +23,41 @@ export interface HistoryRow extends Pick<
   rewardsCashbackString?: string;
   rewardsCashbackPercent?: boolean;
 }
+
+/** What a query for rows selects: `db.select(historyColumns).from(Transaction)`. */
+export const historyColumns = {
+  id: Transaction.id,
+  amount: Transaction.amount,
+  status: Transaction.status,
+  entryType: Transaction.entryType,
+  rewardsCashback: Transaction.rewardsCashback,
+  payeeName: Transaction.payeeName,
+  payerName: Transaction.payerName,
+  epochTimestamp: Transaction.epochTimestamp,
+  transactionType: Transaction.transactionType,
+  paymentSource: Transaction.paymentSource,
+  metadata: Transaction.metadata,
+};
+
+type StoredRow = Pick<typeof Transaction.$inferSelect, keyof typeof historyColumns>;
+
+export function toHistoryRow({ metadata, ...columns }: StoredRow): HistoryRow {
+  return {
+    ...columns,
+    upiRequestId: textOf(metadata?.upiRequestId) || undefined,
+    purposeCode: textOf(metadata?.purposeCode) || undefined,
+    rewardsCashbackString: textOf(metadata?.rewardsCashbackString) || undefined,
+    rewardsCashbackPercent: Boolean(metadata?.rewardsCashbackPercent),
+  };
+}
+
+/** The row of one payment, while it is stored. */
+export const historyRowQuery =
+  (id: string): DatabaseQuery<HistoryRow | undefined> =>
+  async (db) => {
+    const [record] = await db
+      .select(historyColumns)
+      .from(Transaction)
+      .where(eq(Transaction.id, id));
+    return record && toHistoryRow(record);
+  };
