@@ -1,7 +1,9 @@
 import { Hono } from 'hono';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { sendFile } from '../files/sendFile.ts';
+import type { StatementFile } from '../pages/dev/statement.ts';
 import { sampleStatusCall, STATUS_PATH, waits } from '../pages/dev/waiting.ts';
 import { envelope } from './envelope.ts';
 
@@ -14,7 +16,17 @@ export const sampleRoutes = new Hono<BackendEnv>()
     return envelope(c, { RESPONSE: statusAt(step, wait) });
   })
   .all('/api/qzt/1/dev/statement', async (c) => {
-    const statement = await sendFile(c, files, 'statement.pdf');
+    const { file } = (c.var.body ?? {}) as { file?: StatementFile };
+    if (file === 'REFUSED') {
+      return c.body(null, 500);
+    }
+    if (file === 'JSON') {
+      return envelope(c, { RESPONSE: {} });
+    }
+    if (file === 'SLOW') {
+      await wait(5000);
+    }
+    const statement = file === 'EMPTY' ? c.body('') : await sendFile(c, files, 'statement.pdf');
     // The app takes an answer for bytes only under this type.
     statement.headers.set('content-type', 'application/octet-stream');
     return statement;

@@ -32,6 +32,7 @@ import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { pay } from './dev/pay.ts';
 import { start } from './dev/start.ts';
+import { statement, STATEMENT_PAGE } from './dev/statement.ts';
 import { storesPage } from './dev/stores.ts';
 import { waiting, WAITING_PAGE } from './dev/waiting.ts';
 import { widgetPages } from './dev/widgets/index.ts';
@@ -109,6 +110,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],
   ['/dev/pay', pay],
+  [STATEMENT_PAGE, statement],
   [WAITING_PAGE, waiting],
   ...formPages,
   ...widgetPages,

@@ -4,7 +4,7 @@ import type { DataSyncResponse } from './dataSync';
 import type { PaginationAnswer } from './list';
 import type { ClLibraryAction } from './npci';
 import type { FailedTxnResponseContext, IntentPayData } from './payment';
-import type { PollingContext } from './polling';
+import type { PollingContext, StatusApi } from './polling';
 import type { Session } from './session';
 import type { Tracking, TrackingContext } from './tracking';
 
@@ -110,6 +110,12 @@ interface FieldsByType {
   UPDATE_POLLING_CONTEXT_RESPONSE: {
     /** Only its `statusApi` counts: the next status call. */
     updatedPollingContext?: Pick<PollingContext, 'statusApi'>;
+  };
+  OCTET_STREAM_DOWNLOAD_RESPONSE_PAGE_CLOSE: {
+    /** Where the document lies. */
+    api?: StatusApi;
+    /** Once the document is saved, its page closes and a message says so. */
+    showToast?: boolean;
   };
 }
 

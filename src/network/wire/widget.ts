@@ -55,6 +55,15 @@ export interface ButtonListData {
   style?: ServerViewStyle;
 }
 
+/** A calendar on which people mark the days that its buttons send. Days are ISO texts. */
+export interface DateRangeData {
+  minValue?: string;
+  /** Today when left out. */
+  maxValue?: string;
+  currentDate?: string;
+  buttonList?: RenderableComponent<ButtonValue>[];
+}
+
 /** A message with buttons. */
 export interface DialogData extends ButtonListData {
   icon?: ImageValue;

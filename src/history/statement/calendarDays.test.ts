@@ -1,0 +1,57 @@
+import { calendarRows, markOf, readDay, tapDay, type DayRange } from './calendarDays';
+
+const marksAfter = (...taps: string[]) => {
+  const range = taps.reduce<DayRange | undefined>(tapDay, undefined);
+  return ['01', '02', '03', '04', '05'].map((day) => markOf(range, day) ?? '-').join(' ');
+};
+
+test.each([
+  [[], '- - - - -'],
+  [['02'], '- ONLY - - -'],
+  [['02', '04'], '- FIRST BETWEEN LAST -'],
+  [['04', '02'], '- FIRST BETWEEN LAST -'],
+  [['02', '02'], '- ONLY - - -'],
+  [['02', '04', '03'], '- - ONLY - -'],
+  [['02', '02', '03'], '- - ONLY - -'],
+  [['02', '04', '05', '01'], 'FIRST BETWEEN BETWEEN BETWEEN LAST'],
+])('taps on %j mark %s', (taps, marks) => {
+  expect(marksAfter(...taps)).toBe(marks);
+});
+
+test('a calendar has whole months, each from its own first day on', () => {
+  const rows = calendarRows('2023-12-31', '2024-02-01').map(
+    ({ title, days }) => title ?? days.map((day) => day?.slice(-2) ?? '--').join(' '),
+  );
+  expect(rows).toEqual([
+    'December 2023',
+    '-- -- -- -- -- 01 02',
+    '03 04 05 06 07 08 09',
+    '10 11 12 13 14 15 16',
+    '17 18 19 20 21 22 23',
+    '24 25 26 27 28 29 30',
+    '31 -- -- -- -- -- --',
+    'January 2024',
+    '-- 01 02 03 04 05 06',
+    '07 08 09 10 11 12 13',
+    '14 15 16 17 18 19 20',
+    '21 22 23 24 25 26 27',
+    '28 29 30 31 -- -- --',
+    'February 2024',
+    '-- -- -- -- 01 02 03',
+    '04 05 06 07 08 09 10',
+    '11 12 13 14 15 16 17',
+    '18 19 20 21 22 23 24',
+    '25 26 27 28 29 -- --',
+  ]);
+});
+
+test.each([
+  ['2024-02-29', '2024-02-29'],
+  ['2023-02-29', undefined],
+  ['2023-13-01', undefined],
+  ['1 May 2023', undefined],
+  [20230501, undefined],
+  [null, undefined],
+])('the server’s %j is the day %j', (text, day) => {
+  expect(readDay(text)).toBe(day);
+});
