@@ -13,6 +13,7 @@ import { gallery as images } from '@/designsystem/image/images.gallery';
 import { gallery as pageLoader } from '@/designsystem/loader/pageLoader.gallery';
 import { gallery as options } from '@/designsystem/options/options.gallery';
 import { gallery as pagers } from '@/designsystem/pager/pager.gallery';
+import { gallery as searchBars } from '@/designsystem/search/search.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
@@ -49,6 +50,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'texts', title: 'Texts', entries: texts },
   { id: 'buttons', title: 'Buttons', entries: buttons },
   { id: 'options', title: 'Options', entries: options },
+  { id: 'search-bars', title: 'Search bars', entries: searchBars },
   { id: 'images', title: 'Pictures', entries: images },
   { id: 'icons', title: 'Icons', entries: icons },
   { id: 'avatars', title: 'Avatars', entries: avatars },

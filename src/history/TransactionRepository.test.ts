@@ -6,7 +6,7 @@ import { phone } from '@/native/simulated/phone';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { services } from '@/platform/services/services';
 import { userSignedOut } from '@/session/session';
-import { TransactionRepository, type TxnFilterTypes } from './TransactionRepository';
+import { TransactionRepository } from './TransactionRepository';
 
 const { writeTransactionsToDb } = TransactionRepository;
 
@@ -53,52 +53,6 @@ describe('reads', () => {
     expect(idsOf(await read(9, 0, 'paymentSource', 'LEDGER'))).toBe('self bill asked got paid');
     expect(idsOf(await queryTransactions('entryType', 'DEBIT', 1, 1))).toBe('bill');
     expect(idsOf(await queryTransactions('entryType', 'DEBIT', 1, 0))).toBe('self bill paid');
-  });
-
-  test.each<[TxnFilterTypes, string]>([
-    [{}, 'self bill asked got paid'],
-    [{ status: ['PENDING', 'FAIL'] }, 'self bill'],
-    [{ rewards: true }, 'self'],
-    [{ isSelfPay: true }, 'self'],
-    [{ entryType: 'CREDIT' }, 'got'],
-    [{ dateRange: 3 }, 'self bill asked'],
-    [{ bankAndMaskNumberArray: [{ bankName: 'State Bank', maskAccountNumber: '1001' }] }, 'paid'],
-    [{ bankAndMaskNumberArray: [{ bankName: 'State Bank', maskAccountNumber: '1002' }] }, ''],
-    [
-      {
-        bankAndMaskNumberArray: [
-          { bankName: 'State Bank', maskAccountNumber: '1001' },
-          { bankName: 'HDFC Bank', maskAccountNumber: '1002' },
-        ],
-      },
-      'got paid',
-    ],
-    [
-      {
-        entryType: 'DEBIT',
-        bankAndMaskNumberArray: [{ bankName: 'HDFC Bank', maskAccountNumber: '1002' }],
-      },
-      '',
-    ],
-    [{ entryType: 'DEBIT', status: ['SUCCESS'] }, 'paid'],
-  ])('the filter %j finds "%s"', async (filter, found) => {
-    const { getFilterByFilterTypes: find } = TransactionRepository;
-    expect(idsOf(await database.read(find(filter)))).toBe(found);
-    const bills = found.includes('bill') ? 'bill' : '';
-    expect(idsOf(await database.read(find(filter, 'BILLS')))).toBe(bills);
-  });
-
-  test.each([
-    ['meera', '', 'paid', 'paid'],
-    ['RAV', '', 'got', 'got'],
-    ['a_r', '', 'bill', 'bill'],
-    ["'; DROP", '', '', ''],
-    ['98765', '', '', 'asked paid'],
-    ['e', 'BILLS', 'bill', 'bill'],
-  ])('the search for "%s" from "%s"', async (text, source, byName, byNumber) => {
-    const { getFilterByPayerPayeeName, getFilterByPayeeContactNumber } = TransactionRepository;
-    expect(idsOf(await getFilterByPayerPayeeName(text, source))).toBe(byName);
-    expect(idsOf(await getFilterByPayeeContactNumber(text, source))).toBe(byNumber);
   });
 
   test('what there is of one other party, of open ones, and of incomplete ones', async () => {

@@ -3,9 +3,7 @@ import {
   desc,
   eq,
   getTableColumns,
-  gte,
   inArray,
-  like,
   min,
   ne,
   or,
@@ -15,7 +13,7 @@ import {
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { assignTransactionProperties } from '@/db/assignTransactionProperties';
-import { entryType, PaymentSource, SELF_PAY, txnStatus } from '@/db/columns';
+import { entryType, PaymentSource, txnStatus } from '@/db/columns';
 import {
   database,
   type DatabaseQuery,
@@ -29,25 +27,6 @@ import { textOf } from '@/platform/json';
 
 type Row = typeof Transaction.$inferSelect;
 type Column = keyof Row;
-
-/** What the history is filtered by. Each given part narrows the rows further. */
-export interface TxnFilterTypes {
-  status?: readonly string[];
-  /** An `entryType` value, or an empty text for all. */
-  entryType?: string;
-  /** Only transfers between the user's own accounts. */
-  isSelfPay?: boolean;
-  /** Only those with a cashback. */
-  rewards?: boolean;
-  bankAndMaskNumberArray?: readonly BankAndMaskNumber[];
-  /** The earliest time, in epoch milliseconds. */
-  dateRange?: number;
-}
-
-interface BankAndMaskNumber {
-  bankName: string;
-  maskAccountNumber: string;
-}
 
 /** An account that the user has paid from or got money on. */
 export interface TxnPaymentMethod {
@@ -83,23 +62,6 @@ export const TransactionRepository = {
       const matching = newestFirst(db, eq(Transaction[column], value));
       return limit && offset ? matching.limit(limit).offset(offset) : matching;
     }),
-
-  getFilterByFilterTypes:
-    (filter: TxnFilterTypes, source?: string): DatabaseQuery<Row[]> =>
-    (db) =>
-      newestFirst(db, and(isFrom(source), ...conditionsOf(filter))),
-
-  /** By the name of the other party. */
-  getFilterByPayerPayeeName: (text: string, source?: string): Promise<Row[]> =>
-    database.read((db) => newestFirst(db, and(isFrom(source), isNamed(text)))),
-
-  /** By the payee's number or the name of the other party. */
-  getFilterByPayeeContactNumber: (text: string, source?: string): Promise<Row[]> => {
-    const hasNumber = like(Transaction.payeeContactNumber, `%${text}%`);
-    return database.read((db) =>
-      newestFirst(db, and(isFrom(source), or(hasNumber, isNamed(text)))),
-    );
-  },
 
   getTransactionsByVpaORMobileNumber: (
     limit: number,
@@ -183,55 +145,17 @@ function isWith(vpa: string, mobile: string | undefined): SQL | undefined {
   );
 }
 
-/** "%" and "_" in the text stand for any characters. */
-function isNamed(text: string): SQL | undefined {
-  const pattern = `%${text}%`;
-  return or(
-    and(like(Transaction.entryType, `%${entryType.credit}%`), like(Transaction.payerName, pattern)),
-    and(like(Transaction.entryType, `%${entryType.debit}%`), like(Transaction.payeeName, pattern)),
-  );
-}
-
-function conditionsOf(filter: TxnFilterTypes): (SQL | undefined)[] {
-  const { status = [], bankAndMaskNumberArray: accounts = [], dateRange } = filter;
-  return [
-    or(...status.map((text) => contains(Transaction.status, text))),
-    filter.rewards ? sql`${Transaction.rewardsCashback} NOT IN (0, '')` : undefined,
-    filter.isSelfPay ? eq(Transaction.payeeName, SELF_PAY) : undefined,
-    or(...accounts.map((account) => isOnAccount(account, filter.entryType))),
-    filter.entryType ? eq(Transaction.entryType, filter.entryType) : undefined,
-    dateRange === undefined ? undefined : gte(Transaction.epochTimestamp, dateRange),
-  ];
-}
-
 /** The two sides of a payment, each with its account. */
-const payer = {
+export const payer = {
   bankName: Transaction.payerBankName,
   maskedNumber: Transaction.payerBankMaskedAccountNumber,
   bankCode: Transaction.payerBankCode,
 };
-const payee = {
+export const payee = {
   bankName: Transaction.payeeBankName,
   maskedNumber: Transaction.payeeBankMaskedAccountNumber,
   bankCode: Transaction.payeeBankCode,
 };
-
-/** The user's own account is the payee's when money came in and the payer's when it went out. */
-function isOnAccount(
-  { bankName, maskAccountNumber }: BankAndMaskNumber,
-  type: string | undefined,
-): SQL | undefined {
-  const isOn = (side: typeof payer | typeof payee) =>
-    and(contains(side.maskedNumber, maskAccountNumber.slice(-2)), eq(side.bankName, bankName));
-  return or(
-    type === entryType.debit ? undefined : isOn(payee),
-    type === entryType.credit ? undefined : isOn(payer),
-  );
-}
-
-function contains(column: SQLiteColumn, text: string): SQL {
-  return sql`instr(${column}, ${text}) > 0`;
-}
 
 function countWithout(...columns: SQLiteColumn[]): Promise<number> {
   const isEmpty = and(...columns.map((column) => sql`coalesce(${column}, '') = ''`));

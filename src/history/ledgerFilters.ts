@@ -1,18 +1,14 @@
 import { entryType, SELF_PAY } from '@/db/columns';
-import type { Transaction } from '@/db/tables';
-import type { ImageValue } from '@/network/wire/value';
-import { staticImage } from '@/platform/assets/staticImage';
+import { optionsIn, type FilterFormData } from '@/forms/filter/filterRules';
 import { ownEntry } from '@/platform/json';
-import { isMatch } from '@/platform/text/isMatch';
 
-/** What the history can be filtered by. */
+/** What the history can be filtered by: the fields of its filter form. */
 export const filterTypes = {
   DATE_RANGE: 'dateRange',
   TYPE: 'type',
   STATUS: 'status',
   METHOD: 'method',
 } as const;
-export type FilterType = (typeof filterTypes)[keyof typeof filterTypes];
 
 // The filters by their labels. Payment methods have the names of the user's accounts.
 
@@ -35,47 +31,77 @@ export const filterStrings = {
 /** The months of the date filters: 30 days in milliseconds. */
 export const monthSeconds = 2_592_000_000;
 
-const typeByLabel: Readonly<Record<string, FilterType>> = Object.fromEntries([
-  ...Object.values(typeFilters).map((label) => [label, filterTypes.TYPE]),
-  ...Object.values(statusFilters).map((label) => [label, filterTypes.STATUS]),
-  ...Object.values(filterStrings).map((label) => [label, filterTypes.DATE_RANGE]),
-]);
+/** Stands between the name of a bank and the digits of a credit card. */
+export const CARD_MARKER = 'CC';
 
-/** What a chosen filter, known by its label, belongs to. */
-export function getKeyByFilterString(label: string): FilterType {
-  return ownEntry(typeByLabel, label) ?? filterTypes.METHOD;
+/** What filters ask of payments. Each given part narrows them further. */
+export interface FilterQuery {
+  status?: readonly string[];
+  entryType?: entryType;
+  /** Only transfers between the user's own accounts. */
+  isSelfPay?: boolean;
+  /** Only those with a cashback. */
+  rewards?: boolean;
+  bankAndMaskNumberArray?: readonly BankAndMaskNumber[];
+  /** The earliest time, in epoch milliseconds. */
+  dateRange?: number;
 }
 
-export const searchPlaceHolder = 'Search by name or number';
-export const searchImageValue: ImageValue = {
-  type: 'ImageValue',
-  source: staticImage('app/search.png'),
-  alternateText: 'search icon',
-  height: 20,
-  width: 20,
+export interface BankAndMaskNumber {
+  bankName: string;
+  maskAccountNumber: string;
+}
+
+/** The labels of all options that are chosen. */
+export function filterLabels(chosen: FilterFormData = {}): string[] {
+  return Object.values(chosen).flatMap(labelsOf);
+}
+
+const labelsOf = (value: FilterFormData[string]) =>
+  optionsIn(value).flatMap(({ title }) => title ?? []);
+
+/** The choices without the option of that label. */
+export function withoutFilter(chosen: FilterFormData, label: string): FilterFormData {
+  const left = Object.entries(chosen).map(([name, value]) => {
+    const options = optionsIn(value).filter(({ title }) => title !== label);
+    return [name, Array.isArray(value) ? options : options[0]] as const;
+  });
+  return Object.fromEntries(left.filter(([, value]) => optionsIn(value).length > 0));
+}
+
+export function filterQueryOf(chosen: FilterFormData, time: number): FilterQuery {
+  const labelsIn = (name: string) => labelsOf(chosen[name]);
+  const [type] = labelsIn(filterTypes.TYPE);
+  const [period] = labelsIn(filterTypes.DATE_RANGE);
+  return {
+    bankAndMaskNumberArray: labelsIn(filterTypes.METHOD).map(accountOf),
+    status: labelsIn(filterTypes.STATUS).map((label) => label.toUpperCase()),
+    ...(type && (ownEntry(typeQueries, type) ?? { isSelfPay: true })),
+    ...(period && { dateRange: time - monthSeconds * (ownEntry(months, period) ?? 12) }),
+  };
+}
+
+const typeQueries: Readonly<Record<string, FilterQuery>> = {
+  [typeFilters.PAID]: { entryType: entryType.debit },
+  [typeFilters.RECEIVED]: { entryType: entryType.credit },
+  [typeFilters.CASHBACK]: { rewards: true },
 };
 
-/** Those of the rows whose other party has such a name. */
-export async function getSearchFilterStringResults<
-  Row extends Pick<Transaction, 'entryType' | 'payerName' | 'payeeName'>,
->(query: string, rows: readonly Row[]): Promise<Row[]> {
-  return rows.filter((row) => {
-    const name = otherPartyOf(row);
-    return Boolean(name) && isMatch(query, name);
-  });
-}
+const months: Readonly<Record<string, number>> = {
+  [filterStrings.LAST_MONTH]: 1,
+  [filterStrings.LAST_THREE_MONTHS]: 3,
+  [filterStrings.LAST_SIX_MONTHS]: 6,
+};
 
-function otherPartyOf({
-  entryType: type,
-  payerName,
-  payeeName,
-}: Pick<Transaction, 'entryType' | 'payerName' | 'payeeName'>) {
-  switch (type) {
-    case entryType.credit:
-      return payerName;
-    case entryType.debit:
-      return payeeName;
-    default:
-      return undefined;
-  }
+/** Of a label such as "HDFC Bank CC 1234". */
+function accountOf(label: string): BankAndMaskNumber {
+  const words = label.split(' ');
+  const isCard = words.at(-2) === CARD_MARKER;
+  return {
+    bankName: words
+      .slice(0, isCard ? -2 : -1)
+      .join(' ')
+      .trim(),
+    maskAccountNumber: words.at(-1) ?? '',
+  };
 }

@@ -1,4 +1,3 @@
-import { filterStrings, getKeyByFilterString, getSearchFilterStringResults } from './ledgerFilters';
 import {
   createPaginationRequestContext,
   createRecentTxnRequestContext,
@@ -60,29 +59,6 @@ test('a header stands above the first transaction of each month', () => {
   expect(formatTxnList([...list, older])).toEqual([...list, older]);
   expect(formatTxnList([a, ...list.slice(0, 3), { epochTimestamp: 1 }], true)).toEqual(list);
   expect(formatTxnList([])).toEqual([]);
-});
-
-test.each([
-  ['Success', 'status'],
-  ['Self pay', 'type'],
-  [filterStrings.LAST_YEAR, 'dateRange'],
-  ['HDFC Bank 1001', 'method'],
-  ['constructor', 'method'],
-])('the filter "%s" belongs to "%s"', (label, type) => {
-  expect(getKeyByFilterString(label)).toBe(type);
-});
-
-test('a search finds the name of the other party', async () => {
-  const names = { payerName: 'Meera Iyer', payeeName: 'Asha Rao' };
-  const [credit, debit, request, unnamed] = [
-    { entryType: 'CREDIT', ...names },
-    { entryType: 'DEBIT', ...names },
-    { entryType: 'REQUESTED', ...names },
-    { entryType: 'CREDIT', payeeName: 'Meera Iyer' },
-  ];
-  const rows = [credit, debit, request, unnamed];
-  expect(await getSearchFilterStringResults('iy MEE', rows)).toEqual([credit]);
-  expect(await getSearchFilterStringResults(' asha ', rows)).toEqual([debit]);
 });
 
 test.each([

@@ -1,7 +1,21 @@
-import type { ComponentRef } from 'react';
-import type { StyleProp, TextInput, TextInputProps, TextStyle, ViewStyle } from 'react-native';
-import type { GestureResponderEvent } from 'react-native';
+import { useRef, useState, type ComponentRef } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  TextInput,
+  View,
+  type GestureResponderEvent,
+  type StyleProp,
+  type TextInputProps,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import type { ImageValue } from '@/network/wire/value';
+import { Icon } from '../icons/Icon';
+import { TesselImageComponent } from '../image/ImageComponent';
+import { tesselPalette } from '../tokens/colors';
+import { tesselDimension } from '../tokens/sizes';
 
 export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
   searchIcon?: ImageValue;
@@ -17,7 +31,91 @@ export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
   ) => void;
 }
 
-/** The field at the top of whatever can be searched. */
-export function SearchBar(_props: SearchBarProps) {
-  return null;
+/** The field at the top of whatever can be searched. Its text is the caller's. */
+export function SearchBar({
+  searchIcon,
+  containerStyle,
+  inputStyle,
+  inputBorderColor = tesselPalette.color_gray_300,
+  isLoading,
+  handleInputCancel,
+  autoFocus = true,
+  ...inputProps
+}: SearchBarProps) {
+  const input = useRef<ComponentRef<typeof TextInput>>(null);
+  const [isFocused, setFocused] = useState(autoFocus);
+
+  function focus() {
+    input.current?.focus();
+    setFocused(true);
+  }
+
+  return (
+    <View
+      style={[
+        styles.bar,
+        containerStyle,
+        { borderColor: isFocused ? tesselPalette.color_secondary_500 : inputBorderColor },
+      ]}
+    >
+      {searchIcon ? (
+        // The input beside it is what screen readers and keyboards reach.
+        <Pressable aria-hidden tabIndex={-1} hitSlop={12} onPress={focus}>
+          <TesselImageComponent value={searchIcon} />
+        </Pressable>
+      ) : null}
+      <TextInput
+        inputMode="search"
+        aria-label={inputProps.placeholder}
+        cursorColor={tesselPalette.color_secondary_500}
+        selectionColor={tesselPalette.color_secondary_500}
+        allowFontScaling={false}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        {...inputProps}
+        ref={input}
+        autoFocus={autoFocus}
+        style={[styles.input, inputStyle]}
+      />
+      {isLoading ? (
+        <ActivityIndicator size="small" color={tesselPalette.color_secondary_500} />
+      ) : null}
+      {inputProps.value ? (
+        <Pressable
+          role="button"
+          aria-label="Clear"
+          hitSlop={12}
+          onPress={(event) => handleInputCancel(event, input.current)}
+        >
+          <Icon
+            name="CancelBlackImage"
+            width={crossSize}
+            height={crossSize}
+            fill={tesselPalette.color_gray_800}
+          />
+        </Pressable>
+      ) : null}
+    </View>
+  );
 }
+
+const crossSize = tesselDimension.normalizeHorizontal(20);
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: tesselDimension.normalizeHorizontal(12),
+    borderWidth: 1,
+  },
+  // A browser's own outline ignores the width alone, and its inputs don't shrink by themselves.
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingVertical: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+});

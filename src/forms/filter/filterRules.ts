@@ -15,7 +15,8 @@ export const inputTypeOf = ({ inputType }: FormFieldValue): string =>
 const filterValue = ({ data, initialValue }: FieldValueEntry = {}) =>
   data === undefined ? initialValue : data;
 
-function optionsIn(value: unknown): DropdownOption[] {
+/** The options that a category holds, whatever its kind. */
+export function optionsIn(value: unknown): DropdownOption[] {
   return [value].flat().filter((each) => typeof each === 'object' && each !== null);
 }
 

@@ -1,0 +1,68 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { FontWeight } from '@/designsystem/tokens/typography';
+import type { FilterFormData } from '@/forms/filter/filterRules';
+import { FilterView } from '@/forms/filter/FilterView';
+import { canGoBack, goBack } from '@/navigation/navigationService';
+import type { FormWidgetData } from '@/network/wire/form';
+import { isAndroid } from '@/platform/system/platform';
+
+interface FilterFormProps {
+  filterWidgetData: FormWidgetData;
+  /** What was applied last. */
+  filterFormInitData?: FilterFormData;
+  dataId?: string;
+  onFilterApply: (chosen: FilterFormData) => void;
+  onClearAll: () => void;
+}
+
+/** What the filter sheet of the history shows. Both buttons close it. */
+export function RenderFilterForm({
+  filterWidgetData,
+  filterFormInitData,
+  dataId,
+  onFilterApply,
+  onClearAll,
+}: FilterFormProps) {
+  const navigation = useContext(NavigationContext);
+
+  /** A second tap may come while the sheet slides out: it must not close the page below. */
+  function finish(change: () => void): void {
+    if (navigation?.isFocused() === false) {
+      return;
+    }
+    change();
+    if (canGoBack()) {
+      goBack();
+    }
+  }
+
+  return (
+    <>
+      <TextView weight={FontWeight.Bold} style={styles.heading}>
+        Filter by
+      </TextView>
+      <View>
+        <FilterView
+          dataId={dataId}
+          initFormState={filterFormInitData}
+          filterWidgetData={filterWidgetData}
+          onApply={(chosen) => finish(() => onFilterApply(chosen))}
+          onClearAll={() => finish(onClearAll)}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    marginBottom: isAndroid ? 24 : 0,
+    fontSize: 24,
+    lineHeight: 28,
+    color: tesselPalette.color_secondary_500,
+  },
+});
