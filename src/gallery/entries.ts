@@ -20,6 +20,7 @@ import { gallery as texts } from '@/designsystem/text/texts.gallery';
 import { gallery as simSelection } from '@/deviceBinding/simSelection.gallery';
 import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
+import { gallery as history } from '@/history/list/history.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as amounts } from '@/payments/amount/amount.gallery';
 import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
@@ -82,6 +83,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'amounts', title: 'Amounts', entries: [...amounts, ...accountChoices] },
   { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
   { id: 'receipts', title: 'Receipts', entries: receipts },
+  { id: 'history', title: 'History', entries: history },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'scanner', title: 'Scanner', entries: scanner },
   { id: 'scan-windows', title: 'Scanner windows', entries: scanWindows },

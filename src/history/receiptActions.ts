@@ -13,14 +13,14 @@ import {
 /** What a row of the history knows of its receipt. */
 interface ReceiptOfRow {
   id?: string;
-  paymentSource?: string;
+  paymentSource?: string | null;
   upiRequestId?: string;
 }
 
-/** Opens the receipt of a row in the history. Bills have receipts of their own. */
+/** Opens the receipt of a row in the history. Bills have receipts of their own, by their request. */
 export function historyCardAction({ id, paymentSource, upiRequestId }: ReceiptOfRow): Action {
   const url =
-    paymentSource === PaymentSource.BILLS
+    paymentSource === PaymentSource.BILLS && upiRequestId
       ? `/bills/transaction/version2/detail/v1?${UPI_REQUEST_ID}=${upiRequestId}`
       : receiptAddress(id);
   return openReceipt(url, {
