@@ -21,6 +21,7 @@ import { gallery as simSelection } from '@/deviceBinding/simSelection.gallery';
 import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as history } from '@/history/list/history.gallery';
+import { gallery as historySearch } from '@/history/page/searchBar.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as amounts } from '@/payments/amount/amount.gallery';
 import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
@@ -51,7 +52,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'texts', title: 'Texts', entries: texts },
   { id: 'buttons', title: 'Buttons', entries: buttons },
   { id: 'options', title: 'Options', entries: options },
-  { id: 'search-bars', title: 'Search bars', entries: searchBars },
+  { id: 'search-bars', title: 'Search bars', entries: [...searchBars, ...historySearch] },
   { id: 'images', title: 'Pictures', entries: images },
   { id: 'icons', title: 'Icons', entries: icons },
   { id: 'avatars', title: 'Avatars', entries: avatars },

@@ -1,0 +1,45 @@
+import type { FormWidgetData } from '@/network/wire/form';
+import { staticImage } from '@/platform/assets/staticImage';
+import { chosenInForm, getRechargeFilterWidgetData, getTxnFilterWidgetData } from './filterForms';
+
+const fieldsOf = ({ renderableComponents = [] }: FormWidgetData) =>
+  renderableComponents.flatMap((each) => each?.value ?? []);
+const optionsOf = (form: FormWidgetData) => fieldsOf(form).flatMap(({ options = [] }) => options);
+
+const savings = { maskNumber: '1234', method: 'SAVINGS', bankCode: '', bankName: 'HDFC Bank' };
+const card = { ...savings, method: 'CREDIT' };
+const other = { ...savings, bankName: 'Kotak Bank' };
+const unknown = { ...savings, maskNumber: '0099', method: '' };
+
+test('the account of each payment is an option, told apart by its id', () => {
+  const [method] = fieldsOf(getTxnFilterWidgetData([savings, card, other, unknown]));
+  expect(method?.options).toMatchObject([
+    { id: '1234 HDFC Bank', title: 'HDFC Bank 1234' },
+    { id: '1234CC', title: 'HDFC Bank CC 1234' },
+    { id: '1234 Kotak Bank', title: 'Kotak Bank 1234' },
+    {
+      id: '0099',
+      image: { baseImage: { source: staticImage('upi_accounts/base_bank.png') } },
+    },
+  ]);
+});
+
+test('the other options are the same in each form', () => {
+  const all = getTxnFilterWidgetData([]);
+  const recharges = getRechargeFilterWidgetData();
+  const labels = (form: FormWidgetData) => fieldsOf(form).map(({ label }) => label);
+  expect(labels(all)).toEqual(['Method', 'Status', 'Type', 'Date Range']);
+  expect(labels(recharges)).toEqual(['Status', 'Date Range']);
+  expect(optionsOf(all)).toEqual(expect.arrayContaining(optionsOf(recharges)));
+  const ids = optionsOf(all).map(({ id }) => id);
+  expect(new Set(ids).size).toBe(11);
+  expect(ids.every((id) => /^[0-9a-f]{64,67}$/.test(id ?? ''))).toBe(true);
+});
+
+test('an applied account stays chosen when another one with its digits has turned up', () => {
+  const [before] = optionsOf(getTxnFilterWidgetData([savings]));
+  const form = getTxnFilterWidgetData([savings, other]);
+  const [after] = optionsOf(form);
+  expect(after).not.toEqual(before);
+  expect(chosenInForm(form, { method: [before!], type: null })).toEqual({ method: [after] });
+});

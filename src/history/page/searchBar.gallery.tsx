@@ -1,0 +1,21 @@
+import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { HistorySearchBar } from './HistorySearchBar';
+import { useHistorySearch } from './useHistorySearch';
+
+interface Props {
+  pills?: readonly string[];
+  canFilter?: boolean;
+}
+
+function Search({ pills = [], canFilter = true }: Props) {
+  return <HistorySearchBar search={{ ...useHistorySearch(), pills }} canFilter={canFilter} />;
+}
+
+export const gallery: GalleryEntry[] = [
+  { name: 'Search in the history', draw: () => <Search /> },
+  { name: 'Before there are payments', draw: () => <Search canFilter={false} /> },
+  {
+    name: 'With filters',
+    draw: () => <Search pills={['HDFC Bank 1001', 'Failed', 'Paid', 'Last 3 months']} />,
+  },
+];
