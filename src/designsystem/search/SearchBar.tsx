@@ -16,6 +16,7 @@ import { Icon } from '../icons/Icon';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
+import { tesselTypoGraphy } from '../tokens/typography';
 
 export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
   searchIcon?: ImageValue;
@@ -67,6 +68,7 @@ export function SearchBar({
       <TextInput
         inputMode="search"
         aria-label={inputProps.placeholder}
+        placeholderTextColor={tesselPalette.color_gray_400}
         cursorColor={tesselPalette.color_secondary_500}
         selectionColor={tesselPalette.color_secondary_500}
         allowFontScaling={false}
@@ -111,6 +113,8 @@ const styles = StyleSheet.create({
   },
   // A browser's own outline ignores the width alone, and its inputs don't shrink by themselves.
   input: {
+    ...tesselTypoGraphy.body1.regular,
+    color: tesselPalette.color_gray_800,
     flex: 1,
     minWidth: 0,
     alignSelf: 'stretch',

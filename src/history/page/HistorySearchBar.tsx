@@ -24,7 +24,6 @@ export function HistorySearchBar({ search, canFilter }: Props) {
         <SearchBar
           searchIcon={searchImageValue}
           placeholder={searchPlaceHolder}
-          placeholderTextColor={tesselPalette.color_gray_400}
           autoFocus={false}
           autoCorrect={false}
           value={text}
@@ -106,7 +105,7 @@ const styles = StyleSheet.create({
   top: { paddingHorizontal: normalizeHorizontal(24) },
   row: { flexDirection: 'row', gap: 8, paddingBottom: 10 },
   bar: { flex: 1, height: 56, borderRadius: 8, backgroundColor: tesselPalette.white },
-  text: { fontSize: 16, lineHeight: 18, color: tesselPalette.color_gray_800 },
+  text: { fontSize: 16, lineHeight: 18 },
   button: {
     width: 56,
     height: 56,
