@@ -5,8 +5,11 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { filterLabels, filterQueryOf, withoutFilter } from '../ledgerFilters';
-import type { HistoryRow } from '../list/HistoryRow';
-import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
+import {
+  createStoredPayments,
+  type StoredPayments,
+  type StoredPaymentsView,
+} from '../list/storedPayments';
 import { searchCondition } from './searchConditions';
 
 export interface HistorySearchView {
@@ -22,15 +25,11 @@ export interface HistorySearchView {
   results?: HistoryResults;
 }
 
-export interface HistoryResults {
+export interface HistoryResults extends StoredPaymentsView, Pick<StoredPayments, 'readOn' | 'put'> {
   /** Another one for each search: its rows begin at the top. */
   id: number;
-  rows: readonly HistoryRow[];
   /** The payments hold no match. */
   isEmpty: boolean;
-  readOn: () => void;
-  /** An open payment has changed. */
-  put: (row: HistoryRow) => void;
 }
 
 const PAGE_SIZE = 60;
@@ -85,13 +84,13 @@ export function createHistorySearch(source?: string) {
     const id = searches;
     latest = payments;
     payments.subscribe(() => {
-      const { rows, hasMoreStored } = payments.getView();
-      const isEmpty = rows.length === 0;
-      if (payments === latest && !(isEmpty && hasMoreStored)) {
+      const found = payments.getView();
+      const isEmpty = found.rows.length === 0;
+      if (payments === latest && !(isEmpty && found.hasMoreStored)) {
         shown = payments;
       }
       if (payments === shown) {
-        change({ results: { id, rows, isEmpty, readOn: payments.readOn, put: payments.put } });
+        change({ results: { ...found, id, isEmpty, readOn: payments.readOn, put: payments.put } });
       }
     });
     payments.readOn();
