@@ -21,6 +21,8 @@ export interface BackendState {
   /** What the server does once its time has come. */
   later: { time: number; run: () => void }[];
   signIns: SignIn[];
+  /** Who has signed in last, also if they have signed out since. */
+  lastUser?: User;
   rules: Rule[];
   requests: ReceivedRequest[];
   /** By request id, the answers that a repeat of the request gets again. */

@@ -1,39 +1,14 @@
 import type { ActionSource } from '../answers/sources.ts';
 import type { BackendState } from '../BackendState.ts';
 import { showMessage } from '../builders/answer.ts';
-import { payerOf } from '../dataSync/userRecords.ts';
-import { between, meera } from '../ledger/parties.ts';
-import { accountAt } from '../ledger/pay.ts';
-import { partyOf, type User } from '../session/users.ts';
+import { ledgerChanges } from '../ledger/ledgerChanges.ts';
+import { meera } from '../ledger/parties.ts';
+import type { User } from '../session/users.ts';
 
 /** What may happen at the server without the phone's doing. Each tells how it went. */
 export const dataChanges: Readonly<Record<string, (user: User, state: BackendState) => string>> = {
-  'Meera pays ₹250': (user, state) => {
-    const { ledger } = user.records;
-    const transactionId = state.bank.newTransactionId();
-    const to = accountAt(state, partyOf(user)).id;
-    if (!state.bank.move({ transactionId, from: meera.vpa, to, amount: 250_00 })) {
-      return 'Meera has no money left';
-    }
-    ledger.add({
-      upiRequestId: transactionId,
-      ...between(meera, payerOf(partyOf(user), user.records)),
-      amount: 250,
-      currency: 'INR',
-      status: 'SUCCESS',
-      statusCode: '00',
-      entryType: 'CREDIT',
-      transactionType: 'PAY',
-      purposeCode: '00',
-      rewardsCashback: 0,
-    });
-    return `Paid. There are ${ledger.list().length} payments now`;
-  },
-  'Settle what is pending': ({ records: { ledger } }) => {
-    const pending = ledger.list().filter(({ status }) => status === 'PENDING');
-    pending.forEach(({ transactionId }) => ledger.settle(transactionId));
-    return `Settled: ${pending.length}`;
-  },
+  'Meera pays ₹250': ledgerChanges['Meera pays ₹250'],
+  'Settle what is pending': ledgerChanges['Settle what is pending'],
   'Rename Kotak Bank': ({ records: { bankAccounts } }) => {
     const account = bankAccounts.find(({ lasting }) => lasting.bankName === 'Kotak Bank');
     if (!account) {

@@ -1,10 +1,12 @@
 import { Hono } from 'hono';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
 import type { Account, Movement } from '../ledger/bank.ts';
+import { ledgerChanges, type LedgerChange } from '../ledger/ledgerChanges.ts';
 import { createNpciDesk, type NpciDesk } from '../npci.ts';
 import type { BindingMode } from '../session/binding.ts';
 import { outdate } from '../session/signIns.ts';
-import type { Rule } from './rules.ts';
+import { partyOf } from '../session/users.ts';
+import { addRule, type Rule } from './rules.ts';
 
 /** What the backend shows of itself. */
 export interface ControlView extends Pick<
@@ -24,7 +26,13 @@ export interface LedgerView {
 }
 
 /** The little that the panel asks for all the time. */
-export type PanelView = Pick<ControlView, 'bindingMode' | 'lastSms' | 'rules' | 'ledger'>;
+export interface PanelView extends Pick<
+  ControlView,
+  'bindingMode' | 'lastSms' | 'rules' | 'ledger'
+> {
+  /** Who has signed in last, and how many payments they have. */
+  lastUser?: { name: string; payments: number };
+}
 
 /** Where tests and people steer the backend and see what it was asked. */
 export const controlRoutes = new Hono<BackendEnv>()
@@ -36,12 +44,24 @@ export const controlRoutes = new Hono<BackendEnv>()
     return c.json(view satisfies ControlView);
   })
   .get('/panel', (c) => {
-    const { bindingMode, lastSms, rules } = c.var.state;
+    const { bindingMode, lastSms, rules, lastUser: user } = c.var.state;
     const ledger = ledgerOf(c.var.state);
-    return c.json({ bindingMode, lastSms, rules, ledger } satisfies PanelView);
+    const lastUser = user && {
+      name: partyOf(user).name,
+      payments: user.records.ledger.list().length,
+    };
+    return c.json({ bindingMode, lastSms, rules, ledger, lastUser } satisfies PanelView);
+  })
+  // Of who has signed in last; the answer tells how it went.
+  .post('/ledger', async (c) => {
+    const { state } = c.var;
+    const { change } = await c.req.json<{ change: LedgerChange }>();
+    return state.lastUser
+      ? c.text(ledgerChanges[change](state.lastUser, state))
+      : c.text('Nobody has signed in');
   })
   .post('/rules', async (c) => {
-    c.var.state.rules.push(await c.req.json<Rule>());
+    addRule(c.var.state.rules, await c.req.json<Rule>());
     return c.body(null, 204);
   })
   .delete('/rules', (c) => {

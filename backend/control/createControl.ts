@@ -1,3 +1,4 @@
+import type { LedgerChange } from '../ledger/ledgerChanges.ts';
 import type { NpciDesk } from '../npci.ts';
 import type { ControlView, LedgerView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
@@ -17,6 +18,8 @@ export interface BackendControl {
   setNpci(desk: Partial<NpciDesk>): Promise<void>;
   /** All accounts, and every movement of money since the last reset. */
   ledger(): Promise<LedgerView>;
+  /** Changes the payments of who has signed in last. */
+  changeLedger(change: LedgerChange): Promise<void>;
   /** The message that the server has sent last. */
   lastSms(): Promise<ControlView['lastSms']>;
   /** Replaces all remote settings; the app sees them at its next fetch. */
@@ -53,6 +56,7 @@ export function createControl(backendOrigin: string, ask = fetch): BackendContro
     outdateTokens: () => tell('POST', '/outdate-tokens'),
     setNpci: (desk) => tell('PUT', '/npci', desk),
     ledger: async () => (await view()).ledger,
+    changeLedger: (change) => tell('POST', '/ledger', { change }),
     lastSms: async () => (await view()).lastSms,
     setRemoteConfig: (settings) => tell('PUT', '/remote-config', settings),
     reset: () => tell('DELETE', ''),

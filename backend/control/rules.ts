@@ -3,6 +3,7 @@ import type { HonoRequest } from 'hono';
 import { createMiddleware } from 'hono/factory';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { DataSyncRequest, DataSyncType } from '@/network/wire/dataSync';
 import type { PageData, PageResponse } from '@/network/wire/page';
 import { envelope } from '../answers/envelope.ts';
 import type { BackendEnv } from '../BackendState.ts';
@@ -15,6 +16,8 @@ export interface Rule {
   action?: string | readonly string[];
   /** Only requests to this path; without any of the three, every API call. */
   path?: string;
+  /** Of those only the ones that bring such data for the phone's own copies. */
+  asksFor?: DataSyncType;
   /** For that many requests; without it, until the next reset. */
   times?: number;
   /** Milliseconds before the answer. */
@@ -106,6 +109,14 @@ function altered(page: PageResponse | undefined, { pageData, dataId }: Rule): Pa
   };
 }
 
+/** Of two rules for the same calls that both stay, only the newer one can be meant. */
+export function addRule(rules: Rule[], added: Rule): void {
+  const lasting = ({ times, page, action, path, asksFor }: Rule) =>
+    times === undefined && JSON.stringify([page, action, path, asksFor]);
+  const index = rules.findIndex((rule) => lasting(rule) && lasting(rule) === lasting(added));
+  rules.splice(index < 0 ? rules.length : index, 1, added);
+}
+
 /** The rule for a request, if any; one that has served its times leaves the list. */
 function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
   const index = rules.findIndex((rule) => isFor(rule, request));
@@ -119,7 +130,10 @@ function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
   return rule;
 }
 
-function isFor({ page, action, path }: Rule, request: ReceivedRequest): boolean {
+function isFor({ page, action, path, asksFor }: Rule, request: ReceivedRequest): boolean {
+  if (asksFor !== undefined && !dataTypesIn(request.body).includes(asksFor)) {
+    return false;
+  }
   if (page !== undefined) {
     return pageOf(request.body) === page;
   }
@@ -136,6 +150,11 @@ function pageOf(body: unknown): string | undefined {
 function actionOf(body: unknown): string | undefined {
   return (body as { actionRequestContext?: { type?: string } } | undefined)?.actionRequestContext
     ?.type;
+}
+
+function dataTypesIn(body: unknown): DataSyncType[] {
+  const { dataSyncRequests = [] } = (body ?? {}) as { dataSyncRequests?: DataSyncRequest[] };
+  return dataSyncRequests.map(({ type }) => type);
 }
 
 async function receive(request: HonoRequest): Promise<ReceivedRequest> {

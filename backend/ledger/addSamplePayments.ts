@@ -9,6 +9,7 @@ const cityMusic = shop('City Music', 'citymusic@kavora');
 const cityMobile = shop('City Mobile', 'citymobile@kavora');
 const cafe = shop('Lake Café', 'lakecafe@kavora');
 const grocer = shop('Green Grocer', 'greengrocer@kavora');
+const zubin = shop('Zubin Xerxes', 'zubin@kavora');
 const landlord = shop('Old Landlord', 'landlord@kavora');
 
 const secondAccount = {
@@ -30,6 +31,26 @@ export function addSamplePayments(ledger: Ledger, user: Party): void {
       ...everyday[place % everyday.length],
       ...others[place],
       epochTimestamp: start - (age - 1) * 3.65 * DAY,
+    });
+  }
+}
+
+/**
+ * So many payments before all others, 300 a month and none with Meera, whose payments are counted. One
+ * of them, years ago, is to somebody whom the user has paid only once.
+ */
+export function addOldPayments(ledger: Ledger, user: Party, count: number): void {
+  const everyday = everydayPayments(user).filter(
+    ({ payerVpa, payeeVpa }) => payerVpa !== meera.vpa && payeeVpa !== meera.vpa,
+  );
+  const end = ledger.list().at(-1)?.epochTimestamp ?? Date.now();
+  const lone = Math.floor(count * 0.8);
+  for (let place = 1; place <= count; place += 1) {
+    ledger.addBefore({
+      ...common,
+      ...everyday[place % everyday.length],
+      ...(place === lone && { ...between(user, zubin), entryType: 'DEBIT' }),
+      epochTimestamp: end - (place * 30 * DAY) / 300,
     });
   }
 }

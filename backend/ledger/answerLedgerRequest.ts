@@ -17,28 +17,46 @@ export function answerLedgerRequest(
   }
   const payments = ledger.list();
   if (orderBy === 'DESC') {
-    return firstPage(
-      payments.filter(({ epochTimestamp }) => epochTimestamp < toTimestampMilli),
-      limit,
-    );
+    const start = countFrom(payments, toTimestampMilli);
+    const end = endOfMoment(payments, start + limit);
+    return { txnDetailsData: payments.slice(start, end), hasMoreData: end < payments.length };
   }
   if (fromTimestampMilli === undefined) {
     // A new phone begins with the latest payments, not with the user's first ones.
-    const newest = firstPage(payments, limit).txnDetailsData;
+    const newest = payments.slice(0, endOfMoment(payments, limit));
     return { txnDetailsData: newest.reverse(), hasMoreData: false };
   }
-  return firstPage(
-    payments.filter(({ epochTimestamp }) => epochTimestamp > fromTimestampMilli).reverse(),
-    limit,
-  );
+  const end = countFrom(payments, fromTimestampMilli + 1);
+  const start = startOfMoment(payments, Math.max(end - limit, 0));
+  return { txnDetailsData: payments.slice(start, end).reverse(), hasMoreData: start > 0 };
 }
 
-/** Phones go on from the time of a page's last payment, so all payments of that moment are in it. */
-function firstPage(payments: readonly Payment[], limit: number): LedgerPage {
-  const end = payments.findIndex(
-    ({ epochTimestamp }, index) =>
-      index >= limit && epochTimestamp !== payments[index - 1]?.epochTimestamp,
-  );
-  const hasMoreData = end >= 0;
-  return { txnDetailsData: payments.slice(0, hasMoreData ? end : undefined), hasMoreData };
+/** How many are of that time or later: found by halves, since there may be very many. */
+function countFrom(payments: readonly Payment[], time: number): number {
+  let [low, high] = [0, payments.length];
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (payments[middle]!.epochTimestamp >= time) {
+      low = middle + 1;
+    } else {
+      high = middle;
+    }
+  }
+  return low;
+}
+
+// Phones go on from the time of a page's last payment, so all payments of that moment are in it.
+
+function endOfMoment(payments: readonly Payment[], end: number): number {
+  const last = payments[end - 1];
+  return last && payments[end]?.epochTimestamp === last.epochTimestamp
+    ? endOfMoment(payments, end + 1)
+    : Math.min(end, payments.length);
+}
+
+function startOfMoment(payments: readonly Payment[], start: number): number {
+  const first = payments[start];
+  return first && payments[start - 1]?.epochTimestamp === first.epochTimestamp
+    ? startOfMoment(payments, start - 1)
+    : start;
 }

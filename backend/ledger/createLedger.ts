@@ -21,8 +21,10 @@ export interface Ledger {
   list: () => readonly Payment[];
   /** Those with these ids, each a transaction's own or that of its UPI request. */
   find: (ids: readonly string[]) => Payment[];
-  /** Payments are added in the order of their times. */
+  /** It is later than all others. */
   add: (payment: NewPayment) => Payment;
+  /** It is earlier than all others. */
+  addBefore: (payment: NewPayment & Pick<Payment, 'epochTimestamp'>) => void;
   /** A pending payment succeeds. */
   settle: (transactionId: string) => void;
 }
@@ -30,30 +32,38 @@ export interface Ledger {
 /** The payer and the payee know a payment by the same ids, and nobody else has one with them. */
 export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'>): Ledger {
   const payments: Payment[] = [];
+  const byId = new Map<string, Payment>();
+
+  function complete(payment: NewPayment): Payment {
+    const { upiRequestId = newTransactionId() } = payment;
+    const number = upiRequestId.replace('KV', '');
+    const completed: Payment = {
+      // A phone asks for what is later than its newest payment, so no two of now share a moment.
+      epochTimestamp: Math.max(Date.now(), (payments[0]?.epochTimestamp ?? 0) + 1),
+      transactionId: `T${number}`,
+      upiReferenceId: `6355${number.padStart(8, '0')}`,
+      ...payment,
+      upiRequestId,
+    };
+    byId.set(completed.transactionId, completed).set(upiRequestId, completed);
+    return completed;
+  }
 
   function find(ids: readonly string[]): Payment[] {
-    return payments.filter(
-      ({ transactionId, upiRequestId }) =>
-        ids.includes(transactionId) || ids.includes(upiRequestId),
-    );
+    const found = new Set(ids.flatMap((id) => byId.get(id) ?? []));
+    return [...found].sort((one, other) => other.epochTimestamp - one.epochTimestamp);
   }
 
   return {
     list: () => payments,
     find,
     add: (payment) => {
-      const { upiRequestId = newTransactionId() } = payment;
-      const number = upiRequestId.replace('KV', '');
-      const added: Payment = {
-        // A phone asks for what is later than its newest payment, so no two of now share a moment.
-        epochTimestamp: Math.max(Date.now(), (payments[0]?.epochTimestamp ?? 0) + 1),
-        transactionId: `T${number}`,
-        upiReferenceId: `6355${number.padStart(8, '0')}`,
-        ...payment,
-        upiRequestId,
-      };
+      const added = complete(payment);
       payments.unshift(added);
       return added;
+    },
+    addBefore: (payment) => {
+      payments.push(complete(payment));
     },
     settle: (transactionId) => {
       for (const payment of find([transactionId])) {

@@ -23,6 +23,7 @@ export function signIn(c: Context<BackendEnv>, user: User): void {
     outdated: new Set(),
   };
   c.var.state.signIns.push(added);
+  c.var.state.lastUser = user;
   c.set('signIn', added);
   c.set('isSessionNew', true);
 }

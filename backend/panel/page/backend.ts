@@ -1,11 +1,10 @@
 import type { PanelView } from '../../control/controlRoutes.ts';
 import type { Rule } from '../../control/rules.ts';
 import { button, choice, element, row } from './dom.ts';
+import { ledgerRows, ledgerShows } from './ledger.ts';
 import { faultAt, faultNames, stepNames, type PaymentStep } from './paymentFaults.ts';
 import type { Section } from './section.ts';
-
-/** Opened in the browser, it also shows what the backend was told and asked. */
-const CONTROL = '/dev/control';
+import { addRule, backendView, CONTROL, tell } from './steering.ts';
 
 /** Each meets the app's next call in its own way. */
 const nextAnswers = {
@@ -21,23 +20,11 @@ const bindingModes = {
   WAITS_FOR_CODE: 'Waits for the code',
 };
 
-let view: PanelView = {
-  bindingMode: 'WORKS',
-  rules: [],
-  ledger: { accounts: [], movements: [] },
-};
 let paymentStep: PaymentStep = 'Pay';
-
-/** What the backend has said of itself. */
-export const backendView = () => view;
-
-export async function askBackend(): Promise<void> {
-  view = (await (await fetch(`${CONTROL}/panel`)).json()) as PanelView;
-}
 
 export const backendSection: Section = {
   title: 'Backend',
-  shows: () => [view.bindingMode, view.rules, paymentStep],
+  shows: () => [backendView().bindingMode, backendView().rules, paymentStep, ledgerShows()],
   draw: () => [
     row(
       'Next:',
@@ -46,17 +33,17 @@ export const backendSection: Section = {
       ),
     ),
     ...paymentRows(),
+    ...ledgerRows(),
     row(
       'NPCI secrets:',
       button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
       button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
     ),
-    row('Binding:', choice('Binding', bindingModes, view.bindingMode, chooseBinding)),
+    row('Binding:', choice('Binding', bindingModes, backendView().bindingMode, chooseBinding)),
     row(
       button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
       button('As usual again', () => {
-        view = { ...view, rules: [] };
-        tell('DELETE', '/rules');
+        tell('DELETE', '/rules', {}, { rules: [] });
         tell('PUT', '/npci');
         chooseBinding('WORKS');
       }),
@@ -94,18 +81,8 @@ function paymentRows(): HTMLElement[] {
 }
 
 const isWaiting = (fault: Rule) =>
-  view.rules.some((rule) => JSON.stringify(rule) === JSON.stringify(fault));
-
-function addRule(rule: Rule): void {
-  view = { ...view, rules: [...view.rules, rule] };
-  tell('POST', '/rules', rule);
-}
+  backendView().rules.some((rule) => JSON.stringify(rule) === JSON.stringify(fault));
 
 function chooseBinding(mode: PanelView['bindingMode']): void {
-  view = { ...view, bindingMode: mode };
-  tell('PUT', '/binding', { mode });
-}
-
-function tell(method: string, path: string, body: object = {}): void {
-  void fetch(CONTROL + path, { method, body: JSON.stringify(body) });
+  tell('PUT', '/binding', { mode }, { bindingMode: mode });
 }

@@ -107,7 +107,7 @@ const ledgerSection: Section = {
     row(
       choice(
         'Ledger sync',
-        { works: 'Works', fails: 'Fails', missing: 'Missing' },
+        { works: 'Works', bringsAll: 'Brings all', fails: 'Fails', missing: 'Missing' },
         TransactionLedgerModule.state.sync,
         (sync) => TransactionLedgerModule.change({ sync }),
       ),

@@ -16,11 +16,11 @@ export function button(text: string, onclick: () => void, title = ''): HTMLButto
   return element('button', { type: 'button', onclick, title }, text);
 }
 
-/** Buttons of which one is pressed. */
+/** Buttons of which one at most is pressed. */
 export function choice<Value extends string>(
   label: string,
   options: Record<Value, string>,
-  chosen: Value,
+  chosen: Value | undefined,
   choose: (value: Value) => void,
 ): HTMLElement {
   const buttons = entriesOf(options).map(([value, text]) =>

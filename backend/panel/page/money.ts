@@ -1,7 +1,7 @@
 import type { Account, Movement } from '../../ledger/bank.ts';
-import { backendView } from './backend.ts';
 import { element } from './dom.ts';
 import type { Section } from './section.ts';
+import { backendView } from './steering.ts';
 
 const ACCOUNTS_IN_SIGHT = 4;
 const LAST_MOVEMENTS = 5;

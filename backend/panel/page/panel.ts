@@ -1,9 +1,10 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { askBackend } from './backend.ts';
 import { controlSections } from './controls.ts';
 import { button, element, row } from './dom.ts';
+import { askPhone } from './ledger.ts';
 import { drawRecords } from './records.ts';
 import { drawSection } from './section.ts';
+import { askBackend } from './steering.ts';
 
 const APP = '/app/';
 
@@ -33,7 +34,11 @@ controls.addEventListener('focusout', scheduleUpdate);
 window.addEventListener('pointerup', scheduleUpdate);
 // Some controls only change the panel itself.
 controls.addEventListener('click', scheduleUpdate);
-setInterval(() => void askBackend().then(scheduleUpdate), 1000);
+setInterval(() => {
+  void askBackend().then(scheduleUpdate);
+  const phone = runningPhone();
+  void (phone && askPhone(phone).then(scheduleUpdate));
+}, 1000);
 connect();
 
 /** The phone lives in the app's page: each start of the app brings a new one. */

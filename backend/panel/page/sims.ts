@@ -1,7 +1,7 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { backendView } from './backend.ts';
 import { button, row, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
+import { backendView } from './steering.ts';
 
 type Sim = Phone['modules']['DeviceModule']['state']['sims'][number];
 

@@ -103,6 +103,9 @@ export const phone = {
     remember(CLOCK, milliseconds);
   },
 
+  /** How many payments the app has stored. */
+  countPayments: async () => (await import('./storedLedger')).countPayments(),
+
   system: runningSystem,
   chooseSystem,
 

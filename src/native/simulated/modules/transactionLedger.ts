@@ -2,7 +2,7 @@ import { currentState } from '@/platform/storeRef';
 import { defineModule } from '../defineModule';
 
 export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
-  kept: { sync: 'works' as 'works' | 'fails' | 'missing' },
+  kept: { sync: 'works' as 'works' | 'bringsAll' | 'fails' | 'missing' },
   isInBuild: ({ sync }) => sync !== 'missing',
   calls: (module) => {
     async function sync(work?: () => Promise<void>): Promise<void> {
@@ -17,9 +17,11 @@ export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
         sync(async () => {
           const asked = currentState()?.Auth;
           if (asked?.SESSION?.isLoggedIn) {
-            const { fetchOlderPayments } = await import('../fetchOlderPayments');
+            const { fetchAllOlderPayments, fetchOlderPayments } = await import('../storedLedger');
             const hasUserLeft = () => currentState()?.Auth.departures !== asked.departures;
-            await fetchOlderPayments(count, asked.SESSION, hasUserLeft);
+            await (module.state.sync === 'bringsAll'
+              ? fetchAllOlderPayments(asked.SESSION, hasUserLeft)
+              : fetchOlderPayments(count, asked.SESSION, hasUserLeft));
           }
         }),
       fetchNewTransactions: () => sync(),

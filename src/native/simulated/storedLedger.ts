@@ -6,6 +6,7 @@ import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import type { Session } from '@/network/wire/session';
+import { createTurns } from '@/platform/async';
 import { newId } from '@/platform/chance';
 import { heldDatabase } from '@/platform/databaseRef';
 import { listOf } from '@/platform/json';
@@ -17,16 +18,37 @@ import {
 
 // Brings the query library along: loaded when the app first asks for older payments.
 
-/** Adds payments of the session's user to the ledger that are older than those it has. */
+export const countPayments = (): Promise<number> =>
+  heldDatabase().read((db) => db.$count(Transaction));
+
+/** Few enough that the app's own reads and writes don't wait for long in between. */
+const STEP = 200;
+
+/** Whoever comes second finds little left to do. */
+const inTurn = createTurns();
+
+/** Adds all payments that are older than those that the ledger has. */
+export function fetchAllOlderPayments(session: Session, hasUserLeft: () => boolean): Promise<void> {
+  return inTurn(async () => {
+    while (!hasUserLeft() && (await fetchOlderPayments(STEP, session, hasUserLeft))) {
+      // Each step begins where the one before it has ended.
+    }
+  });
+}
+
+/**
+ * Adds payments of the session's user to the ledger that are older than those it has. Answers whether
+ * there were any.
+ */
 export async function fetchOlderPayments(
   count: number,
   session: Session,
   hasUserLeft: () => boolean,
-): Promise<void> {
+): Promise<boolean> {
   const payments = await ask(session, count, await findEnd());
   const [newest, oldest] = [payments[0], payments.at(-1)];
   if (!newest || !oldest) {
-    return;
+    return false;
   }
   await heldDatabase().write(async (db) => {
     if (!hasUserLeft()) {
@@ -52,6 +74,7 @@ export async function fetchOlderPayments(
       }),
     );
   }
+  return true;
 }
 
 /** The time before which the ledger lacks payments; none for one that begins with the newest. */
