@@ -28,14 +28,29 @@ export function formatTxnList<Row extends ListedTransaction>(
     ? rows.filter(({ id }) => id).sort((one, other) => timeOf(other) - timeOf(one))
     : rows;
   const titles = new Set<string>();
+  let month = { title: '', start: 0, end: 0 };
   return ordered.flatMap((row) => {
-    const title = formatEpochToCustomMonthYear(timeOf(row));
-    if (titles.has(title)) {
-      return [row];
+    const time = timeOf(row);
+    // Thousands of rows are listed anew whenever some are added.
+    if (time < month.start || time >= month.end) {
+      month = monthOf(time);
     }
-    titles.add(title);
-    return [{ title }, row];
+    if (titles.has(month.title)) {
+      return row;
+    }
+    titles.add(month.title);
+    return [{ title: month.title }, row];
   });
+}
+
+function monthOf(time: number) {
+  const date = new Date(time);
+  const startOf = (month: number) => new Date(date.getFullYear(), month, 1).getTime();
+  return {
+    title: formatEpochToCustomMonthYear(time),
+    start: startOf(date.getMonth()),
+    end: startOf(date.getMonth() + 1),
+  };
 }
 
 const timeOf = ({ epochTimestamp }: ListedTransaction) => epochTimestamp ?? 0;
