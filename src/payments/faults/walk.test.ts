@@ -1,3 +1,4 @@
+import { createRandom } from '@/testing/createRandom';
 import { faultAt, faultNames, stepNames } from '../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer, type Sight } from './payer';
 
@@ -263,14 +264,3 @@ const underWay: ReadonlySet<Sight> = new Set(['PIN page', 'Payment in process'])
 
 const pick = <T>(random: () => number, list: readonly T[]): T =>
   list[Math.floor(random() * list.length)] as T;
-
-/** Numbers from 0 up to 1, always the same ones for a seed. */
-function createRandom(start: number): () => number {
-  let state = start;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
