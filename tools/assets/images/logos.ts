@@ -1,5 +1,5 @@
 import { box, circle } from '../geometry.ts';
-import { mark, solid } from '../icons/glyphs.ts';
+import { line, mark, solid } from '../icons/glyphs.ts';
 import { palette } from '../palette.ts';
 import { area, picture, place, stroke, text, type Picture } from './svg.ts';
 
@@ -105,6 +105,25 @@ const flash = picture(
   4,
 );
 
+/** A label beside an amount: two arrows in a ring, and what they stand for. */
+const autopay = picture(
+  78,
+  19,
+  area(box(0, 0, 78, 19, 9.5), tints.violet[0]) +
+    place(stroke(line.refresh, violet, 2.4), 6, 3.5, 0.5) +
+    text('Autopay', 45.5, 13.4, { size: 11.5, color: tints.violet[1], weight: 600 }),
+  4,
+);
+
+/** Lies at the foot of an avatar, a few millimetres wide. */
+const upiLite = picture(
+  30,
+  11,
+  area(box(0, 0, 30, 11, 5.5), violet) +
+    text('UPI Lite', 15, 8, { size: 7, color: white, weight: 700 }),
+  6,
+);
+
 /** A note that was turned away. It stands on the ground that the app gives it. */
 const declined = picture(
   48,
@@ -146,6 +165,8 @@ export const hostedLogos: Record<string, Picture> = {
 
   'zeni_upi_plus_icon.webp': flash,
   'upi_lite_forward_icon.webp': flash,
+  'upi_lite_logo.webp': upiLite,
+  'autopay_transaction.webp': autopay,
   'history_cashback.webp': letters('%', 'green', disc),
   'buisness_decline_bs.webp': declined,
 };
