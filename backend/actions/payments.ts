@@ -3,6 +3,7 @@ import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wi
 import type { ActionSource } from '../answers/sources.ts';
 import { showMessage } from '../builders/answer.ts';
 import { payeeOf } from '../dataSync/payees.ts';
+import { SELF_PAY } from '../ledger/parties.ts';
 import { accountAt, pay, type Order } from '../ledger/pay.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
@@ -81,7 +82,7 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
   });
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
-    ? { ...partyOf(user), ...own.lasting, name: 'Self pay' }
+    ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
     : paymentAddress && payeeOf(mode, paymentAddress);
   const amount = Math.round(Number(params.amount) * 100);
   return payer && payee && amount > 0

@@ -1,5 +1,5 @@
 import type { Ledger, NewPayment } from './createLedger.ts';
-import { between, meera, ravi, type Party } from './parties.ts';
+import { between, meera, ravi, SELF_PAY, type Party } from './parties.ts';
 
 const DAY = 24 * 60 * 60_000;
 
@@ -103,7 +103,7 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
     5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
     7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
     8: {
-      ...between(user, { ...user, ...secondAccount, name: 'Self pay' }),
+      ...between(user, { ...user, ...secondAccount, name: SELF_PAY }),
       amount: 5000,
     },
     9: { ...between(user, ravi), amount: 40, purposeCode: '44' },

@@ -10,6 +10,9 @@ export interface Party {
   maskedAccountNumber?: string;
 }
 
+/** The name of the payee where money goes to another bank account of the user. */
+export const SELF_PAY = 'Self pay';
+
 export const meera: Party = {
   name: 'Meera Iyer',
   vpa: 'meera@kavora',

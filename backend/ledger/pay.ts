@@ -5,7 +5,7 @@ import { doLater } from '../later.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
 import type { Payment } from './createLedger.ts';
-import { between, type Party } from './parties.ts';
+import { between, SELF_PAY, type Party } from './parties.ts';
 
 /** What a user wants to pay. */
 export interface Order {
@@ -49,7 +49,9 @@ export function pay(
   };
   const receiver = userAt(state, payee.vpa);
   if (receiver === user) {
-    return user.records.ledger.add({ ...payment, entryType: 'SELF_PAY' });
+    // The app tells a transfer between bank accounts by the payee's name, and only among debits.
+    const entryType = payee.name === SELF_PAY ? 'DEBIT' : 'SELF_PAY';
+    return user.records.ledger.add({ ...payment, entryType });
   }
   receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
   const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });

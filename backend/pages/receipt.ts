@@ -9,6 +9,7 @@ import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
+import { SELF_PAY } from '../ledger/parties.ts';
 import { askAmount } from './amount.ts';
 import { receiptBar } from './receiptBar.ts';
 
@@ -96,7 +97,7 @@ function nudgesOf(payment: Payment): PageNudges {
 }
 
 function barOf(payment: Payment, origin: string): ReceiptBarData {
-  const { epochTimestamp, entryType, payeeVpa, status } = payment;
+  const { epochTimestamp, payeeVpa, status } = payment;
   const { verb, sum, preposition, other = '' } = wordsFor(payment);
   const share = action('CLIENT_SHARE', {
     tracking: click(name, 'ShareReceipt', 'RECEIPT'),
@@ -119,20 +120,24 @@ function barOf(payment: Payment, origin: string): ReceiptBarData {
     amount: sum,
     time: moment.format(epochTimestamp),
     facts: factsOf(payment),
-    buttons: [button('Share', share), ...(entryType === 'DEBIT' ? [payAgain] : [])],
+    buttons: [button('Share', share), ...(isToOthers(payment) ? [payAgain] : [])],
     below: newsOf(payment),
   });
 }
+
+const isToOthers = ({ entryType, payeeName }: Payment) =>
+  entryType === 'DEBIT' && payeeName !== SELF_PAY;
 
 /** As the receipt above it. */
 const wide = { style: { width: 312 } };
 
 /** What whoever has just paid asks next. */
-function newsOf({ entryType, status, failureReason }: Payment): Card[] {
+function newsOf(payment: Payment): Card[] {
+  const { status, failureReason } = payment;
   const news = (title: string, text?: string, opens?: Action) => [card(title, text, opens, wide)];
   switch (status) {
     case 'SUCCESS':
-      return entryType === 'DEBIT'
+      return isToOthers(payment)
         ? news('A gift for this payment', 'Open it to see what you have won', redeem)
         : [];
     case 'PENDING':
