@@ -31,7 +31,13 @@ export async function askBackend(
       startCall: (args) => {
         // Who waits for the answer repeats the call itself: it may hold the user's encrypted PIN,
         // which is not to lie in the state.
-        outcome = callBackend({ ...calling, ...args, canStoreActionForRetrigger: false });
+        outcome = callBackend({
+          ...calling,
+          ...args,
+          canStoreActionForRetrigger: false,
+          // What the app's own stores ask for comes by itself, and the user needn't hear that it's late.
+          suppressTimeoutError: args.suppressTimeoutError || dataSyncRequests !== undefined,
+        });
         return outcome;
       },
       setClientActionLoading: () => undefined,

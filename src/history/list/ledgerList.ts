@@ -1,5 +1,15 @@
-import type { HistoryRow } from './HistoryRow';
-import type { StoredPayments, StoredPaymentsView } from './storedPayments';
+import { eq, sql } from 'drizzle-orm';
+import { PaymentSource } from '@/db/columns';
+import { Transaction } from '@/db/tables';
+import { listOf } from '@/platform/json';
+import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
+import type { LedgerAnswer } from './askForPayments';
+import { followServer, repeat } from './followServer';
+import { reportList, reportListFailure, reportRead } from './ledgerEvents';
+import { isMoreWanted, viewOf, type LedgerView, type Lowest, type SyncState } from './ledgerRules';
+import { createStoredPayments, type StoredPayments } from './storedPayments';
+
+export type { LedgerView } from './ledgerRules';
 
 /** The user's payments as one list: what is stored, and behind that what the server has. */
 export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readOn' | 'put'> {
@@ -9,29 +19,113 @@ export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readOn' 
    * Offline only the table is read.
    */
   follow: (isOnline: boolean) => () => void;
-  /** What is the lowest in view, or nearly so: a row, the list's end, or nothing of it. */
-  lookAt: (lowest: HistoryRow | 'END' | undefined) => void;
+  /** Tells what is in view. While that is the end, the list grows by itself. */
+  lookAt: (lowest: Lowest) => void;
   /** Begins anew with the first page. */
   reload: () => void;
 }
 
-export interface LedgerView extends StoredPaymentsView {
-  /** The server may have older ones: until it denies that, a loader stands at the end. */
-  hasMoreAtServer: boolean;
-  /** There is nothing to show, and that is to be said. */
-  isEmpty: boolean;
-}
-
 /** Of recharges alone with the source "BILLS". */
-export function createLedgerList(_source?: string): LedgerList {
-  const view: LedgerView = { rows: [], hasMoreStored: true, hasMoreAtServer: true, isEmpty: false };
+export function createLedgerList(source?: string): LedgerList {
+  const stored = createStoredPayments({
+    condition: source === PaymentSource.BILLS ? isBill : undefined,
+    pageSize: settings().dbPaginationLimit + 1,
+    onRead: (rows, why) => reportRead(rows, why, view, source),
+    onFailure: (error) => {
+      const isFirst = view.rows.length === 0;
+      const eventName = isFirst ? 'INITAL_LIST_FETCH_FAILURE' : 'OLD_LIST_FETCH_FAILURE';
+      reportListFailure(eventName, error, { source });
+    },
+  });
+  const listeners = new Set<() => void>();
+  let synced: SyncState = { hasAnswered: false };
+  let lowest: Lowest;
+  let view = viewOf(stored.getView(), synced, source);
+  /** Gets what the present view wants, while somebody follows the list. */
+  let goOn = () => {};
+  stored.subscribe(update);
+
+  function update(): void {
+    const next = viewOf(stored.getView(), synced, source);
+    const fields = Object.keys(next) as (keyof LedgerView)[];
+    if (fields.some((field) => next[field] !== view[field])) {
+      view = next;
+      listeners.forEach((listener) => listener());
+    }
+    goOn();
+  }
+
+  function learn(news: Partial<SyncState>, answer?: LedgerAnswer): void {
+    const wasEmpty = view.isEmpty;
+    synced = { ...synced, ...news };
+    update();
+    if (answer && view.isEmpty && !wasEmpty) {
+      reportList('LIST_EMPTY_STATE', {
+        currentTxnLength: 0,
+        backendResponseLength: listOf(answer.txnDetailsData).length,
+        hasMoreState: answer.hasMoreData,
+      });
+    }
+  }
+
+  function follow(isOnline: boolean): () => void {
+    const server = isOnline
+      ? followServer({
+          source,
+          getSynced: () => synced,
+          isMoreWanted: () => isMoreWanted(view, lowest, synced),
+          learn,
+        })
+      : undefined;
+    goOn = () => {
+      if (view.hasMoreStored && (lowest === 'END' || view.rows.length === 0)) {
+        stored.readOn();
+      }
+      server?.askForOlder();
+    };
+    goOn();
+    const ends = [
+      stored.follow(),
+      // Also after a read that has failed.
+      repeat(
+        () => goOn(),
+        () => settings().pollingIntervalMillis,
+      ),
+    ];
+    return () => {
+      goOn = () => {};
+      ends.forEach((end) => end());
+      server?.stop();
+    };
+  }
+
   return {
     getView: () => view,
-    subscribe: () => () => undefined,
-    readOn: () => undefined,
-    put: () => undefined,
-    follow: () => () => undefined,
-    lookAt: () => undefined,
-    reload: () => undefined,
+    subscribe: (listener) => {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+    readOn: stored.readOn,
+    put: stored.put,
+    follow,
+    lookAt: (next) => {
+      if (next === 'END' && lowest !== 'END') {
+        reportList('END_REACH_TRIGGERED', {
+          isLoadingState: view.hasMoreStored,
+          dataEndState: !view.hasMoreAtServer,
+          transactionsLength: view.rows.length,
+          source,
+        });
+      }
+      lowest = next;
+      goOn();
+    },
+    reload: () => {
+      reportList('TXN_REFRESH', { currentTxnLength: view.rows.length, source });
+      stored.reload();
+    },
   };
 }
+
+/** Found by their own index first: they are few, and each page would look through all others. */
+const isBill = sql`rowid IN (SELECT rowid FROM ${Transaction} WHERE ${eq(Transaction.paymentSource, PaymentSource.BILLS)})`;

@@ -34,9 +34,18 @@ interface Options {
   condition?: SQL;
   pageSize: number;
   onFailure: (error: unknown) => void;
+  /** Told of the rows of each read before they are shown, and of why they were read. */
+  onRead?: (rows: readonly HistoryRow[], why: ReasonToRead) => void;
 }
 
-export function createStoredPayments({ condition, pageSize, onFailure }: Options): StoredPayments {
+export type ReasonToRead = 'FIRST_PAGE' | 'NEXT_PAGE' | 'CHANGE';
+
+export function createStoredPayments({
+  condition,
+  pageSize,
+  onFailure,
+  onRead,
+}: Options): StoredPayments {
   const table = createTableReader(condition, pageSize);
   const listeners = new Set<() => void>();
   let view: StoredPaymentsView = { rows: [], hasMoreStored: true };
@@ -54,6 +63,7 @@ export function createStoredPayments({ condition, pageSize, onFailure }: Options
       .read(async (db) => {
         const page = await table.readBelow(db, isAnew ? undefined : view.rows.at(-1));
         isReading = false;
+        onRead?.(page, isAnew || view.rows.length === 0 ? 'FIRST_PAGE' : 'NEXT_PAGE');
         show({
           rows: isAnew ? page : [...view.rows, ...page],
           hasMoreStored: page.length === pageSize,
@@ -72,6 +82,7 @@ export function createStoredPayments({ condition, pageSize, onFailure }: Options
     let start = (await table.agrees(db, view)) ? undefined : 0;
     while (start !== undefined) {
       const page = await table.readBelow(db, view.rows[start - 1]);
+      onRead?.(page, 'CHANGE');
       view = withPage(view, start, page, pageSize);
       const isEnd = page.length < pageSize;
       start = isEnd ? undefined : await table.findGap(db, view, start + pageSize);

@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useState, type PropsWithChildren } from 'react';
-import { parseOr } from '@/platform/json';
+import { parseOr, withDefaults } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { DefaultTxnLedgerConfig, type TxnLedgerConfig } from './defaults';
 import { loadRemoteConfig } from './loadRemoteConfig';
@@ -41,5 +41,6 @@ export function useRemoteConfig(): RemoteValues | null {
 
 export function useTxnLedgerRemoteConfig(): TxnLedgerConfig {
   const config = useRemoteConfig();
-  return parseOr(config?.transaction_ledger_config?.asString(), DefaultTxnLedgerConfig);
+  const given = parseOr(config?.transaction_ledger_config?.asString(), undefined);
+  return withDefaults(given, DefaultTxnLedgerConfig);
 }

@@ -15,7 +15,7 @@ export const fetchPreCacheEnabled = flagSetting('pre_cache_enabled');
 export const fetchDataStoresToSync = jsonSetting('page_fetch_data_sync');
 export const actionDataStoresToSync = jsonSetting('api_call_data_sync');
 export const actionDataStoresToClear = jsonSetting('api_call_data_store_delete');
-export const fetchTxnLedgerUpdateConfig = jsonSetting('transaction_ledger_config');
+export const fetchTxnLedgerUpdateConfig = recordSetting('transaction_ledger_config');
 
 // Scanning
 export const fetchQRScannerBg = textSetting('qr_scanner_bg');

@@ -1,0 +1,80 @@
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { errorText } from '@/platform/json';
+import { fetchTxnConfigTimeAndTxnList } from '../ledgerState';
+import type { HistoryRow } from './HistoryRow';
+import type { LedgerView } from './ledgerRules';
+import type { ReasonToRead } from './storedPayments';
+
+/** Tells how the list of payments comes about. */
+export function reportList(
+  eventName: keyof typeof EVENT_TYPE,
+  params?: Attributes,
+  eventType:
+    | 'TXN_LEDGER_DEBUGGING'
+    | 'CLIENT_API_CALL_TXN'
+    | 'DB_FETCH_FAILED' = 'TXN_LEDGER_DEBUGGING',
+): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE[eventType], eventName: EVENT_TYPE[eventName], params },
+    ['Relic'],
+  );
+}
+
+/** Tells of a request to the server. */
+export function reportRequest(
+  eventName: 'RN_FRESH_API_CALL_TXN' | 'RN_OLD_API_CALL_TXN' | 'RN_PENDING_API_CALL_TXN',
+  params?: Attributes,
+): void {
+  reportList(eventName, params, 'CLIENT_API_CALL_TXN');
+}
+
+/** Tells of a failure, with the state of the ledger after it. */
+export function reportListFailure(
+  eventName: keyof typeof EVENT_TYPE,
+  error: unknown,
+  params?: Attributes,
+): void {
+  unawaited(async () => {
+    const ledger = await fetchTxnConfigTimeAndTxnList();
+    const isRequest = eventName === 'RN_FRESH_API_CALL_TXN';
+    reportList(
+      eventName,
+      { errorMessage: errorText(error), ...ledger, ...params },
+      isRequest ? 'TXN_LEDGER_DEBUGGING' : 'DB_FETCH_FAILED',
+    );
+  });
+}
+
+/** Tells what the table has given to a list that looks like this before it. */
+export function reportRead(
+  read: readonly HistoryRow[],
+  why: ReasonToRead,
+  { rows, isEmpty, hasMoreAtServer }: LedgerView,
+  source?: string,
+): void {
+  const currentTxnLength = rows.length;
+  if (why === 'FIRST_PAGE') {
+    reportList('TXN_INITAL_FETCH', { uniqueTxnLength: read.length, currentTxnLength, source });
+  } else if (why === 'NEXT_PAGE') {
+    reportList('LOAD_TXN_TRIGGERED', {
+      uniqueTxns: read.length,
+      dbTxnResults: read.length,
+      currentLocalTxnLength: currentTxnLength,
+      hasMoreState: hasMoreAtServer,
+      firstTxnEpochtime: read[0]?.epochTimestamp,
+      lastTxnEpochtime: read.at(-1)?.epochTimestamp,
+      source,
+    });
+  } else if (isEmpty) {
+    reportList('TXN_SUBSCRIPTION_EVENT', { subscriptionEventType: 'EMPTY_SUBSCRIPTION' });
+  } else if (currentTxnLength === 0) {
+    reportList('RN_INITAL_DB_READ_EVENT', { updatedLength: read.length, currentTxnLength });
+  } else {
+    const known = new Set(rows.map(({ id }) => id));
+    const uniqueTxnLength = read.filter(({ id }) => !known.has(id)).length;
+    reportList('TXN_SUBSCRIPTION_EVENT', { uniqueTxnLength, currentTxnLength });
+  }
+}

@@ -1,0 +1,167 @@
+import { setImmediate as onNextTurn } from 'node:timers';
+import { askBackend } from '@/actions/askBackend';
+import { store } from '@/app/store';
+import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
+import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { userSignedOut, watchForReset } from '@/session/session';
+import { createRandom } from '@/testing/createRandom';
+import { answerLedgerRequest } from '../../../backend/ledger/answerLedgerRequest';
+import { createLedger, type Payment } from '../../../backend/ledger/createLedger';
+import { resetLedgerBookmarks } from '../ledgerBookmarks';
+import { createPaginationRequestContext, dataSyncRequestAction } from '../ledgerRequests';
+import '../register';
+import { createLedgerList, type LedgerList } from './ledgerList';
+
+jest.mock('@/actions/askBackend', () => ({ askBackend: jest.fn() }));
+
+const INTERVAL = 10_000;
+const PAGE = 4;
+
+beforeEach(async () => {
+  jest.useFakeTimers({
+    now: 1_800_000_000_000,
+    doNotFake: ['nextTick', 'setImmediate', 'clearImmediate', 'queueMicrotask'],
+  });
+  // Small pages have many ends.
+  const settings = { dbPaginationLimit: PAGE - 1, fetchLimit: 6 };
+  store.dispatch(
+    updateConfigStore({ transaction_ledger_config: remoteValue(JSON.stringify(settings)) }),
+  );
+});
+
+/** Until nobody has anything left to do at this moment. */
+async function rest(): Promise<void> {
+  for (let turn = 0; turn < 6; turn += 1) {
+    await new Promise((resolve) => onNextTurn(resolve));
+  }
+}
+
+async function pass(milliseconds: number): Promise<void> {
+  await rest();
+  await jest.advanceTimersByTimeAsync(milliseconds);
+  await rest();
+}
+
+/** A user with so many payments, of whom the phone knows nothing yet. */
+async function startWorld(count: number) {
+  store.dispatch(userSignedOut());
+  await deregisterRoutineCleanup();
+  let ids = 0;
+  const ledger = createLedger({ newTransactionId: () => `KV${(ids += 1)}` });
+  const pay = () => ledger.add({ status: 'SUCCESS', paymentSource: ids % 20 === 9 ? 'BILLS' : '' });
+  for (let index = 0; index < count; index += 1) {
+    ledger.addBefore({ status: 'SUCCESS', epochTimestamp: Date.now() - 1000 * (index >> 1) - 1 });
+  }
+
+  const server = { delay: 50, isFailing: false, calls: [] as DataSyncRequest[] };
+  jest.mocked(askBackend).mockImplementation(async (_action, _options, requests = []) => {
+    const hasUserLeft = watchForReset();
+    const { delay, isFailing } = server;
+    server.calls.push(...requests);
+    const dataSyncResponses = requests.map((request) => ({
+      type: 'KVUPI__TRANSACTION' as const,
+      ...answerLedgerRequest(ledger, request as DataSyncRequest<'KVUPI__TRANSACTION'>),
+    }));
+    await new Promise((resolve) => setTimeout(resolve, delay));
+    if (isFailing) {
+      return { error: { status: 'FETCH_ERROR', error: 'lost' } };
+    }
+    if (!hasUserLeft()) {
+      void asyncHandleDataSyncResponses(dataSyncResponses, requests);
+    }
+    return { data: { RESPONSE: { actionSuccess: true, dataSyncResponses } } };
+  });
+  return { ledger, pay, server };
+}
+
+const idsOf = (list: LedgerList) => list.getView().rows.map(({ id }) => id);
+
+const { RUNS = 100, SEED = 1 } = process.env;
+
+/** `SEED=7 RUNS=5000 jest src/history/list/ledgerList` goes far, and elsewhere. */
+test('whatever happens on the way, the list ends with the first payment and lacks none', async () => {
+  for (let seed = Number(SEED); seed < Number(SEED) + Number(RUNS); seed += 1) {
+    const path: string[] = [];
+    await walk(seed, path).catch((error: Error) => {
+      throw new Error(`Seed ${seed}: ${path.join(', ')}\n${error.message}`, { cause: error });
+    });
+  }
+}, 3_600_000);
+
+async function walk(seed: number, path: string[]): Promise<void> {
+  const random = createRandom(seed);
+  const roll = (limit: number) => Math.floor(random() * limit);
+  const { ledger, pay, server } = await startWorld(roll(60));
+  const source = roll(4) === 0 ? 'BILLS' : undefined;
+  const list = createLedgerList(source);
+  let leave = list.follow(true);
+
+  const steps: Record<string, () => unknown> = {
+    'payments come': () => Array.from({ length: 1 + roll(15) }, pay),
+    'end in view': () => list.lookAt('END'),
+    'row in view': () => list.lookAt(list.getView().rows[roll(list.getView().rows.length)]),
+    'reads on': () => list.readOn(),
+    reload: () => list.reload(),
+    'a few are stored alone': () => {
+      const txnDetailsData = ledger.list().filter(() => roll(20) === 0);
+      return handleDataSyncResponse({ type: 'KVUPI__TRANSACTION', txnDetailsData });
+    },
+    'others ask for older ones': async () => {
+      const bookmarks = await retrieveTxnLedgerSyncConfig();
+      const requests = createPaginationRequestContext(bookmarks?.oldTransactionsSyncTime, 6);
+      void askBackend(dataSyncRequestAction, undefined, requests);
+    },
+    'synced anew': resetLedgerBookmarks,
+    emptied: deregisterRoutineCleanup,
+    'server fails': () => (server.isFailing = true),
+    'server works': () => (server.isFailing = false),
+    slow: () => (server.delay = roll(15_000)),
+    fast: () => (server.delay = 50),
+    leaves: () => leave(),
+    'comes back': () => {
+      leave();
+      leave = list.follow(roll(4) > 0);
+    },
+  };
+  const names = Object.keys(steps);
+  for (let count = 0; count < 25; count += 1) {
+    const name = names[roll(names.length)] ?? '';
+    path.push(name);
+    await steps[name]?.();
+    if (roll(2) === 0) {
+      const time = roll(3) === 0 ? roll(12_000) : roll(100);
+      path.push(`${time} ms`);
+      await pass(time);
+    }
+  }
+
+  Object.assign(server, { isFailing: false, delay: 50 });
+  leave();
+  leave = list.follow(true);
+  list.lookAt('END');
+  const wanted = ledger.list().filter((payment) => !source || payment.paymentSource === source);
+  const ids = wanted.toSorted(newestFirst).map(({ transactionId }) => transactionId);
+  // Newer ones come a few at a time.
+  for (let count = 0; count < 4 + ledger.list().length / 6; count += 1) {
+    await pass(INTERVAL);
+  }
+  expect(idsOf(list)).toEqual(ids);
+  expect(list.getView()).toMatchObject({
+    hasMoreStored: false,
+    hasMoreAtServer: false,
+    isEmpty: ids.length === 0,
+  });
+  leave();
+  server.calls = [];
+  await pass(3 * INTERVAL);
+  expect(server.calls).toEqual([]);
+}
+
+function newestFirst(one: Payment, other: Payment): number {
+  return (
+    other.epochTimestamp - one.epochTimestamp || (one.transactionId < other.transactionId ? 1 : -1)
+  );
+}
