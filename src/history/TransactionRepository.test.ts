@@ -59,8 +59,6 @@ describe('reads', () => {
     const read = services.find('getTransactionByVpaORMobileNumber');
     expect(await read?.('r@kv')).toMatchObject([{ id: 'got' }]);
     expect(await read?.('nobody', '9876500002')).toMatchObject([{ id: 'asked' }, { id: 'paid' }]);
-    const { getTransactionsByVpaORMobileNumber: readPage } = TransactionRepository;
-    expect(idsOf(await readPage(1, 1, 'meera@kavora'))).toBe('paid');
     const open = await TransactionRepository.getPendingOrReqTransactionsIDFromDb();
     expect(open.toSorted()).toEqual(['asked', 'bill']);
     expect(await TransactionRepository.getNullVpaTxnCounts()).toBe(2);

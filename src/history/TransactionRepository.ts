@@ -63,16 +63,8 @@ export const TransactionRepository = {
       return limit && offset ? matching.limit(limit).offset(offset) : matching;
     }),
 
-  getTransactionsByVpaORMobileNumber: (
-    limit: number,
-    offset: number,
-    vpa: string,
-    mobile?: string,
-  ): Promise<Row[]> =>
-    database.read((db) => newestFirst(db, isWith(vpa, mobile)).limit(limit).offset(offset)),
-
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string): Promise<Row[]> =>
-    database.read((db) => newestFirst(db, isWith(vpa, mobile))),
+    database.read((db) => newestFirst(db, isWithPayee(vpa, mobile))),
 
   getLatestTransactionByVpa: (vpa: string): Promise<Row[]> =>
     TransactionRepository.getTransactionByVpaORMobileNumber(vpa),
@@ -137,7 +129,8 @@ function isFrom(source: string | undefined, column: Column = 'paymentSource'): S
   return source === PaymentSource.BILLS ? eq(Transaction[column], source) : undefined;
 }
 
-function isWith(vpa: string, mobile: string | undefined): SQL | undefined {
+/** The payments between the user and one other party. */
+export function isWithPayee(vpa: string, mobile?: string): SQL | undefined {
   return or(
     eq(Transaction.payerVpa, vpa),
     eq(Transaction.payeeVpa, vpa),

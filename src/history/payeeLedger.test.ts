@@ -13,8 +13,7 @@ import {
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 import { userSignedOut } from '@/session/session';
-import { handleP2PContactFetch, handleP2PTxnListFetch, setP2PLedgerState } from './payeeLedger';
-import { TransactionRepository } from './TransactionRepository';
+import { handleP2PContactFetch, setP2PLedgerState } from './payeeLedger';
 
 const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
 const reported = () => events.mock.calls.map(([{ eventName, params }]) => [eventName, params]);
@@ -89,14 +88,4 @@ test('a phone that fails to fetch older transactions is reported', async () => {
   await new Promise(setImmediate);
   const failure = { msg: 'The ledger could not be synced', location: 'ledgerUtils' };
   expect(reported()).toContainEqual(['NATIVE_DB_FAILURE', failure]);
-});
-
-test('a page of one payee, or nothing where it can’t be read', async () => {
-  await fillLedger(1);
-  expect(await handleP2PTxnListFetch('meera@kavora', 20, 0)).toMatchObject([{ id: 'named' }]);
-  jest
-    .spyOn(TransactionRepository, 'getTransactionsByVpaORMobileNumber')
-    .mockRejectedValueOnce(new Error('locked'));
-  expect(await handleP2PTxnListFetch('meera@kavora', 20, 0)).toBeUndefined();
-  expect(reported()).toEqual([['FAILED_TO_FETCH_TXN', { msg: 'locked' }]]);
 });

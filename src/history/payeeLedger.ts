@@ -1,5 +1,4 @@
 import { updateFetchContactVpaState } from '@/contacts/ContactsSlice';
-import type { Transaction } from '@/db/tables';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
@@ -83,22 +82,9 @@ function handleNativeSync(): void {
   });
 }
 
-/** One page of what the user and a payee have paid each other; nothing where it can't be read. */
-export function handleP2PTxnListFetch(
-  payeeVpa: string,
-  count: number,
-  offset: number,
-  payeeContactNumber?: string,
-): Promise<Transaction[] | undefined> {
-  return orReport(
-    'FAILED_TO_FETCH_TXN',
-    TransactionRepository.getTransactionsByVpaORMobileNumber(
-      count,
-      offset,
-      payeeVpa,
-      payeeContactNumber,
-    ),
-  );
+/** What the user and one payee have paid each other can't be read. */
+export function reportUnreadPayments(error: unknown): void {
+  report('FAILED_TO_FETCH_TXN', { msg: messageOf(error) });
 }
 
 type EventName = keyof typeof EVENT_TYPE;

@@ -1,0 +1,98 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { store } from '@/app/store';
+import { database } from '@/db/database';
+import { goBack } from '@/navigation/navigationService';
+import type { Action } from '@/network/wire/action';
+import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
+import type { P2PTxnListProps } from '@/payments/chooseToPay/paymentActions';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { TransactionRepository } from '../TransactionRepository';
+import { P2PTransactionList } from './P2PTransactionList';
+
+jest.mock('@/navigation/navigationService', () => ({ goBack: jest.fn() }));
+const mockHandled: Action[] = [];
+jest.mock('@/actions/useActionHandler', () => ({
+  useActionHandler: () => ({
+    handler: async (action: Action) => void mockHandled.push(action),
+    isCalling: () => false,
+  }),
+}));
+const mockAsked: DataSyncRequest[] = [];
+let mockAnswer: () => void;
+jest.mock('@/actions/askBackend', () => ({
+  askBackend: (_action: Action, _options: undefined, requests: DataSyncRequest[]) => {
+    mockAsked.push(...requests);
+    return new Promise<void>((resolve) => (mockAnswer = resolve));
+  },
+}));
+
+const MEERA = 'meera@kavora';
+const Stack = createStackNavigator();
+
+const sheet = (payee: P2PTxnListProps) => (
+  <Provider store={store}>
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ animation: 'none' }}>
+        <Stack.Screen name="Sheet">
+          {() => (
+            <P2PTransactionList
+              route={{ params: { requestParams: { p2pTxnBottomSheetProps: payee } } }}
+            />
+          )}
+        </Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>
+  </Provider>
+);
+
+const setOnline = (isOnline: boolean) =>
+  act(async () => void store.dispatch(updateInternetConnection(isOnline)));
+
+const write = (...payments: TxnDetailsItem[]) =>
+  act(async () => {
+    await TransactionRepository.writeTransactionsToDb(payments);
+    await database.read(async () => undefined);
+  });
+
+const shown = () => screen.queryAllByText(/^₹ /).map(({ props }) => String(props.children));
+
+test('payments with one payee, newest first, also those that the server brings', async () => {
+  await updateTxnLedgerSyncConfig('{"newTransactionsSyncTime":9}');
+  await write(
+    { transactionId: 'T1', epochTimestamp: 1, amount: 1, payeeVpa: MEERA, entryType: 'DEBIT' },
+    { transactionId: 'T2', epochTimestamp: 2, amount: 2, payeeContactNumber: '9876500002' },
+    { transactionId: 'T3', epochTimestamp: 3, amount: 3, payeeVpa: 'ravi@kavora' },
+  );
+  await setOnline(false);
+  await render(sheet({ payeeVpa: MEERA, payeeContactNumber: '9876500002' }));
+  await screen.findByText('Payment history');
+  expect(shown()).toEqual(['₹ 2', '₹ 1']);
+  expect(mockAsked).toEqual([]);
+
+  await setOnline(true);
+  expect(mockAsked).toMatchObject([{ orderBy: 'ASC', fromTimestampMilli: 9, limit: 30 }]);
+  const received = { entryType: 'CREDIT', status: 'SUCCESS', payerVpa: MEERA };
+  await write({ transactionId: 'T4', epochTimestamp: 4, amount: 1234.5, ...received });
+  expect(shown()).toEqual(['₹ 1,234.50', '₹ 2', '₹ 1']);
+  await act(async () => mockAnswer());
+  await setOnline(false);
+  await setOnline(true);
+  expect(mockAsked).toHaveLength(1);
+
+  await fireEvent.press(screen.getByText('You received'));
+  expect(mockHandled).toMatchObject([{ url: expect.stringContaining('transactionId=T4&') }]);
+
+  await screen.rerender(sheet({ payeeVpa: 'ravi@kavora' }));
+  await screen.findByText('₹ 3');
+  expect(shown()).toEqual(['₹ 3']);
+});
+
+test('while there is nothing to show a tap leads back', async () => {
+  await render(sheet({ payeeVpa: 'nobody@kavora' }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  expect(goBack).toHaveBeenCalledTimes(1);
+});
