@@ -171,7 +171,7 @@ export function InputTypeMapper({
   if (!kind) {
     return null;
   }
-  const { role, isRich, drawMark } = kind;
+  const { role, hasPicture, drawMark } = kind;
   const isChecked = isChosen(item, { data: formFieldValue, initialValue: initalValue });
   return (
     <ChoiceArea
@@ -182,8 +182,8 @@ export function InputTypeMapper({
       style={styles.option}
       onPress={() => handleChange(item.id)}
     >
-      <View style={[styles.optionContent, isRich && styles.richContent]}>
-        {isRich && item.image ? (
+      <View style={styles.optionContent}>
+        {hasPicture && item.image ? (
           <View>
             <ImageComponentResolve value={item.image} />
           </View>
@@ -191,7 +191,6 @@ export function InputTypeMapper({
         <TextView
           variant={TypographyVariant.Body1}
           weight={FontWeight.Semi}
-          numberOfLines={isRich ? 2 : undefined}
           style={[
             styles.optionTitle,
             item.titleStyle ? formatTextStylesForUI(item.titleStyle) : styles.plainTitle,
@@ -208,20 +207,19 @@ export function InputTypeMapper({
 
 interface OptionKind {
   role: 'radio' | 'checkbox';
-  /** Has room for a picture, and for two lines of the title at most. */
-  isRich: boolean;
+  hasPicture: boolean;
   drawMark: (isChecked: boolean) => ReactElement;
 }
 
 const optionKinds: Readonly<Record<string, OptionKind>> = {
   RADIO: {
     role: 'radio',
-    isRich: false,
+    hasPicture: false,
     drawMark: (isChecked) => <RadioMark selected={isChecked} radioButtonType="RICH" />,
   },
   CHECKBOX: {
     role: 'checkbox',
-    isRich: true,
+    hasPicture: true,
     drawMark: (isChecked) => <TickBox checked={isChecked} size={20} />,
   },
 };
@@ -255,7 +253,6 @@ const styles = StyleSheet.create({
     marginBottom: 20,
   },
   optionContent: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  richContent: { maxWidth: '65%' },
   optionTitle: { flexShrink: 1 },
   plainTitle: { fontSize: 16, lineHeight: 20, color: tesselPalette.color_gray_800 },
   disabledTitle: { color: tesselPalette.color_gray_400 },
