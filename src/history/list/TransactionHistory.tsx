@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PrimitiveCardView } from '@/cards/PrimitiveCardView';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
@@ -13,8 +13,8 @@ import { getFailCardData } from '../transactionList';
 import { useOlderFromPhone } from '../useOlderFromPhone';
 import { historyContent, type HistoryContent, type HistoryItem } from './historyContent';
 import type { HistoryRow } from './HistoryRow';
-import { createLedgerList } from './ledgerList';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
+import { useLedgerList } from './useLedgerList';
 
 type Scroller = FlashListRef<HistoryItem>;
 
@@ -68,7 +68,7 @@ export function TransactionHistory({
     if (place.lengthsBelow < READ_AHEAD && hasMoreStored) {
       readOn();
     }
-    const lowest = isEndNear && !hasMoreStored ? 'END' : paymentAt(items, place.lowest);
+    const lowest = isEndNear ? 'END' : paymentAt(items, place.lowest);
     list.lookAt(results ? undefined : lowest);
   };
 
@@ -105,7 +105,7 @@ export function TransactionHistory({
 const READ_AHEAD = 20;
 const END_THRESHOLD = 0.7;
 /** In points. With the library's own a fast flick shows empty places. */
-const DRAW_DISTANCE = 1500;
+const DRAW_DISTANCE = 2500;
 const moving = { disabled: true };
 
 const keyOf = (item: HistoryItem) => ('title' in item ? item.title : (item.id ?? ''));
@@ -190,11 +190,6 @@ export function RenderFailCard({ titleText, descriptionText, imageUrl, source }:
       style={style}
     />
   );
-}
-
-function useLedgerList(source?: string, _dataId?: string) {
-  const [list] = useState(() => createLedgerList(source));
-  return { list, view: useSyncExternalStore(list.subscribe, list.getView) };
 }
 
 /** The history among the widgets of a plain page, which draws all that has been read. */
