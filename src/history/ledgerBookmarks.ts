@@ -26,22 +26,43 @@ const kindByOrder = {
 
 /**
  * How far the ledger is synced after an answer whose first and last transaction are of these times;
- * nothing where it doesn't extend the ledger.
+ * nothing where it doesn't extend the ledger. An answer may be late, and the ledger have begun anew
+ * since it was asked for: what lies between the two would never be fetched.
  */
 export function nextBookmarks(
-  kind: LedgerAnswerKind,
+  request: DataSyncRequest | undefined,
   { oldTransactionsSyncTime: oldest, newTransactionsSyncTime: newest }: TxnLedgerSyncConfig,
   first: number | undefined,
   last: number | undefined,
 ): TxnLedgerSyncConfig | undefined {
-  switch (kind) {
+  const { fromTimestampMilli: after, toTimestampMilli: before } = boundsOf(request);
+  switch (kindOfAnswer(request)) {
     case 'OLD_DATA_SYNC_RESPONSE':
-      return { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
-    case 'NEW_DATA_SYNC_RESPONSE':
-      return { oldTransactionsSyncTime: oldest || first, newTransactionsSyncTime: last || newest };
+      return before && !(oldest && oldest <= before)
+        ? undefined
+        : { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
+    case 'NEW_DATA_SYNC_RESPONSE': {
+      if (after && !(newest && newest >= after)) {
+        return undefined;
+      }
+      const isApart = !after && newest && first && first > newest;
+      return {
+        oldTransactionsSyncTime: isApart ? first : oldest || first,
+        newTransactionsSyncTime: last || newest,
+      };
+    }
     case 'RECONCILIATION_DATA_SYNC_RESPONSE':
       return undefined;
   }
+}
+
+type Bounds = Pick<
+  DataSyncRequest<'KVUPI__TRANSACTION'>,
+  'fromTimestampMilli' | 'toTimestampMilli'
+>;
+
+function boundsOf(request: DataSyncRequest | undefined): Bounds {
+  return request?.type === 'KVUPI__TRANSACTION' ? request : {};
 }
 
 /** Each change builds on the bookmarks that the one before it has left. */

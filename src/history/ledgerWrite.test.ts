@@ -88,19 +88,28 @@ test.each<[string, DataSyncRequest[], string]>([
   expect(kindOfAnswer(first)).toBe(kind);
 });
 
+const olderThan = (time: number) => createPaginationRequestContext(time, 30);
+const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
+
 test.each([
-  // Kind, stored bookmarks, times of the first and last transaction, bookmarks after it.
-  ['OLD', [undefined, undefined], [9, 5], [5, 9]],
-  ['OLD', [5, 9], [4, 2], [2, 9]],
-  ['NEW', [undefined, undefined], [5, 9], [5, 9]],
-  ['NEW', [0, 9], [10, 12], [10, 12]],
-  ['NEW', [5, 9], [10, undefined], [5, 9]],
-  ['RECONCILIATION', [5, 9], [1, 20], undefined],
+  // What was asked for, stored bookmarks, times of the first and last transaction, bookmarks after it.
+  ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
+  ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
+  ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
+  ['newer ones', newerThan(9), [0, 9], [10, 12], [10, 12]],
+  ['newer ones', newerThan(9), [5, 9], [10, undefined], [5, 9]],
+  ['open ones', open, [5, 9], [1, 20], undefined],
+  // The ledger has begun anew since.
+  ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
+  ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
+  ['newer ones', newerThan(9), [undefined, undefined], [10, 12], undefined],
+  ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
+  ['the newest', newer, [2, 4], [50, 90], [50, 90]],
 ] as const)(
-  '%s answer to a ledger synced %p brings %p',
-  (kind, [old, recent], [first, last], next) => {
+  'an answer to who asked for %s, %j, with a ledger synced %j, brings %j and %j',
+  (_, [request], [old, recent], [first, last], next) => {
     const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
-    expect(nextBookmarks(`${kind}_DATA_SYNC_RESPONSE`, stored, first, last)).toEqual(
+    expect(nextBookmarks(request, stored, first, last)).toEqual(
       next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
     );
   },
@@ -146,9 +155,9 @@ test.each([
 test('answers that come together all count, and the flag waits for the last of its kind', async () => {
   await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
   const release = holdWrite();
-  await handleDataSyncResponse(answer(4, 3), older);
-  await handleDataSyncResponse(answer(2, 1), older);
-  await handleDataSyncResponse(answer(10, 12), newer);
+  await handleDataSyncResponse(answer(4, 3), olderThan(5));
+  await handleDataSyncResponse(answer(4, 3, 2, 1), olderThan(5));
+  await handleDataSyncResponse(answer(10, 12), newerThan(9));
   await waitFor(async () => expect(await bookmarks()).toEqual([1, 12]));
   await waitFor(() => expect(flags()).toBe('old'));
   release();

@@ -28,7 +28,8 @@ export function writeLedgerAnswer(
   const kind = kindOfAnswer(requests[0]);
   if (items.length > 0) {
     const hasUserLeft = watchForReset();
-    unawaited(() => writeBehindFlag({ kind, items, hasMoreData, hasUserLeft }));
+    const [request] = requests;
+    unawaited(() => writeBehindFlag({ kind, request, items, hasMoreData, hasUserLeft }));
   } else {
     report('TXN_LEDGER_DEBUGGING', 'TXN_DATA_SYNC_RESPONSE', {
       dataSyncType: type,
@@ -42,6 +43,7 @@ export function writeLedgerAnswer(
 
 interface LedgerAnswer {
   kind: LedgerAnswerKind;
+  request: DataSyncRequest | undefined;
   items: readonly TxnDetailsItem[];
   hasMoreData: boolean | undefined;
   hasUserLeft: () => boolean;
@@ -104,7 +106,7 @@ async function writeRows(items: readonly TxnDetailsItem[]) {
   return hasUserLeft() ? undefined : TransactionRepository.writeTransactionsToDb(items);
 }
 
-async function moveBookmarks({ kind, items, hasUserLeft }: LedgerAnswer): Promise<void> {
+async function moveBookmarks({ kind, request, items, hasUserLeft }: LedgerAnswer): Promise<void> {
   const times = timesOf(items);
   try {
     await changeBookmarks((stored) => {
@@ -118,7 +120,12 @@ async function moveBookmarks({ kind, items, hasUserLeft }: LedgerAnswer): Promis
         previousOldConfig: stored.oldTransactionsSyncTime,
         dataRequestType: kind,
       });
-      return nextBookmarks(kind, stored, times.firstElementTimeConfig, times.lastElementTimeConfig);
+      return nextBookmarks(
+        request,
+        stored,
+        times.firstElementTimeConfig,
+        times.lastElementTimeConfig,
+      );
     });
   } catch (error) {
     report('TXN_LEDGER_DEBUGGING', 'AYSNC_STORE_READ_FAILED', {

@@ -8,4 +8,6 @@ export async function deregisterRoutineCleanup(): Promise<void> {
   await resetLedgerBookmarks();
   const { TransactionRepository } = await import('@/history/TransactionRepository');
   await TransactionRepository.resetDB();
+  // An answer may have moved them since, whose payments are gone with the others.
+  await resetLedgerBookmarks();
 }

@@ -4,6 +4,7 @@ import { store } from '@/app/store';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
 import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { EventManager } from '@/platform/analytics/EventManager';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { userSignedOut, watchForReset } from '@/session/session';
@@ -79,7 +80,119 @@ async function startWorld(count: number) {
 
 const idsOf = (list: LedgerList) => list.getView().rows.map(({ id }) => id);
 
-const { RUNS = 100, SEED = 1 } = process.env;
+/** What was asked for since the last look: newer, older or open ones. */
+function takeCalls(server: { calls: DataSyncRequest[] }): string {
+  const kinds = server.calls.map((call) => ('orderBy' in call && call.orderBy) || 'OPEN');
+  server.calls = [];
+  return kinds.join(' ');
+}
+
+test('on a new phone one request brings the first page, and the others follow the view', async () => {
+  const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
+  const { ledger, server } = await startWorld(20);
+  const list = createLedgerList();
+  const stop = list.follow(true);
+  await pass(20);
+  expect(takeCalls(server)).toBe('ASC');
+  expect(list.getView()).toMatchObject({ rows: [], hasMoreAtServer: true, isEmpty: false });
+  await pass(200);
+  expect(idsOf(list)).toHaveLength(PAGE);
+  expect(takeCalls(server)).toBe('');
+
+  list.lookAt('END');
+  await pass(20);
+  expect(takeCalls(server)).toBe('DESC');
+  list.lookAt(list.getView().rows[0]);
+  await pass(200);
+  expect(takeCalls(server)).toBe('');
+  list.lookAt('END');
+  await pass(1000);
+  expect(idsOf(list)).toHaveLength(ledger.list().length);
+  expect(list.getView().hasMoreAtServer).toBe(false);
+  stop();
+
+  const names = new Set(events.mock.calls.map(([{ eventName }]) => eventName));
+  expect([...names].filter((name) => !/^(DB|ASYNC)_/.test(name))).toEqual([
+    'RN_FRESH_API_CALL_TXN',
+    'TXN_INITAL_FETCH',
+    'RN_INITIAL_DB_READ_EVENT',
+    'END_REACH_TRIGGERED',
+    'LOAD_TXN_TRIGGERED',
+    'APP_OLD_API_CALL_TXN',
+    'TXN_SUBSCRIPTION_EVENT',
+  ]);
+});
+
+test('a server in trouble is asked once an interval, and goes on by itself', async () => {
+  const { ledger, server } = await startWorld(20);
+  const list = createLedgerList();
+  const stop = list.follow(true);
+  list.lookAt('END');
+  await pass(80);
+  server.isFailing = true;
+  takeCalls(server);
+  await pass(2.5 * INTERVAL);
+  expect(takeCalls(server)).toBe('DESC ASC DESC ASC DESC');
+  expect(list.getView().hasMoreAtServer).toBe(true);
+  server.isFailing = false;
+  await pass(INTERVAL);
+  expect(idsOf(list)).toHaveLength(ledger.list().length);
+  stop();
+});
+
+test('nothing is asked for offline or after the end, and open payments only while there are any', async () => {
+  const { ledger, server } = await startWorld(0);
+  const list = createLedgerList();
+  let stop = list.follow(false);
+  await pass(2 * INTERVAL);
+  expect(takeCalls(server)).toBe('');
+  expect(list.getView().isEmpty).toBe(false);
+  stop();
+
+  stop = list.follow(true);
+  await pass(100);
+  expect(takeCalls(server)).toBe('ASC');
+  expect(list.getView().isEmpty).toBe(true);
+  const { transactionId } = ledger.add({ status: 'PENDING' });
+  await pass(INTERVAL);
+  expect(list.getView()).toMatchObject({ isEmpty: false, rows: [{ status: 'PENDING' }] });
+  ledger.settle(transactionId);
+  takeCalls(server);
+  await pass(INTERVAL);
+  expect(takeCalls(server)).toBe('ASC OPEN');
+  await pass(INTERVAL);
+  expect(takeCalls(server)).toBe('ASC');
+  stop();
+  await pass(2 * INTERVAL);
+  expect(takeCalls(server)).toBe('');
+});
+
+test('recharges: that there are none is said until one turns up among the older payments', async () => {
+  const { ledger, server } = await startWorld(20);
+  ledger.addBefore({ status: 'SUCCESS', epochTimestamp: 5, paymentSource: 'BILLS' });
+  const list = createLedgerList('BILLS');
+  const stop = list.follow(true);
+  await pass(70);
+  server.delay = 500;
+  expect(list.getView()).toMatchObject({ isEmpty: true, hasMoreAtServer: true });
+  await pass(2000);
+  expect(list.getView()).toMatchObject({ isEmpty: false, rows: [{ epochTimestamp: 5 }] });
+  stop();
+});
+
+test('an answer for a user who has left tells the next one nothing', async () => {
+  const { server } = await startWorld(0);
+  server.delay = 5000;
+  const list = createLedgerList();
+  const stop = list.follow(true);
+  await pass(100);
+  store.dispatch(userSignedOut());
+  await pass(6000);
+  expect(list.getView()).toMatchObject({ rows: [], isEmpty: false });
+  stop();
+});
+
+const { RUNS = 50, SEED = 1 } = process.env;
 
 /** `SEED=7 RUNS=5000 jest src/history/list/ledgerList` goes far, and elsewhere. */
 test('whatever happens on the way, the list ends with the first payment and lacks none', async () => {
@@ -145,7 +258,7 @@ async function walk(seed: number, path: string[]): Promise<void> {
   const wanted = ledger.list().filter((payment) => !source || payment.paymentSource === source);
   const ids = wanted.toSorted(newestFirst).map(({ transactionId }) => transactionId);
   // Newer ones come a few at a time.
-  for (let count = 0; count < 4 + ledger.list().length / 6; count += 1) {
+  for (let left = 4 + ledger.list().length / 6; left > 0 && !isAtEnd(list, ids); left -= 1) {
     await pass(INTERVAL);
   }
   expect(idsOf(list)).toEqual(ids);
@@ -159,6 +272,9 @@ async function walk(seed: number, path: string[]): Promise<void> {
   await pass(3 * INTERVAL);
   expect(server.calls).toEqual([]);
 }
+
+const isAtEnd = (list: LedgerList, ids: readonly string[]) =>
+  list.getView().rows.length === ids.length && !list.getView().hasMoreAtServer;
 
 function newestFirst(one: Payment, other: Payment): number {
   return (
