@@ -1,7 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { memo, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, View } from 'react-native';
-import { askBackend } from '@/actions/askBackend';
 import { useTapAction } from '@/actions/useTapAction';
 import { entryType, txnStatus } from '@/db/columns';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
@@ -22,7 +21,8 @@ import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig'
 import { isIOS } from '@/platform/system/platform';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
-import { createRecentTxnRequestContext, dataSyncRequestAction } from '../ledgerRequests';
+import { createRecentTxnRequestContext } from '../ledgerRequests';
+import { askForPayments } from '../list/askForPayments';
 import type { HistoryRow } from '../list/HistoryRow';
 import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
 import { reportUnreadPayments } from '../payeeLedger';
@@ -119,9 +119,7 @@ function useNewerPayments(): boolean {
 async function askForNewer(): Promise<void> {
   const bookmarks = await limitWait(retrieveTxnLedgerSyncConfig());
   const { fetchLimit } = fetchTxnLedgerUpdateConfig();
-  await askBackend(
-    dataSyncRequestAction,
-    undefined,
+  await askForPayments(
     createRecentTxnRequestContext(fetchLimit, bookmarks?.newTransactionsSyncTime),
   );
 }
