@@ -24,6 +24,7 @@ async function fillLedger(items: Record<string, Partial<TxnDetailsItem>>) {
   );
 }
 
+const readAll = () => database.read((db) => db.select().from(Transaction));
 const idsOf = (rows: readonly { id: string }[]) => rows.map(({ id }) => id).join(' ');
 
 const meera = {
@@ -46,13 +47,11 @@ describe('reads', () => {
   );
 
   test('pages begin with the newest, and split the rows of one moment by their ids', async () => {
-    const { readTransactionsFromDb: read, queryTransactions } = TransactionRepository;
+    const { readTransactionsFromDb: read } = TransactionRepository;
     expect(idsOf(await read(2, 0))).toBe('self bill');
     expect(idsOf(await read(2, 2))).toBe('asked got');
     expect(idsOf(await read(9, 0, 'paymentSource', 'BILLS'))).toBe('bill');
     expect(idsOf(await read(9, 0, 'paymentSource', 'LEDGER'))).toBe('self bill asked got paid');
-    expect(idsOf(await queryTransactions('entryType', 'DEBIT', 1, 1))).toBe('bill');
-    expect(idsOf(await queryTransactions('entryType', 'DEBIT', 1, 0))).toBe('self bill paid');
   });
 
   test('what there is of one other party, of open ones, and of incomplete ones', async () => {
@@ -121,12 +120,7 @@ describe('the accounts that the user pays from and gets money on', () => {
 
 describe('an answer of the server', () => {
   const amounts = async () =>
-    Object.fromEntries(
-      (await TransactionRepository.readTransactionsFromDb(9, 0)).map(({ id, amount }) => [
-        id,
-        amount,
-      ]),
-    );
+    Object.fromEntries((await readAll()).map(({ id, amount }) => [id, amount]));
 
   beforeEach(() => fillLedger({ old: { amount: 1, payeeName: 'Meera' }, other: { amount: 2 } }));
 
@@ -145,11 +139,14 @@ describe('an answer of the server', () => {
       tasksToCreate: 1,
     });
     expect(await amounts()).toEqual({ old: 1240.5, new: 20, other: 2 });
-    const [added] = await TransactionRepository.queryTransactions('id', 'new', 0, 0);
-    expect(added).toMatchObject({ epochTimestamp: null, status: null });
+    const stored = await readAll();
+    expect(stored).toContainEqual(
+      expect.objectContaining({ id: 'new', epochTimestamp: null, status: null }),
+    );
     // What the newer item lacks is gone.
-    const [old] = await TransactionRepository.queryTransactions('id', 'old', 0, 0);
-    expect(old).toMatchObject({ payeeName: null, metadata: {} });
+    expect(stored).toContainEqual(
+      expect.objectContaining({ id: 'old', payeeName: null, metadata: {} }),
+    );
   });
 
   test('may be longer than one statement can be', async () => {
@@ -185,7 +182,7 @@ test('a reset empties the ledger, or tells why it could not', async () => {
     expect.objectContaining({ name: 'TRANSACTION_DB_FAILURE', service: 'NewRelicAgent' }),
   );
   write.mockRestore();
-  expect(await TransactionRepository.readTransactionsFromDb(9, 0)).toHaveLength(1);
+  expect(await readAll()).toHaveLength(1);
   await TransactionRepository.resetDB();
-  expect(await TransactionRepository.readTransactionsFromDb(9, 0)).toEqual([]);
+  expect(await readAll()).toEqual([]);
 });

@@ -51,18 +51,6 @@ export const TransactionRepository = {
   readTransactionsFromDb: (...page: Parameters<typeof pageQuery>): Promise<Row[]> =>
     database.read(pageQuery(...page)),
 
-  /** Without a limit or an offset: all that match. */
-  queryTransactions: (
-    column: Column,
-    value: string | number,
-    limit: number,
-    offset: number,
-  ): Promise<Row[]> =>
-    database.read((db) => {
-      const matching = newestFirst(db, eq(Transaction[column], value));
-      return limit && offset ? matching.limit(limit).offset(offset) : matching;
-    }),
-
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string): Promise<Row[]> =>
     database.read((db) => newestFirst(db, isWithPayee(vpa, mobile))),
 
@@ -120,8 +108,7 @@ function newestFirst(db: DatabaseReader, condition: SQL | undefined) {
     .select()
     .from(Transaction)
     .where(condition)
-    .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id))
-    .$dynamic();
+    .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id));
 }
 
 /** The history of bills holds bills alone, every other one all transactions. */

@@ -26,8 +26,8 @@ const kindByOrder = {
 
 /**
  * How far the ledger is synced after an answer whose first and last transaction are of these times;
- * nothing where it doesn't extend the ledger. An answer may be late, and the ledger have begun anew
- * since it was asked for: what lies between the two would never be fetched.
+ * nothing where it doesn't extend the ledger. A late answer may lie apart from what is synced, if that
+ * has begun anew since: what is between the two would never be fetched.
  */
 export function nextBookmarks(
   request: DataSyncRequest | undefined,
@@ -37,15 +37,18 @@ export function nextBookmarks(
 ): TxnLedgerSyncConfig | undefined {
   const { fromTimestampMilli: after, toTimestampMilli: before } = boundsOf(request);
   switch (kindOfAnswer(request)) {
-    case 'OLD_DATA_SYNC_RESPONSE':
-      return before && !(oldest && oldest <= before)
+    case 'OLD_DATA_SYNC_RESPONSE': {
+      const isApart = oldest ? isLater(oldest, before || first) : Boolean(before);
+      return isApart
         ? undefined
         : { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
+    }
     case 'NEW_DATA_SYNC_RESPONSE': {
-      if (after && !(newest && newest >= after)) {
+      const isApart = newest ? isLater(after || first, newest) : Boolean(after);
+      if (isApart && after) {
         return undefined;
       }
-      const isApart = !after && newest && first && first > newest;
+      // Without a bound these are the newest, and the ledger goes on from them.
       return {
         oldTransactionsSyncTime: isApart ? first : oldest || first,
         newTransactionsSyncTime: last || newest,
@@ -55,6 +58,9 @@ export function nextBookmarks(
       return undefined;
   }
 }
+
+const isLater = (time: number | undefined, other: number | undefined) =>
+  time !== undefined && other !== undefined && time > other;
 
 type Bounds = Pick<
   DataSyncRequest<'KVUPI__TRANSACTION'>,

@@ -102,6 +102,7 @@ test.each([
   // The ledger has begun anew since.
   ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
   ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
+  ['the newest', older, [50, 90], [9, 5], undefined],
   ['newer ones', newerThan(9), [undefined, undefined], [10, 12], undefined],
   ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
   ['the newest', newer, [2, 4], [50, 90], [50, 90]],
