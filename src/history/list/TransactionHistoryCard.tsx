@@ -238,7 +238,8 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4, marginHorizontal: 12 },
   title: face('medium', 18, 22, color_gray_800),
   date: face('regular', 14, 18, color_gray_600),
-  amounts: { alignItems: 'flex-end', gap: 4 },
+  // The server's words on a cashback may be many.
+  amounts: { maxWidth: '45%', alignItems: 'flex-end', gap: 4 },
   note: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -254,10 +255,12 @@ const amountStyles = StyleSheet.create({
   PLAIN: face('semibold', 18, 22, color_gray_800),
 } satisfies Record<PaymentOnCard['amountTone'], TextStyle>);
 
+const noteFace = (color: string) => ({ ...face('medium', 14, 18, color), flexShrink: 1 });
+
 const noteStyles = StyleSheet.create({
-  CASHBACK: face('medium', 14, 18, color_primary_700),
-  FAILED: face('medium', 14, 18, color_red_600),
-  PENDING: face('medium', 14, 18, color_yellow_600),
-  REQUESTED: face('medium', 14, 18, color_blue_600),
-  PLAIN: face('medium', 14, 18, color_gray_800),
+  CASHBACK: noteFace(color_primary_700),
+  FAILED: noteFace(color_red_600),
+  PENDING: noteFace(color_yellow_600),
+  REQUESTED: noteFace(color_blue_600),
+  PLAIN: noteFace(color_gray_800),
 } satisfies Record<CardNote['tone'], TextStyle>);

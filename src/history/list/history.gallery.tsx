@@ -28,6 +28,7 @@ const rows: readonly HistoryRow[] = [
   { ...payment, purposeCode: '41' },
   { ...payment, status: 'REQUESTED', entryType: 'REQUESTED' },
   { ...payment, payeeName: 'PANDIT KULKARNI SWEETS PRIVATE LIMITED', amount: 1234567.5 },
+  { ...payment, rewardsCashbackString: '₹10 cashback will be in your account by Monday' },
   {},
 ];
 
