@@ -1,5 +1,12 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  Activity,
+  useEffect,
+  useEffectEvent,
+  useState,
+  type PropsWithChildren,
+  type RefObject,
+} from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PrimitiveCardView } from '@/cards/PrimitiveCardView';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
@@ -16,7 +23,7 @@ import type { HistoryRow } from './HistoryRow';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
 import { useLedgerList } from './useLedgerList';
 
-type Scroller = FlashListRef<HistoryItem>;
+export type HistoryScroller = FlashListRef<HistoryItem>;
 
 interface Props extends Pick<
   FlashListProps<HistoryItem>,
@@ -30,8 +37,7 @@ interface Props extends Pick<
   footerWidget?: Widget;
   /** Told whether the whole list has no rows. */
   handleEmptyStateChange: (isEmpty: boolean) => void;
-  /** With another one the list begins at its top. */
-  visit: number;
+  scroller: RefObject<HistoryScroller | null>;
 }
 
 /** The user's payments, or those that were found, in the one scroll area of a page. */
@@ -42,14 +48,13 @@ export function TransactionHistory({
   footerWidget,
   handleEmptyStateChange,
   ListHeaderComponent,
-  visit,
+  scroller,
   ...scrolling
 }: Props) {
   const { list, view } = useLedgerList(source, dataId);
   const { items, stead, foot } = historyContent(view, results);
   const { put, readOn } = results ?? list;
   const { hasMoreStored } = results ?? view;
-  const scroller = useRef<Scroller>(null);
   const [isAtTop, setAtTop] = useState(true);
   const [isAtEnd, setAtEnd] = useState(false);
 
@@ -74,30 +79,48 @@ export function TransactionHistory({
 
   return (
     <HistoryCardProvider onChange={put}>
-      <FlashList
-        {...scrolling}
-        // Each begins at its own top.
-        key={results ? `search ${results.id}` : `visit ${visit}`}
-        ref={scroller}
-        data={items}
-        keyExtractor={keyOf}
-        getItemType={typeOf}
-        renderItem={renderItem}
-        ListHeaderComponent={results ? undefined : ListHeaderComponent}
-        ListEmptyComponent={<Stead kind={stead} source={source} />}
-        ListFooterComponent={
-          // An animation out of sight would cost the scrolling its time.
-          <Foot kind={isAtEnd ? foot : undefined} widget={footerWidget} dataId={dataId} />
-        }
-        onScroll={look}
-        onCommitLayoutEffect={look}
-        drawDistance={DRAW_DISTANCE}
-        // Further down nothing moves when a payment comes in above. At the top it is to be seen.
-        maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-      />
+      <WhileSized>
+        <FlashList
+          {...scrolling}
+          // Each begins at its own top.
+          key={results ? `search ${results.id}` : 'all'}
+          ref={scroller}
+          data={items}
+          keyExtractor={keyOf}
+          getItemType={typeOf}
+          renderItem={renderItem}
+          ListHeaderComponent={results ? undefined : ListHeaderComponent}
+          ListEmptyComponent={<Stead kind={stead} source={source} />}
+          ListFooterComponent={
+            // An animation out of sight would cost the scrolling its time.
+            <Foot kind={isAtEnd ? foot : undefined} widget={footerWidget} dataId={dataId} />
+          }
+          onScroll={look}
+          onCommitLayoutEffect={look}
+          drawDistance={DRAW_DISTANCE}
+          // Further down nothing moves when a payment comes in above. At the top it is to be seen.
+          maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+        />
+      </WhileSized>
     </HistoryCardProvider>
+  );
+}
+
+/**
+ * Below another page a screen may have no size. The list would take that for the height of its rows,
+ * and stand elsewhere afterwards.
+ */
+function WhileSized({ children }: PropsWithChildren) {
+  const [isSized, setSized] = useState(true);
+  return (
+    <View
+      style={styles.filling}
+      onLayout={({ nativeEvent }) => setSized(nativeEvent.layout.height > 0)}
+    >
+      <Activity mode={isSized ? 'visible' : 'hidden'}>{children}</Activity>
+    </View>
   );
 }
 
@@ -113,7 +136,7 @@ const typeOf = (item: HistoryItem) => ('title' in item ? 'MONTH' : 'PAYMENT');
 const renderItem = ({ item }: { item: HistoryItem }) => <RenderTransactionCard item={item} />;
 
 /** Where the list stands; nothing while it has no size. */
-function placeIn(list: Scroller) {
+function placeIn(list: HistoryScroller) {
   const { height } = list.getWindowSize();
   if (height === 0) {
     return undefined;
@@ -224,5 +247,6 @@ const drawCard = (item: HistoryItem) => <RenderTransactionCard item={item} />;
 const FIRST_ROWS = 12;
 
 const styles = StyleSheet.create({
+  filling: { flex: 1 },
   foot: { height: 90, marginBottom: 20 },
 });

@@ -5,7 +5,7 @@ import {
   type ParamListBase,
   type RouteProp,
 } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { PaymentSource } from '@/db/columns';
 import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
@@ -24,7 +24,7 @@ import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { FirstSight } from '@/platform/ui/lazyView';
-import { TransactionHistory } from '../list/TransactionHistory';
+import { TransactionHistory, type HistoryScroller } from '../list/TransactionHistory';
 import { useOlderFromPhone } from '../useOlderFromPhone';
 import { HistorySearchBar } from './HistorySearchBar';
 import { useHistorySearch } from './useHistorySearch';
@@ -68,12 +68,13 @@ function History({
   const { dataId } = listOf(page.slots).at(-1) ?? {};
   const search = useHistorySearch(source, dataId);
   const [isEmpty, setEmpty] = useState(true);
-  const [visit, setVisit] = useState(0);
+  const scroller = useRef<HistoryScroller>(null);
   const contentContainerStyle = useContentStyle(isBottomBar);
   useOlderFromPhone(true);
   useTabLeft(() => {
     search.clear();
-    setVisit(visit + 1);
+    // Nobody sees it move.
+    scroller.current?.scrollToOffset({ offset: 0 });
   });
 
   return (
@@ -88,7 +89,7 @@ function History({
               results={search.results}
               footerWidget={page.pageData?.footer}
               handleEmptyStateChange={setEmpty}
-              visit={visit}
+              scroller={scroller}
               contentContainerStyle={contentContainerStyle}
               ListHeaderComponent={
                 <WrappedMultiWidgetPage
