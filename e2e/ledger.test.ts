@@ -1,97 +1,145 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
-const STORES = '/app/?page=/dev/stores';
+const HISTORY = '/app/?page=/txn/history_v3';
+const FOOTER = 'These are all your payments.';
+const ASHA = 'Continue as 9000000001';
+const KABIR = 'Continue as 9000000002';
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const says = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).first()).toBeVisible();
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+const sees = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+const stored = (page: Page) => page.evaluate(() => window.phone.countPayments());
+const useNetwork = (page: Page, network: 'offline' | 'wifi') =>
+  page.evaluate((chosen) => window.phone.modules.Connectivity.change({ network: chosen }), network);
 
-/** Comes back in the moment in which the server has answered. */
-async function answerTo(page: Page, name: string): Promise<void> {
-  const answer = page.waitForResponse(/action\/view/);
-  await tap(page, name);
-  await answer;
+/** Rows are recycled, so only their places tell their order. */
+const fromTheTop = (elements: Locator) =>
+  elements.evaluateAll((found) =>
+    found
+      .map((element) => ({ element, top: element.getBoundingClientRect().top }))
+      .sort((one, other) => one.top - other.top)
+      .map(({ element }) => element.ariaLabel ?? element.textContent),
+  );
+
+/** As screen readers tell them: "Meera Iyer, ₹350, Success, 24 December ‘26". */
+const payments = (page: Page) => fromTheTop(page.getByRole('button', { name: /, .*₹.* ‘\d\d$/ }));
+
+const newest = async (page: Page) => (await payments(page))[0];
+
+/** Scrolls to the server's footer, and gives all payments and months on the way. */
+async function scrollToEnd(page: Page): Promise<{ all: string[]; months: string[] }> {
+  const all = new Set<string>();
+  const months = new Set<string>();
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    (await payments(page)).forEach((label) => all.add(label));
+    const headings = page.getByRole('heading', { name: / '\d\d$/ });
+    (await fromTheTop(headings)).forEach((title) => months.add(title));
+    await page.mouse.wheel(0, 700);
+    await expect(page.getByText(FOOTER)).toBeInViewport({ timeout: 50 });
+  }).toPass({ intervals: [50], timeout: 60_000 });
+  (await payments(page)).forEach((label) => all.add(label));
+  return { all: [...all], months: [...months] };
 }
 
-/** Payments in the order shown. */
-const payments = (page: Page) => page.getByText(/^.+ ₹[\d.,]+ \w+$/).allTextContents();
-
-test('the ledger is fetched page by page and kept for a start without network', async ({
+test('a new phone lists every payment below its month, and keeps them for a start without network', async ({
   page,
 }) => {
-  await page.goto(STORES);
-  await says(page, '0 stored');
-  await tap(page, 'Newer');
-  await says(page, '30 stored');
-  await expect.poll(async () => (await payments(page)).length).toBe(20);
-  // Two payments of one moment come together.
-  for (const count of [61, 91, 121, 151, 181, 200]) {
-    await tap(page, 'Older');
-    await says(page, `${count} stored`);
-    await says(page, 'Writing: no');
-  }
-  await answerTo(page, 'Older');
-  const before = await payments(page);
-  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'offline' }));
+  await page.goto('/app/');
+  await tap(page, ASHA);
+  await tap(page, 'History');
+  const { all, months } = await scrollToEnd(page);
+  expect(all).toHaveLength(200);
+  expect(all.at(-1)).toMatch(/^Old Landlord, ₹12000, /);
+  expect(months).toEqual([
+    ...new Set(all.map((label) => label.replace(/.* (\w+) ‘(\d\d)$/, "$1 '$2"))),
+  ]);
+  expect(await stored(page)).toBe(200);
+
+  await useNetwork(page, 'offline');
   await page.reload();
-  await says(page, '200 stored');
-  await expect.poll(() => payments(page)).toEqual(before);
+  await tap(page, 'History');
+  await expect.poll(async () => (await payments(page)).slice(0, 20)).toEqual(all.slice(0, 20));
 });
 
-test('a new payment comes on top, and open ones settle where they stand', async ({ page }) => {
-  await page.goto(STORES);
-  await tap(page, 'Newer');
-  await says(page, '30 stored');
-  await tap(page, 'Meera pays ₹250');
-  await tap(page, 'Newer');
-  await says(page, '31 stored');
-  const before = await payments(page);
-  expect(before[0]).toBe('Meera Iyer ₹250 Success');
-  expect(before.filter((line) => line.endsWith('Pending'))).toHaveLength(2);
-  await tap(page, 'Settle what is pending');
-  await tap(page, 'Check open ones');
-  await expect
-    .poll(() => payments(page))
-    .toEqual(before.map((line) => line.replace('Pending', 'Success')));
-});
-
-test('lost answers, hasty taps and sudden ends neither lose nor double a payment', async ({
+test('a new payment comes on top, and open ones settle where they stand', async ({
   page,
   control,
 }) => {
-  await page.goto(STORES);
-  await says(page, '0 stored');
-  await control.addRule({ action: 'SYNC_DATA_REQUEST', times: 1, status: 500 });
-  await tap(page, 'Newer');
-  await control.addRule({ action: 'SYNC_DATA_REQUEST', times: 1, drop: true });
-  await tap(page, 'Newer');
-  await tap(page, 'Newer');
-  await says(page, '30 stored');
-  for (let start = 0; start < 3; start += 1) {
-    await answerTo(page, 'Older');
-    await page.reload();
-    await says(page, 'Writing: no');
-  }
-  await expect(async () => {
-    await answerTo(page, 'Older');
-    await expect(page.getByText('200 stored', { exact: true })).toBeVisible({ timeout: 500 });
-  }).toPass();
+  await page.goto(HISTORY);
+  await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, ₹350, Success, /);
+  const first = async () => (await payments(page)).slice(0, 10);
+  const before = await first();
+  expect(before.filter((label) => label.includes(', Pending, '))).toHaveLength(2);
+  await control.changeLedger('Settle what is pending');
+  await expect.poll(first).toEqual(before.map((label) => label.replace('Pending', 'Success')));
+  await control.changeLedger('Meera pays ₹250');
+  await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, \+₹250, Success, /);
 });
 
-test("the phone's own sync adds older payments, and may fail", async ({ page }) => {
-  await page.goto(STORES);
-  await tap(page, 'Newer');
-  await says(page, '30 stored');
-  await tap(page, 'Ask the phone');
-  await says(page, '79 stored');
-  for (const sync of ['fails', 'missing'] as const) {
-    await page.evaluate((change) => {
-      window.phone.modules.TransactionLedgerModule.change({ sync: change });
-    }, sync);
-    await tap(page, 'Ask the phone');
-    await expect(page.getByText(/^Phone: failed/)).toBeVisible();
+test('who comes back after many payments finds them all', async ({ page, control }) => {
+  await page.goto('/app/');
+  await tap(page, ASHA);
+  await tap(page, 'History');
+  await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, /);
+  await tap(page, 'UPI');
+  await control.changeLedger('40 payments');
+  await tap(page, 'History');
+  await expect.poll(() => newest(page)).toMatch(/^Shop 40, /);
+  const { all } = await scrollToEnd(page);
+  expect(all).toHaveLength(240);
+  const names = all.slice(0, 41).map((label) => label.split(',')[0]);
+  expect(names).toEqual([
+    ...Array.from({ length: 40 }, (_, index) => `Shop ${40 - index}`),
+    'Meera Iyer',
+  ]);
+});
+
+test('failed calls and sudden ends lose no payment', async ({ page, control }) => {
+  const failing = {
+    action: 'SYNC_DATA_REQUEST',
+    asksFor: 'KVUPI__TRANSACTION',
+    status: 500,
+  } as const;
+  await control.addRule(failing);
+  await page.goto(HISTORY);
+  await expect(page.getByRole('progressbar').last()).toBeInViewport();
+  expect(await payments(page)).toEqual([]);
+  await control.clearRules();
+  await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, /);
+
+  for (let start = 0; start < 3; start += 1) {
+    await page.mouse.move(180, 500);
+    await page.mouse.wheel(0, 4000);
+    await page.reload();
   }
-  await tap(page, 'Older');
-  await says(page, '109 stored');
+  await control.addRule(failing);
+  const end = scrollToEnd(page);
+  await page.waitForTimeout(2000);
+  await control.clearRules();
+  const { all } = await end;
+  expect(all).toHaveLength(200);
+  expect(await stored(page)).toBe(200);
+});
+
+test('an answer that comes after its user has left is nobody’s', async ({ page, control }) => {
+  await control.addRule({
+    asksFor: 'KVUPI__TRANSACTION',
+    action: 'SYNC_DATA_REQUEST',
+    delay: 4000,
+  });
+  await page.goto('/app/');
+  await tap(page, ASHA);
+  await tap(page, 'History');
+  await tap(page, 'UPI');
+  await tap(page, 'Profile');
+  await tap(page, 'Log out');
+  await control.clearRules();
+  await tap(page, KABIR);
+  await tap(page, 'History');
+  await sees(page, 'No transactions yet!');
+  await page.waitForTimeout(4000);
+  await sees(page, 'No transactions yet!');
+  expect(await stored(page)).toBe(0);
 });

@@ -146,7 +146,7 @@ test.describe('a payment of which the app can’t know whether it went through',
     await page.goto('/app/');
     await sees(page, 'Hello, Asha');
     await tap(page, 'History');
-    await expect(page.getByText('Paid ₹600')).toHaveCount(1);
+    await expect(page.getByLabel(/^Meera Iyer, ₹600, Success, /)).toHaveCount(1);
   });
 });
 
@@ -188,8 +188,8 @@ test('a slow bank is waited for, also by who goes home meanwhile', async ({ page
       ['9000000001/B1', 70],
     ]);
   await tap(page, 'History');
-  await tap(page, 'Returning Bank');
-  await seesReceipt(page, 'Returning Bank', 'Not paid to');
+  await page.getByLabel(/^Returning Bank, ₹70, Failed, /).click();
+  await sees(page, 'FAILED');
 });
 
 test('a payment with a wrong PIN is declined, and trying again pays once', async ({

@@ -15,9 +15,13 @@ export const BILL_PAGE = '/bills/transaction/version2/detail/v1';
 export const history: PageSource = {
   answer: () =>
     ledgerPage({ pn: 'History', pgid: 'history' }, 'Transactions', [
-      cardSlot('statement', [
-        card('Statement', 'Your payments as a PDF', navigate('/dev/statement')),
-      ]),
+      {
+        ...cardSlot('statement', [
+          card('Statement', 'Your payments as a PDF', navigate('/dev/statement')),
+        ]),
+        // The page has room at its sides already.
+        layoutParams: {},
+      },
     ]),
 };
 

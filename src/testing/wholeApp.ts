@@ -129,6 +129,14 @@ function standInForNativeCode(): void {
   const lists = '@react-native/virtualized-lists/Lists/VirtualizedListProps';
   const rules = jest.requireActual<object>(lists);
   jest.doMock(lists, () => ({ ...rules, initialNumToRenderOrDefault: () => 1000 }));
+  const sizes = '@shopify/flash-list/dist/recyclerview/utils/measureLayout';
+  const sized = (height: number) => () => ({ x: 0, y: 0, width: 360, height });
+  jest.doMock(sizes, () => ({
+    ...jest.requireActual<object>(sizes),
+    measureParentSize: sized(780),
+    measureFirstChildLayout: sized(780),
+    measureItemLayout: sized(80),
+  }));
   // Comes from another thread, and nobody here would know that it works.
   jest.spyOn(crypto.subtle, 'digest').mockImplementation(
     async (_, data) =>

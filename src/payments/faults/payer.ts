@@ -1,4 +1,6 @@
 import type { RenderResult } from '@testing-library/react-native/pure';
+import { StyleSheet } from 'react-native';
+import { capitalize } from '@/platform/text/labels';
 import { createWorld } from '@/testing/wholeApp';
 
 /** What somebody who pays may have before them, and how they know it. */
@@ -15,6 +17,10 @@ const sights = {
   home: 'Hello, Asha',
 } as const;
 export type Sight = keyof typeof sights | 'PIN page' | 'something else';
+
+/** The last payment before the test, as the history tells it. */
+const EARLIER = 'Meera Iyer, ₹350, Success';
+const ROWS_IN_SIGHT = 9;
 
 export type Payer = Awaited<ReturnType<typeof createPayer>>;
 
@@ -124,17 +130,23 @@ export async function createPayer() {
 
       await start();
       await tap('History');
-      const expected = made.map(({ payee, verb, amount }) => `${payee}, ${verb} ${amount}`);
-      const listed = () => {
-        const shown = texts();
-        // Without a payment there is no such heading.
-        return shown.includes('Today')
-          ? shown.slice(shown.indexOf('Today') + 1, shown.indexOf('December'))
-          : [];
-      };
-      await seeing(() => listed().join(', ') === expected.toReversed().join(', '), expected.join());
+      const expected = made.map(
+        ({ payee, verb, amount }) =>
+          `${capitalize(payee)}, ${amount}, ${verb === 'Paid' ? 'Success' : 'Failed'}`,
+      );
+      const newest = [EARLIER, ...expected].toReversed().slice(0, ROWS_IN_SIGHT).join(' | ');
+      await seeing(() => listed().join(' | ').startsWith(newest), newest);
     },
   };
+
+  /** The newest payments of the history, from the top. Rows are recycled: only their places count. */
+  function listed(): string[] {
+    const rows = world.run.screen.queryAllByLabelText(/, \+?₹.* ‘\d\d$/);
+    const top = (row: Element) => Number(StyleSheet.flatten(row.parent?.props.style).top);
+    return rows
+      .sort((one, other) => top(one) - top(other))
+      .map((row) => String(row.props.accessibilityLabel).replace(/, [^,]*$/, ''));
+  }
 
   /** What the receipt before her says, if there is one. */
   function readReceipt(): Payment | undefined {
