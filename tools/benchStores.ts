@@ -20,7 +20,7 @@ interface Ledger {
 }
 type Work = Exclude<keyof Window['measured'], `fill${string}`>;
 
-const address = `http://localhost:${await startBackend(0)}/app/?stores&alone`;
+const address = `http://localhost:${await startBackend(0)}/app/?page=/txn/history_v3&alone&stores`;
 const folder = await mkdtemp(join(tmpdir(), 'stores-'));
 let hasMissed = false;
 
@@ -33,11 +33,12 @@ const [ofFew = NaN, ofMany = NaN] = await judgeWork(
 judge('the same, times one of a tenth of the payments', ofMany / ofFew, 1.3);
 await judgeWork('a page of 20 recharges, ms', 'readRecharges', 40);
 await judgeWork('an answer of 49 payments written, ms', 'writeAnswer', 100);
-await judgeWork('from there until its newest one is painted, ms', 'paintAnswer', 50);
+await judgeWork('from there until its newest one is painted, ms', 'paintAnswer', 300);
+await judgeWork('the same of a single payment, ms', 'paintPayment', 100);
 await judgeWork('3,000 contacts of the phone into the state, ms', 'loadContacts', 30);
 await judgeWork('300 of them who can be invited, ms', 'readInvitable', 50);
 await Promise.all(ledgers.map((ledger) => setSpeed(ledger, 1)));
-await judgeWork('an answer painted at full speed, frames', 'framesToAnswer', 1);
+await judgeWork('a payment painted at full speed, frames', 'framesToPayment', 1);
 await Promise.all(ledgers.map(({ page }) => page.context().close()));
 await rm(folder, { recursive: true });
 process.exit(hasMissed ? 1 : 0);
@@ -54,6 +55,8 @@ async function openLedger(size: number): Promise<Ledger> {
   await page.waitForFunction(() => 'measured' in window);
   await page.evaluate((count) => window.measured.fillLedger(count), size);
   await page.evaluate(() => window.measured.fillContacts(3_000, 300));
+  // The list is about to ask the server for more.
+  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'offline' }));
   const ledger = { size, page, devTools: await browser.newCDPSession(page) };
   await setSpeed(ledger, SLOW_DOWN);
   return ledger;

@@ -6,7 +6,7 @@ import { click, page, slot, widget } from '../../builders/page.ts';
 import { button, buttonSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
 const name = { pn: 'DevStores', pgid: 'dev_stores' };
-const stores: DevStoreData['store'][] = ['LEDGER', 'PAYEES', 'CONTACTS'];
+const stores: DevStoreData['store'][] = ['PAYEES', 'CONTACTS'];
 
 /** What the app keeps copies of, beside what the server has. */
 export const storesPage: PageSource = {

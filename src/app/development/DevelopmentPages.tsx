@@ -44,21 +44,21 @@ export async function launch(): Promise<void> {
  * What a local build opens: the app, or what the browser's address asks for. `?page=/demo/one` is a
  * page over the home tab, with `&notification` in the sheet of an in-app notification and with
  * `&alone` without tabs and launch; `&wallet=800` gives the user a UPI Lite wallet. `?phone` is the
- * phone's status, `?gallery` the gallery of views and `?gallery=buttons` one of its groups. `?stores`
- * hands the stores to a tool that times them.
+ * phone's status, `?gallery` the gallery of views and `?gallery=buttons` one of its groups. With
+ * `&stores` a tool can fill the stores and time them.
  */
 export function DevelopmentPages() {
   const [isGalleryOpen, setGalleryOpen] = useState(query.has('gallery'));
   if (isGalleryOpen) {
     return <Gallery onClose={() => setGalleryOpen(false)} />;
   }
-  if (query.has('stores')) {
-    return <MeasuredStores />;
-  }
   return query.has('phone') || query.has('gallery') ? (
     <PhoneStatusPage onOpenGallery={() => setGalleryOpen(true)} />
   ) : (
-    <Pages initialState={openingState(query)} />
+    <>
+      {query.has('stores') && <MeasuredStores />}
+      <Pages initialState={openingState(query)} />
+    </>
   );
 }
 

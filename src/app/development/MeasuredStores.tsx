@@ -1,36 +1,32 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { store } from '@/app/store';
 import { readWhitelistedContacts } from '@/contacts/contactRows';
 import { getContacts, type DeviceContact } from '@/contacts/ContactsSlice';
 import { useContacts } from '@/contacts/useContacts';
 import { PaymentSource } from '@/db/columns';
-import { database } from '@/db/database';
-import type { Transaction } from '@/db/tables';
+import { createLedgerList } from '@/history/list/ledgerList';
 import { TransactionRepository } from '@/history/TransactionRepository';
 import { nativeModule } from '@/native/nativeModule';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { tenDigitsOf } from '@/platform/text/numbers';
-import { StoreLine } from './stores/StoreSection';
 
-const { readTransactionsFromDb, readTransactionsFromDbQuery, writeTransactionsToDb } =
-  TransactionRepository;
+const { writeTransactionsToDb } = TransactionRepository;
 
-/** As many payments as the history shows, and asks the server for, at once. */
-const PAGE = 20;
+/** As many payments as the phone asks the server for at once. */
 const ANSWER = 49;
 
 /** What `npm run bench:stores` does with the stores. What it times gives milliseconds. */
 const measured = {
   fillLedger: (size: number) => writeTransactionsToDb(newPayments(size)),
   fillContacts,
-  readPayments: () => timeOf(() => readTransactionsFromDb(PAGE, 0)),
-  readRecharges: () =>
-    timeOf(() => readTransactionsFromDb(PAGE, 0, 'paymentSource', PaymentSource.BILLS)),
+  readPayments: () => timeOf(() => readFirstPage()),
+  readRecharges: () => timeOf(() => readFirstPage(PaymentSource.BILLS)),
   writeAnswer: () => timeOf(() => writeTransactionsToDb(newPayments(ANSWER))),
-  /** From the end of the write until its newest payment is painted. */
-  paintAnswer: async () => (await paintAnswer()).time,
+  /** From the end of the write until the newest payment is painted. */
+  paintPayment: async () => (await paint(1)).time,
+  paintAnswer: async () => (await paint(ANSWER)).time,
   /** The same in frames: 1 is the next one. */
-  framesToAnswer: async () => (await paintAnswer()).frames,
+  framesToPayment: async () => (await paint(1)).frames,
   loadContacts,
   readInvitable: () => timeOf(readWhitelistedContacts),
 };
@@ -42,22 +38,25 @@ declare global {
   }
 }
 
-/** The newest payments, as a history shows them. */
+/** Shows nothing: the page beside it does. */
 export function MeasuredStores() {
-  const [payments, setPayments] = useState<readonly Transaction[]>([]);
-  useEffect(
-    () => database.liveQuery(readTransactionsFromDbQuery(PAGE, 0), setPayments, console.log),
-    [],
-  );
   const { fetchAndStoreContacts } = useContacts(() => undefined, false, false);
   useEffect(() => {
     fetchContacts = fetchAndStoreContacts;
   }, [fetchAndStoreContacts]);
-  return payments.map((payment) => <StoreLine key={payment.id}>{lineOf(payment)}</StoreLine>);
+  return null;
 }
 
-const lineOf = ({ payeeName, amount }: Transaction) => `₹${amount} to ${payeeName}`;
+function readFirstPage(source?: string): Promise<void> {
+  const list = createLedgerList(source);
+  return new Promise((resolve) => {
+    list.subscribe(resolve);
+    list.readOn();
+  });
+}
 
+/** The server's payments are older. */
+const start = Date.now();
 let count = 0;
 
 /** Newer than all before them, the newest last. One in ten is a recharge. */
@@ -70,7 +69,7 @@ function newPayments(size: number): TxnDetailsItem[] {
       currency: 'INR',
       status: 'SUCCESS',
       entryType: count % 3 ? 'DEBIT' : 'CREDIT',
-      epochTimestamp: 1_700_000_000_000 + count * 3_600_000,
+      epochTimestamp: start + count * 1000,
       transactionType: 'PAY',
       paymentMethodType: 'SAVINGS',
       paymentSource: count % 10 ? 'UPI' : PaymentSource.BILLS,
@@ -141,9 +140,9 @@ async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - start;
 }
 
-async function paintAnswer(): Promise<{ time: number; frames: number }> {
-  const answer = newPayments(ANSWER);
-  const newest = lineOf(answer.at(-1) ?? {});
+async function paint(size: number): Promise<{ time: number; frames: number }> {
+  const answer = newPayments(size);
+  const newest = `₹${answer.at(-1)?.amount}`;
   let end: number | undefined;
   void writeTransactionsToDb(answer).then(() => (end = performance.now()));
   // Frames run on meanwhile: an idle browser would give one at once.

@@ -1,11 +1,9 @@
 import type { ReactElement } from 'react';
 import type { WidgetProps } from '@/network/wire/widget';
 import { ContactsSection } from './ContactsSection';
-import { LedgerSection } from './LedgerSection';
 import { PayeesSection } from './PayeesSection';
 
 const sections = {
-  LEDGER: LedgerSection,
   PAYEES: PayeesSection,
   CONTACTS: ContactsSection,
 } satisfies Record<string, () => ReactElement>;
