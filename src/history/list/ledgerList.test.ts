@@ -273,8 +273,10 @@ async function walk(seed: number, path: string[]): Promise<void> {
   expect(server.calls).toEqual([]);
 }
 
-const isAtEnd = (list: LedgerList, ids: readonly string[]) =>
-  list.getView().rows.length === ids.length && !list.getView().hasMoreAtServer;
+function isAtEnd(list: LedgerList, ids: readonly string[]): boolean {
+  const { rows, hasMoreStored, hasMoreAtServer } = list.getView();
+  return rows.length === ids.length && !hasMoreStored && !hasMoreAtServer;
+}
 
 function newestFirst(one: Payment, other: Payment): number {
   return (
