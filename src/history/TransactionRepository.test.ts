@@ -25,7 +25,6 @@ async function fillLedger(items: Record<string, Partial<TxnDetailsItem>>) {
 }
 
 const readAll = () => database.read((db) => db.select().from(Transaction));
-const idsOf = (rows: readonly { id: string }[]) => rows.map(({ id }) => id).join(' ');
 
 const meera = {
   payeeName: 'Meera Iyer',
@@ -45,14 +44,6 @@ describe('reads', () => {
       self: { entryType: 'DEBIT', status: 'FAILED', payeeName: 'Self pay', rewardsCashback: 5 },
     }),
   );
-
-  test('pages begin with the newest, and split the rows of one moment by their ids', async () => {
-    const { readTransactionsFromDb: read } = TransactionRepository;
-    expect(idsOf(await read(2, 0))).toBe('self bill');
-    expect(idsOf(await read(2, 2))).toBe('asked got');
-    expect(idsOf(await read(9, 0, 'paymentSource', 'BILLS'))).toBe('bill');
-    expect(idsOf(await read(9, 0, 'paymentSource', 'LEDGER'))).toBe('self bill asked got paid');
-  });
 
   test('what there is of one other party, of open ones, and of incomplete ones', async () => {
     const read = services.find('getTransactionByVpaORMobileNumber');

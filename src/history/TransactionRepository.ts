@@ -13,20 +13,14 @@ import {
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { assignTransactionProperties } from '@/db/assignTransactionProperties';
-import { entryType, PaymentSource, txnStatus } from '@/db/columns';
-import {
-  database,
-  type DatabaseQuery,
-  type DatabaseReader,
-  type DatabaseWriter,
-} from '@/db/database';
+import { entryType, txnStatus } from '@/db/columns';
+import { database, type DatabaseReader, type DatabaseWriter } from '@/db/database';
 import { orReport, writeForUser } from '@/db/syncedEntries';
 import { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
 
 type Row = typeof Transaction.$inferSelect;
-type Column = keyof Row;
 
 /** An account that the user has paid from or got money on. */
 export interface TxnPaymentMethod {
@@ -44,13 +38,8 @@ export interface TxnBatchWriteResult {
   tasksToCreate: number;
 }
 
-/** The user's ledger on this phone. Its lists begin with the newest transaction. */
+/** The user's ledger on this phone. */
 export const TransactionRepository = {
-  readTransactionsFromDbQuery: pageQuery,
-
-  readTransactionsFromDb: (...page: Parameters<typeof pageQuery>): Promise<Row[]> =>
-    database.read(pageQuery(...page)),
-
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string): Promise<Row[]> =>
     database.read((db) => newestFirst(db, isWithPayee(vpa, mobile))),
 
@@ -89,31 +78,12 @@ export const TransactionRepository = {
   },
 };
 
-/** One page; of bills alone when a column is named and the source is "BILLS". */
-function pageQuery(
-  limit: number,
-  offset: number,
-  column?: Column,
-  source?: string,
-): DatabaseQuery<Row[]> {
-  const isListed = column && isFrom(source, column);
-  // Two indexes find the newest bills. The "+" keeps SQLite from reading the rows of all bills first.
-  const condition = isListed && sql`+rowid IN (SELECT rowid FROM ${Transaction} WHERE ${isListed})`;
-  return (db) => newestFirst(db, condition).limit(limit).offset(offset);
-}
-
-/** Rows of one moment follow their ids, so that pages neither repeat nor skip any. */
 function newestFirst(db: DatabaseReader, condition: SQL | undefined) {
   return db
     .select()
     .from(Transaction)
     .where(condition)
     .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id));
-}
-
-/** The history of bills holds bills alone, every other one all transactions. */
-function isFrom(source: string | undefined, column: Column = 'paymentSource'): SQL | undefined {
-  return source === PaymentSource.BILLS ? eq(Transaction[column], source) : undefined;
 }
 
 /** The payments between the user and one other party. */
