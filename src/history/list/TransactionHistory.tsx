@@ -89,7 +89,8 @@ export function TransactionHistory({
           keyExtractor={keyOf}
           getItemType={typeOf}
           renderItem={renderItem}
-          ListHeaderComponent={results ? undefined : ListHeaderComponent}
+          ListHeaderComponent={results ? <View /> : ListHeaderComponent}
+          ListHeaderComponentStyle={styles.header}
           ListEmptyComponent={<Stead kind={stead} source={source} />}
           ListFooterComponent={
             // An animation out of sight would cost the scrolling its time.
@@ -248,5 +249,6 @@ const FIRST_ROWS = 12;
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
+  header: { paddingBottom: 12 },
   foot: { height: 90, marginBottom: 20 },
 });

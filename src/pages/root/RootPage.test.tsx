@@ -44,27 +44,29 @@ const keepReceipt = (id: string) =>
 
 const Stack = createStackNavigator<{ home: PageRouteParams }>();
 
-function Screens({ url }: PageRouteParams) {
+function Screens(initialParams: PageRouteParams) {
   const setting = useHeaderSetting();
   return (
     <Stack.Navigator
       screenOptions={({ route: { params } }) => ({
-        ...headerOptions(params, pageAtHand(params), setting),
+        ...(params.isBottomBar
+          ? { headerShown: false }
+          : headerOptions(params, pageAtHand(params), setting)),
         animation: 'none',
       })}
     >
-      <Stack.Screen name="home" component={RootPage} initialParams={{ url }} />
+      <Stack.Screen name="home" component={RootPage} initialParams={initialParams} />
     </Stack.Navigator>
   );
 }
 
-const open = (url: string) =>
+const open = (url: string, isBottomBar?: boolean) =>
   render(
     <Provider store={store}>
       <FirebaseRemoteConfigProvider>
         <ContentComponentProvider>
           <NavigationContainer ref={navigationRef}>
-            <Screens url={url} />
+            <Screens url={url} isBottomBar={isBottomBar} />
           </NavigationContainer>
         </ContentComponentProvider>
       </FirebaseRemoteConfigProvider>
@@ -79,6 +81,12 @@ test('a screen that comes to show another receipt keeps nothing of the first', a
   await keepReceipt('B');
   await act(async () => navigationRef.setParams({ url: '/receipt?id=B' } as never));
   expect(texts()).toEqual(new Set(['Receipt B', 'Paid to B']));
+});
+
+test('a tab has the header of its page also when that is at hand', async () => {
+  await keepReceipt('A');
+  await open('/receipt?id=A', true);
+  expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
 });
 
 test('a placeholder stands in for an amount page until that has come', async () => {

@@ -33,8 +33,11 @@ export function usePageHeader(
 
   // Before the first frame, which would show the header that the route starts with.
   useLayoutEffect(() => {
-    // Each call draws the whole navigator again, and the route starts with the page at hand.
-    const isInPlace = isOpening.current && page === pageAtHand(params);
+    // Each call draws the whole navigator again. A tab starts without a header, any other route with
+    // that of the page at hand.
+    const isInPlace =
+      isOpening.current &&
+      (params.isBottomBar ? !pageHeader(params, page).isShown : page === pageAtHand(params));
     isOpening.current = false;
     if (!showsError && !isInPlace) {
       navigation.setOptions(headerOptions(params, page, { theme, topInset }, pageKey));
