@@ -22,6 +22,7 @@ import { gallery as filters } from '@/forms/filter/filter.gallery';
 import { gallery as forms } from '@/forms/forms.gallery';
 import { gallery as history } from '@/history/list/history.gallery';
 import { gallery as historySearch } from '@/history/page/searchBar.gallery';
+import { gallery as statement } from '@/history/statement/statement.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
 import { gallery as amounts } from '@/payments/amount/amount.gallery';
 import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
@@ -85,6 +86,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
   { id: 'receipts', title: 'Receipts', entries: receipts },
   { id: 'history', title: 'History', entries: history },
+  { id: 'statement', title: 'Statement', entries: statement },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },
   { id: 'scanner', title: 'Scanner', entries: scanner },
   { id: 'scan-windows', title: 'Scanner windows', entries: scanWindows },

@@ -101,8 +101,18 @@ function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener):
   let start: Point | undefined;
   let distance = 0;
 
-  const isAtTop = () => (element.firstElementChild?.scrollTop ?? 0) <= 0;
-  const begin = (point: Point | undefined) => {
+  let touched: EventTarget | null = null;
+
+  /** A smaller list inside it may still have a way to go. */
+  const isAtTop = () => {
+    let view = touched instanceof Element ? touched : null;
+    while (view && view !== element && view.scrollTop <= 0) {
+      view = view.parentElement;
+    }
+    return !view || view === element;
+  };
+  const begin = ({ target }: Event, point: Point | undefined) => {
+    touched = target;
     start = isAtTop() ? point : undefined;
     distance = 0;
   };
@@ -146,7 +156,7 @@ function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener):
   const stop = new AbortController();
   const { signal } = stop;
   const listen = { signal, passive: false };
-  element.addEventListener('touchstart', ({ touches }) => begin(touches[0]), listen);
+  element.addEventListener('touchstart', (event) => begin(event, event.touches[0]), listen);
   element.addEventListener(
     'touchmove',
     (event) => {
@@ -159,7 +169,7 @@ function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener):
   );
   element.addEventListener('touchend', end, listen);
   element.addEventListener('touchcancel', end, listen);
-  element.addEventListener('mousedown', begin, listen);
+  element.addEventListener('mousedown', (event) => begin(event, event), listen);
   window.addEventListener('mousemove', (event) => move(event, event), listen);
   window.addEventListener('mouseup', end, listen);
   element.addEventListener('click', swallowClick, { signal, capture: true });

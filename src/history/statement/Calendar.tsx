@@ -8,7 +8,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
-import { dayNames } from '@/platform/time/dates';
+import { dayNames, monthNamesShort } from '@/platform/time/dates';
 import {
   calendarRows,
   markOf,
@@ -80,7 +80,7 @@ function End({ label, day, isNext }: EndProps) {
         weight={FontWeight.Medium}
         style={!day && styles.faint}
       >
-        {day ? nameOfDay(day) : 'Choose a day'}
+        {day ? nameOfDay(day, monthNamesShort) : 'Choose a day'}
       </TextView>
     </View>
   );
@@ -226,7 +226,7 @@ const styles = StyleSheet.create({
   markedDate: { color: gray[900], fontFamily: tesselTypoGraphy.body2.semibold.fontFamily },
   disabledDate: { color: gray[300] },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, marginTop: 12 },
-  button: { flexGrow: 1 },
+  button: { flexGrow: 1, maxWidth: '100%' },
 });
 
 const bandEnds = StyleSheet.create({

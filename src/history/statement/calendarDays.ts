@@ -72,8 +72,8 @@ export function readDay(text: unknown): Day | undefined {
   return Number.isNaN(time) || dayOf(time) !== text ? undefined : dayOf(time);
 }
 
-/** As "21 December 2026". */
-export function nameOfDay(day: Day): string {
+/** As "21 December 2026", or as "21 Dec 2026" where room is short. */
+export function nameOfDay(day: Day, months: readonly string[] = monthNames): string {
   const [year, month, date] = day.split('-').map(Number);
-  return `${date} ${monthNames[Number(month) - 1]} ${year}`;
+  return `${date} ${months[Number(month) - 1]} ${year}`;
 }
