@@ -7,6 +7,7 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { StatusApi } from '@/network/wire/polling';
 import { userSignedOut } from '@/session/session';
+import { downloadBlobAsPdf } from '@/sharing/downloadBlobAsPdf';
 import { startScriptedServer } from '@/testing/testServers';
 import { useStatementDownload } from './useStatementDownload';
 
@@ -14,6 +15,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),
   ENVIRONMENT: 'production',
 }));
+jest.mock('@/sharing/downloadBlobAsPdf', () => ({ downloadBlobAsPdf: jest.fn(async () => true) }));
 
 let server: Awaited<ReturnType<typeof startScriptedServer>>;
 beforeAll(async () => {
@@ -21,11 +23,13 @@ beforeAll(async () => {
   setAapiBaseUrl(server.origin);
 });
 afterAll(() => server.close());
-beforeEach(() => phone.reset());
+beforeEach(async () => {
+  jest.clearAllMocks();
+  await phone.reset();
+});
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 const pdf = { headers: { 'content-type': 'application/octet-stream' }, body: '%PDF-1.4' };
-const saved = () => phone.modules.Documents.state.saved;
 
 const answer = (api?: StatusApi): ActionResponse => ({
   actionResponseContext: { type: 'OCTET_STREAM_DOWNLOAD_RESPONSE_PAGE_CLOSE', api },
@@ -43,7 +47,7 @@ test('each answer is one download, however often its view is drawn', async () =>
   await waitFor(() => expect(result.current).toBe(false));
   await rerender({ ...first });
   expect(server.requests.map(({ body }) => body)).toEqual(['{}']);
-  expect(saved()).toHaveLength(2);
+  expect(downloadBlobAsPdf).toHaveBeenCalledTimes(1);
 
   await rerender(named());
   await waitFor(() => expect(result.current).toBe(false));
@@ -65,6 +69,6 @@ test('a statement that comes after its user has left is not kept', async () => {
   await act(async () => store.dispatch(userSignedOut()));
   resolve();
   await waitFor(() => expect(result.current).toBe(false));
-  expect(saved()).toEqual([]);
+  expect(downloadBlobAsPdf).not.toHaveBeenCalled();
   expect(store.getState().UiContext.snackbar).toBeUndefined();
 });
