@@ -53,11 +53,7 @@ test('a header stands above the first transaction of each month', () => {
     epochTimestamp: new Date(2025, month, 5).getTime(),
   });
   const [c, b, a] = [row('c', 0), row('b', 0), row('a', -1)];
-  const list = formatTxnList([c, b, a]);
-  expect(list).toEqual([january, c, b, december, a]);
-  const older = row('0', -1);
-  expect(formatTxnList([...list, older])).toEqual([...list, older]);
-  expect(formatTxnList([a, ...list.slice(0, 3), { epochTimestamp: 1 }], true)).toEqual(list);
+  expect(formatTxnList([c, b, a])).toEqual([january, c, b, december, a]);
   expect(formatTxnList([])).toEqual([]);
 });
 

@@ -3,6 +3,7 @@ import { PaymentSource } from '@/db/columns';
 import type { Action } from '@/network/wire/action';
 import { ActionTypes } from '@/network/wire/actionTypes';
 import { newId } from '@/platform/chance';
+import type { HistoryRow } from './list/HistoryRow';
 import {
   SOURCE_CONTEXT,
   TRANSACTION_ID,
@@ -10,15 +11,8 @@ import {
   UPI_REQUEST_ID,
 } from './transactionAddress';
 
-/** What a row of the history knows of its receipt. */
-interface ReceiptOfRow {
-  id?: string;
-  paymentSource?: string | null;
-  upiRequestId?: string;
-}
-
 /** Opens the receipt of a row in the history. Bills have receipts of their own, by their request. */
-export function historyCardAction({ id, paymentSource, upiRequestId }: ReceiptOfRow): Action {
+export function historyCardAction({ id, paymentSource, upiRequestId }: HistoryRow): Action {
   const url =
     paymentSource === PaymentSource.BILLS && upiRequestId
       ? `/bills/transaction/version2/detail/v1?${UPI_REQUEST_ID}=${upiRequestId}`

@@ -15,9 +15,9 @@ export interface HistoryRow extends Pick<
   | 'payerName'
   | 'epochTimestamp'
   | 'transactionType'
-  | 'paymentSource'
 > {
   // Of its `metadata`, as far as they are what they should be.
+  paymentSource?: string;
   upiRequestId?: string;
   purposeCode?: string;
   rewardsCashbackString?: string;
@@ -35,7 +35,6 @@ export const historyColumns = {
   payerName: Transaction.payerName,
   epochTimestamp: Transaction.epochTimestamp,
   transactionType: Transaction.transactionType,
-  paymentSource: Transaction.paymentSource,
   metadata: Transaction.metadata,
 };
 
@@ -44,6 +43,7 @@ type StoredRow = Pick<typeof Transaction.$inferSelect, keyof typeof historyColum
 export function toHistoryRow({ metadata, ...columns }: StoredRow): HistoryRow {
   return {
     ...columns,
+    paymentSource: textOf(metadata?.paymentSource) || undefined,
     upiRequestId: textOf(metadata?.upiRequestId) || undefined,
     purposeCode: textOf(metadata?.purposeCode) || undefined,
     rewardsCashbackString: textOf(metadata?.rewardsCashbackString) || undefined,

@@ -10,10 +10,12 @@ import { avatarStyles } from '@/designsystem/avatar/avatar';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy, type FontWeight } from '@/designsystem/tokens/typography';
+import type { ImageValue } from '@/network/wire/value';
+import { staticImage } from '@/platform/assets/staticImage';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { historyCardAction } from '../receiptActions';
-import { upiLiteSendMoneyImageValue, type MonthHeader } from '../transactionList';
+import type { MonthHeader } from '../transactionList';
 import { historyRowQuery, type HistoryRow } from './HistoryRow';
 import {
   paymentOnCard,
@@ -153,6 +155,18 @@ export const RenderLeftContent = memo(function RenderLeftContent({
   }
 });
 
+/** The badge of money sent from the on-device wallet. */
+const upiLiteSendMoneyImageValue: ImageValue = {
+  type: 'ImageValue',
+  source: staticImage('upi_lite/upi_lite_logo.png'),
+  alternateText: 'Upi Lite',
+  containerViewType: 'SQUARE',
+  height: 11,
+  width: 30,
+  resizeMode: 'contain',
+  style: {},
+};
+
 function Note({ note: { text, tone, hasCashbackIcon, hasAutopayBadge } }: { note: CardNote }) {
   const { pictures } = useSurroundings();
   const noteText = text ? (
@@ -226,6 +240,7 @@ const {
 const box = {
   ...avatarStyles.SQUARE.MEDIUM,
   padding: 0,
+  borderColor: color_gray_200,
   alignItems: 'center',
   justifyContent: 'center',
 } as const;
@@ -233,13 +248,13 @@ const box = {
 const styles = StyleSheet.create({
   month: { ...face('semibold', 20, 24, color_gray_800), marginVertical: 4 },
   card: { flexDirection: 'row', paddingVertical: 16 },
-  liteBox: { ...box, backgroundColor: color_gray_50, borderColor: color_gray_200 },
+  liteBox: { ...box, backgroundColor: color_gray_50 },
   selfPayBox: { ...box, backgroundColor: '#000000' },
   texts: { flex: 1, gap: 4, marginHorizontal: 12 },
   title: face('medium', 18, 22, color_gray_800),
   date: face('regular', 14, 18, color_gray_600),
   // The server's words on a cashback may be many.
-  amounts: { maxWidth: '45%', alignItems: 'flex-end', gap: 4 },
+  amounts: { maxWidth: '45%', gap: 4 },
   note: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -249,13 +264,17 @@ const styles = StyleSheet.create({
   },
 });
 
+const amountFace = (color: string) =>
+  ({ ...face('semibold', 18, 22, color), textAlign: 'right' }) as const;
+
 const amountStyles = StyleSheet.create({
-  FADED: face('semibold', 18, 22, color_gray_400),
-  RECEIVED: face('semibold', 18, 22, color_success_600),
-  PLAIN: face('semibold', 18, 22, color_gray_800),
+  FADED: amountFace(color_gray_400),
+  RECEIVED: amountFace(color_success_600),
+  PLAIN: amountFace(color_gray_800),
 } satisfies Record<PaymentOnCard['amountTone'], TextStyle>);
 
-const noteFace = (color: string) => ({ ...face('medium', 14, 18, color), flexShrink: 1 });
+const noteFace = (color: string) =>
+  ({ ...face('medium', 14, 18, color), flexShrink: 1, minWidth: 0, textAlign: 'right' }) as const;
 
 const noteStyles = StyleSheet.create({
   CASHBACK: noteFace(color_primary_700),

@@ -2,7 +2,6 @@ import { entryType, SELF_PAY, txnStatus } from '@/db/columns';
 import { ownEntry } from '@/platform/json';
 import { capitalize } from '@/platform/text/labels';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
-import { MANDATE, upiLitePurposeCodes, upiLiteSendMoneyPurposeCode } from '../transactionList';
 import type { HistoryRow } from './HistoryRow';
 
 /** What the card of a payment shows. */
@@ -57,6 +56,10 @@ const fadedStatuses: ReadonlySet<unknown> = new Set([
   txnStatus.expired,
 ]);
 
+/** Payments of the on-device wallet carry one of these purpose codes. */
+const upiLitePurposeCodes: readonly string[] = ['41', '42', '43', '44', '71', '82'];
+const upiLiteSendMoneyPurposeCode = '44';
+
 function pictureOf({ purposeCode = '', ...row }: HistoryRow, party: string): CardPicture {
   if (purposeCode === upiLiteSendMoneyPurposeCode) {
     return 'LETTER_WITH_BADGE';
@@ -66,6 +69,9 @@ function pictureOf({ purposeCode = '', ...row }: HistoryRow, party: string): Car
   }
   return row.entryType === entryType.debit && party === SELF_PAY ? 'SELF_PAY' : 'LETTER';
 }
+
+/** The type of a payment that the user has allowed to repeat by itself. */
+const MANDATE = 'MANDATE';
 
 /** A success says nothing of itself. */
 function noteOf(row: HistoryRow): CardNote | undefined {

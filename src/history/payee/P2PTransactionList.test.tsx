@@ -4,7 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { goBack } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
 import type { Action } from '@/network/wire/action';
 import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
 import type { P2PTxnListProps } from '@/payments/chooseToPay/paymentActions';
@@ -13,7 +13,6 @@ import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { TransactionRepository } from '../TransactionRepository';
 import { P2PTransactionList } from './P2PTransactionList';
 
-jest.mock('@/navigation/navigationService', () => ({ goBack: jest.fn() }));
 const mockHandled: Action[] = [];
 jest.mock('@/actions/useActionHandler', () => ({
   useActionHandler: () => ({
@@ -35,8 +34,13 @@ const Stack = createStackNavigator();
 
 const sheet = (payee: P2PTxnListProps) => (
   <Provider store={store}>
-    <NavigationContainer>
-      <Stack.Navigator screenOptions={{ animation: 'none' }}>
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={{ routes: [{ name: 'Home' }, { name: 'Amount' }, { name: 'Sheet' }] }}
+    >
+      <Stack.Navigator screenOptions={{ animation: 'none', presentation: 'transparentModal' }}>
+        <Stack.Screen name="Home">{() => null}</Stack.Screen>
+        <Stack.Screen name="Amount">{() => null}</Stack.Screen>
         <Stack.Screen name="Sheet">
           {() => (
             <P2PTransactionList
@@ -91,8 +95,12 @@ test('payments with one payee, newest first, also those that the server brings',
   expect(shown()).toEqual(['₹ 3']);
 });
 
-test('while there is nothing to show a tap leads back', async () => {
+test('while there is nothing to show a tap leads back, and a second one no further', async () => {
   await render(sheet({ payeeVpa: 'nobody@kavora' }));
-  await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
-  expect(goBack).toHaveBeenCalledTimes(1);
+  const backdrop = screen.getByRole('button', { name: 'Close' });
+  await act(async () => {
+    backdrop.props.onClick();
+    backdrop.props.onClick();
+  });
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Amount');
 });

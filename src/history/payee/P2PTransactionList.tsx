@@ -1,4 +1,4 @@
-import { useIsFocused } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { memo, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { useTapAction } from '@/actions/useTapAction';
@@ -66,12 +66,7 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
         <FlatList
           data={rows}
           keyExtractor={({ id }) => id ?? ''}
-          renderItem={({ item: { id, amount, status, entryType: type, epochTimestamp } }) => (
-            <TransactionCardP2P
-              {...{ id, amount, status, entryType: type, epochTimestamp }}
-              onPress={openReceipt}
-            />
-          )}
+          renderItem={({ item }) => <TransactionCardP2P row={item} onPress={openReceipt} />}
           ListHeaderComponent={<Title isAsking={isAsking} />}
           onEndReached={hasMoreStored ? payments.readOn : undefined}
           onEndReachedThreshold={0.5}
@@ -126,8 +121,11 @@ async function askForNewer(): Promise<void> {
 
 /** Covers the screen while there is no sheet. A tap leads back, which iOS has no key for. */
 function Backdrop({ isWaiting = false }: { isWaiting?: boolean }) {
+  const navigation = useNavigation();
+  // A second tap would close the page below.
+  const close = () => navigation.isFocused() && goBack();
   return (
-    <Pressable role="button" aria-label="Close" onPress={goBack} style={styles.backdrop}>
+    <Pressable role="button" aria-label="Close" onPress={close} style={styles.backdrop}>
       {isWaiting && <ActivityIndicator size="large" />}
     </Pressable>
   );
@@ -149,20 +147,14 @@ function Title({ isAsking }: { isAsking: boolean }) {
   );
 }
 
-interface CardProps extends Pick<
-  HistoryRow,
-  'id' | 'amount' | 'status' | 'entryType' | 'epochTimestamp'
-> {
+interface CardProps {
+  row: HistoryRow;
   onPress: (id: string) => void;
 }
 
 /** One payment with the payee. */
 export const TransactionCardP2P = memo(function TransactionCardP2P({
-  id,
-  amount,
-  status,
-  entryType: type,
-  epochTimestamp,
+  row: { id, amount, status, entryType: type, epochTimestamp },
   onPress,
 }: CardProps) {
   const isIncoming = type === entryType.credit;

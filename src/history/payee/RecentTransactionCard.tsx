@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { entryType, txnStatus } from '@/db/columns';
-import type { Transaction } from '@/db/tables';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { LastTransactionCardProps } from '@/payments/amount/lastTransactionCard';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import {
@@ -17,17 +17,11 @@ import {
   getTxnTypeText,
 } from '../transactionTexts';
 
-interface Props {
-  transaction: Transaction;
-  /** Opens the others with the same payee. */
-  onPress: () => void;
-}
-
 /** The last payment between the user and the payee whom they are about to pay. */
 export const RenderRecentTransactionCard = memo(function RenderRecentTransactionCard({
   transaction,
   onPress,
-}: Props) {
+}: LastTransactionCardProps) {
   const { amount, epochTimestamp } = transaction;
   const status = transaction.status ?? txnStatus.success;
   const isIncoming = transaction.entryType === entryType.credit;

@@ -37,7 +37,7 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
   const openHistory = () => tap(getRedirectActionForP2PTxnList(payee));
   return {
     openHistory,
-    card: cardView && createElement(cardView, { ...payee, transaction, onPress: openHistory }),
+    card: cardView && createElement(cardView, { transaction, onPress: openHistory }),
   };
 }
 

@@ -1,20 +1,16 @@
 import type { ComponentType } from 'react';
 import type { Transaction } from '@/db/tables';
 
-interface CardProps {
+export interface LastTransactionCardProps {
   transaction: Transaction;
-  payeeVpa: string;
-  payeeName: string;
-  /** Where the payee was given by a number. */
-  payeeContactNumber?: string;
   /** Opens all that the user and the payee have paid each other. */
   onPress: () => void;
 }
 
-let cardView: ComponentType<CardProps> | undefined;
+let cardView: ComponentType<LastTransactionCardProps> | undefined;
 
 /** The ledger brings the card that tells of the last transaction with a payee. The first one stays. */
-export function registerLastTransactionCard(view: ComponentType<CardProps>): void {
+export function registerLastTransactionCard(view: ComponentType<LastTransactionCardProps>): void {
   cardView ??= view;
 }
 
