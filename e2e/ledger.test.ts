@@ -96,7 +96,15 @@ test('who comes back after many payments finds them all', async ({ page, control
   ]);
 });
 
-test('failed calls and sudden ends lose no payment', async ({ page, control }) => {
+test('an old payment stored alone, failed calls and sudden ends leave no gap', async ({
+  page,
+  control,
+}) => {
+  const oldest = encodeURIComponent('/txn/details_v2?transactionId=T1');
+  await page.goto(`/app/?page=${oldest}`);
+  await sees(page, 'Old Landlord');
+  await expect.poll(() => stored(page)).toBe(1);
+
   const failing = {
     action: 'SYNC_DATA_REQUEST',
     asksFor: 'KVUPI__TRANSACTION',
@@ -104,8 +112,8 @@ test('failed calls and sudden ends lose no payment', async ({ page, control }) =
   } as const;
   await control.addRule(failing);
   await page.goto(HISTORY);
-  await expect(page.getByRole('progressbar').last()).toBeInViewport();
-  expect(await payments(page)).toEqual([]);
+  await expect.poll(() => newest(page)).toMatch(/^Old Landlord, /);
+  await expect(page.getByText(FOOTER)).toHaveCount(0);
   await control.clearRules();
   await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, /);
 

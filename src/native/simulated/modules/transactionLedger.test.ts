@@ -111,6 +111,16 @@ it('adds the payments and addresses that are missing and moves the bookmark, als
   });
 });
 
+it('may bring all, whatever the count, and ends when there are no more', async () => {
+  phone.modules.TransactionLedgerModule.change({ sync: 'bringsAll' });
+  const pages = [answerOf(payment(7), payment(6)), answerOf(payment(5)), answerOf()];
+  server.script(pages.map((body) => ({ body })));
+  await ledger.fetchOldTransactions(1);
+  expect((await stored()).map(([id]) => id)).toEqual(['T5', 'T6', 'T7']);
+  const bounds = server.requests.map(({ body }) => JSON.parse(body).dataSyncRequests[0]);
+  expect(bounds.map(({ toTimestampMilli }) => toTimestampMilli)).toEqual([undefined, 6, 5]);
+});
+
 it('writes nothing for a user who leaves meanwhile', async () => {
   const after = new Promise((resolve) => setTimeout(resolve, 50));
   server.script([{ after, body: answerOf(payment(2)) }]);
