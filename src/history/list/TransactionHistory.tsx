@@ -71,7 +71,7 @@ export function TransactionHistory({
     setAtTop(place.isAtTop);
     setAtEnd(isEndNear);
     if (place.lengthsBelow < READ_AHEAD && hasMoreStored) {
-      readOn();
+      readOn(ROWS_AHEAD);
     }
     const lowest = isEndNear ? 'END' : paymentAt(items, place.lowest);
     list.lookAt(results ? undefined : lowest);
@@ -93,8 +93,7 @@ export function TransactionHistory({
           ListHeaderComponentStyle={styles.header}
           ListEmptyComponent={<Stead kind={stead} source={source} />}
           ListFooterComponent={
-            // An animation out of sight would cost the scrolling its time.
-            <Foot kind={isAtEnd ? foot : undefined} widget={footerWidget} dataId={dataId} />
+            <Foot kind={foot} isInView={isAtEnd} widget={footerWidget} dataId={dataId} />
           }
           onScroll={look}
           onCommitLayoutEffect={look}
@@ -102,6 +101,7 @@ export function TransactionHistory({
           // Further down nothing moves when a payment comes in above. At the top it is to be seen.
           maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
           keyboardShouldPersistTaps="handled"
+          automaticallyAdjustKeyboardInsets
           showsVerticalScrollIndicator={false}
         />
       </WhileSized>
@@ -126,7 +126,8 @@ function WhileSized({ children }: PropsWithChildren) {
 }
 
 /** In lengths of the window: how much is read ahead, and how near the end counts as being there. */
-const READ_AHEAD = 20;
+const READ_AHEAD = 40;
+const ROWS_AHEAD = 200;
 const END_THRESHOLD = 0.7;
 /** In points. With the library's own a fast flick shows empty places. */
 const DRAW_DISTANCE = 2500;
@@ -181,14 +182,16 @@ function Stead({ kind, source }: { kind: HistoryContent['stead']; source?: strin
 
 interface FootProps {
   kind: HistoryContent['foot'];
+  isInView: boolean;
   widget?: Widget;
   dataId?: string;
 }
 
-function Foot({ kind, widget, dataId = '' }: FootProps) {
+function Foot({ kind, isInView, widget, dataId = '' }: FootProps) {
   return (
     <View style={styles.foot}>
-      {kind === 'LOADER' && <LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
+      {/* Out of sight its animation would cost the scrolling time. */}
+      {kind === 'LOADER' && isInView && <LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
       {kind === 'FOOTER' && widget && <WidgetContainer widget={widget} dataId={dataId} />}
     </View>
   );
@@ -235,7 +238,7 @@ export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) 
         first={FIRST_ROWS}
         step={FIRST_ROWS}
         threshold={END_THRESHOLD}
-        onEndReached={view.hasMoreStored ? list.readOn : () => list.lookAt('END')}
+        onEndReached={view.hasMoreStored ? () => list.readOn() : () => list.lookAt('END')}
         loader={<LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
         hasMore={foot === 'LOADER'}
       />
@@ -250,5 +253,5 @@ const FIRST_ROWS = 12;
 const styles = StyleSheet.create({
   filling: { flex: 1 },
   header: { paddingBottom: 12 },
-  foot: { height: 90, marginBottom: 20 },
+  foot: { minHeight: 90, marginBottom: 20 },
 });

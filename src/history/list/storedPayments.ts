@@ -9,8 +9,11 @@ export interface StoredPayments {
   /** The same object until something changes. */
   getView: () => StoredPaymentsView;
   subscribe: (listener: () => void) => () => void;
-  /** Reads the next ones behind the last row, or the first ones, unless that is under way. */
-  readOn: () => void;
+  /**
+   * Reads the next ones behind the last row, or the first ones, unless that is under way. A page of
+   * them, or as many as given: ten times as many take hardly longer.
+   */
+  readOn: (count?: number) => void;
   /** Begins anew with the first page, in whose place the present rows stand until it is read. */
   reload: () => void;
   /**
@@ -57,16 +60,16 @@ export function createStoredPayments({
   }
 
   /** All that changes the rows happens in the database's own turns, so no write comes in between. */
-  function readPage(isAnew: boolean): void {
+  function readPage(isAnew: boolean, size = pageSize): void {
     isReading = true;
     database
       .read(async (db) => {
-        const page = await table.readBelow(db, isAnew ? undefined : view.rows.at(-1));
+        const page = await table.readBelow(db, isAnew ? undefined : view.rows.at(-1), size);
         isReading = false;
         onRead?.(page, isAnew || view.rows.length === 0 ? 'FIRST_PAGE' : 'NEXT_PAGE');
         show({
           rows: isAnew ? page : [...view.rows, ...page],
-          hasMoreStored: page.length === pageSize,
+          hasMoreStored: page.length === size,
         });
       })
       .catch((error: unknown) => {
@@ -98,9 +101,9 @@ export function createStoredPayments({
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
-    readOn: () => {
+    readOn: (count) => {
       if (!isReading) {
-        readPage(false);
+        readPage(false, count);
       }
     },
     reload: () => readPage(true),
@@ -156,14 +159,18 @@ function createTableReader(condition: SQL | undefined, pageSize: number) {
   const isMeant = and(gt(epochTimestamp, 0), condition && sql`+(${condition})`);
 
   /** A page begins behind a payment, not behind a number of them: however far down, it costs the same. */
-  async function readBelow(db: DatabaseReader, row = aboveAll): Promise<HistoryRow[]> {
+  async function readBelow(
+    db: DatabaseReader,
+    row = aboveAll,
+    size = pageSize,
+  ): Promise<HistoryRow[]> {
     const above = placeOf(row);
     const rows = await db
       .select(historyColumns)
       .from(Transaction)
       .where(and(sql`(${epochTimestamp}, ${id}) < (${above.time}, ${above.id})`, isMeant))
       .orderBy(desc(epochTimestamp), desc(id))
-      .limit(pageSize);
+      .limit(size);
     return rows.map(toHistoryRow);
   }
 

@@ -14,6 +14,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
+  BottomBarSlot,
   PageBoundary,
   usePageStatusBar,
   WrappedMultiWidgetPage,
@@ -53,6 +54,7 @@ function TransactionHistoryPage(props: Props) {
       {listOf(props.page.slots).length > 0 && (
         <History {...props} isBottomBar={params.isBottomBar} />
       )}
+      <BottomBarSlot screenType={params.screenType} />
     </PageBoundary>
   );
 }

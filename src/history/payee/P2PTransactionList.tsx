@@ -68,7 +68,7 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
           keyExtractor={({ id }) => id ?? ''}
           renderItem={({ item }) => <TransactionCardP2P row={item} onPress={openReceipt} />}
           ListHeaderComponent={<Title isAsking={isAsking} />}
-          onEndReached={hasMoreStored ? payments.readOn : undefined}
+          onEndReached={hasMoreStored ? () => payments.readOn() : undefined}
           onEndReachedThreshold={0.5}
           removeClippedSubviews={false}
           keyboardShouldPersistTaps="always"

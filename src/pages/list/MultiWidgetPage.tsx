@@ -94,7 +94,7 @@ export function PageBoundary({ children, ...failed }: BoundaryProps) {
  * Where a page shows what its widgets put into the app's one bottom bar. Only the outermost page of
  * the screen in front draws it: hidden copies would run forms of their own.
  */
-function BottomBarSlot({ screenType }: { screenType?: string }) {
+export function BottomBarSlot({ screenType }: { screenType?: string }) {
   const isNested = use(NestedPageContext);
   const isFocused = useIsFocused();
   const { insets } = usePlatformSafeArea();
