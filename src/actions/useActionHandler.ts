@@ -12,6 +12,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
+import { useIsMounted } from '@/platform/ui/useIsMounted';
 import type { ActionView, CaptureRef } from './ActionRun';
 import { runAction } from './runAction';
 
@@ -126,13 +127,7 @@ function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
   Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
-  const isMounted = useRef(true);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
   // The store keeps an answer for as long as its view shows it.
   useEffect(() => () => call?.forget(), [call]);
 
@@ -145,7 +140,7 @@ function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
     actionState: { ...state, reset: () => setCall(undefined) },
     isCalling: () => lastCall.current?.read().isLoading ?? false,
     startCall: (args) => {
-      const started = makeCall(args, isMounted.current);
+      const started = makeCall(args, isMounted());
       lastCall.current = started;
       setCall(started);
       return started.settled;

@@ -1,19 +1,14 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { nativeModule } from '@/native/nativeModule';
 import { limitWait } from '@/platform/async';
 import { SHORT_LINK } from '@/platform/settings/buildSettings';
+import { useIsMounted } from '@/platform/ui/useIsMounted';
 import { watchForReset } from '@/session/session';
 
 /** Shares pictures of the whole screen for one view, one after another. */
 export function useScreenshotShare() {
   const isShareReady = useRef(true);
-  const isMounted = useRef(true);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   async function shareScreenshot(): Promise<void> {
     const hasUserLeft = watchForReset();
@@ -21,7 +16,7 @@ export function useScreenshotShare() {
     try {
       const { captureWholeScreen } = await import('./capture');
       const url = await captureWholeScreen();
-      if (isMounted.current && !hasUserLeft()) {
+      if (isMounted() && !hasUserLeft()) {
         // Its answer may be lost. A view that is ready too early is still covered by the sheet.
         await limitWait(nativeModule('ShareSheet').open({ ...content, url }));
       }

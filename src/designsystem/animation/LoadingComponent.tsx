@@ -13,7 +13,8 @@ interface Props {
 }
 
 const screenOptions = {
-  headerStyle: { backgroundColor: tesselPalette.color_gray_50, elevation: 0 },
+  // The header's own style may also give its height, and a new one would replace it whole.
+  headerBackground: () => <View style={styles.header} />,
   cardStyle: { backgroundColor: tesselPalette.transparent },
 };
 
@@ -37,6 +38,7 @@ export function LoadingComponent({ noNavBarChange = false, style = styles.fillin
 
 const styles = StyleSheet.create({
   filling: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  header: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
 });
 
 /** Looping loaders in the colours that dark and light labels have. */

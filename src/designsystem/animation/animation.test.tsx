@@ -48,12 +48,9 @@ test('the loader recolours the header of its screen, unless told not to', async 
   await render(inScreen(true));
   expect(setOptions).not.toHaveBeenCalled();
   await screen.rerender(inScreen(false));
-  expect(setOptions.mock.calls).toEqual([
-    [
-      {
-        headerStyle: { backgroundColor: '#F9FAFB', elevation: 0 },
-        cardStyle: { backgroundColor: 'transparent' },
-      },
-    ],
-  ]);
+  expect(setOptions).toHaveBeenCalledTimes(1);
+  const [{ headerBackground, cardStyle }] = setOptions.mock.lastCall;
+  expect(cardStyle).toEqual({ backgroundColor: 'transparent' });
+  await screen.rerender(headerBackground());
+  expect(screen.root).toHaveStyle({ backgroundColor: '#F9FAFB' });
 });

@@ -52,7 +52,7 @@ export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: P
           <View key={index} style={styles.button}>
             <TesselButton
               value={value}
-              isDisabled={isDisabled || !range || value?.disabled}
+              isDisabled={isDisabled || !range}
               onClick={() => action && first && last && onPress(action, first, last)}
             />
           </View>

@@ -21,15 +21,14 @@ export function TesselCalendar({ widgetData }: Pick<WidgetProps<DateRangeData>, 
   const [today] = useState(dayOfFirstUse);
 
   const first = readDay(minValue);
-  const last = maxValue ? readDay(maxValue) : today;
-  if (!first || !last) {
+  if (!first) {
     return null;
   }
   return (
     <View>
       <Calendar
         minValue={first}
-        maxValue={last}
+        maxValue={readDay(maxValue) ?? today}
         currentDate={readDay(currentDate)}
         buttonList={listOf(buttonList)}
         isDisabled={isLoading}
@@ -55,5 +54,9 @@ function dayOfFirstUse(): Day {
 }
 
 const styles = StyleSheet.create({
-  loader: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(255, 255, 255, 0.6)' },
+  loader: {
+    ...StyleSheet.absoluteFill,
+    borderRadius: 16,
+    backgroundColor: 'rgba(255, 255, 255, 0.6)',
+  },
 });

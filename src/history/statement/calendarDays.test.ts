@@ -46,6 +46,16 @@ test('a calendar has whole months, each from its own first day on', () => {
 });
 
 test.each([
+  ['2026-12-20', '2026-10-10', 1, 'October 2026'],
+  ['0001-01-01', '2026-12-23', 1_200, 'December 2026'],
+  ['2025-01-01', '9999-12-31', 1_200, 'December 9999'],
+])('a calendar from %s to %s has %i months up to %s', (first, last, count, latest) => {
+  const titles = calendarRows(first, last).flatMap(({ title }) => title ?? []);
+  expect(titles).toHaveLength(count);
+  expect(titles.at(-1)).toBe(latest);
+});
+
+test.each([
   ['2024-02-29', '2024-02-29'],
   ['2023-02-29', undefined],
   ['2023-13-01', undefined],

@@ -20,8 +20,11 @@ export function tapDay(range: DayRange | undefined, day: Day): DayRange {
 
 /** Which part of the range a day is, if any. */
 export function markOf(range: DayRange | undefined, day: Day): DayMark | undefined {
-  const { first, last = first } = range ?? {};
-  if (first === undefined || last === undefined || day < first || day > last) {
+  if (!range) {
+    return undefined;
+  }
+  const { first, last = first } = range;
+  if (day < first || day > last) {
     return undefined;
   }
   if (first === last) {
@@ -36,17 +39,22 @@ export type CalendarRow =
   | { title: string; days?: undefined }
   | { title?: undefined; days: readonly (Day | undefined)[] };
 
-/** The whole months that hold the days from the first to the last. */
+/** Nobody scrolls further, and a damaged day may lie thousands of years away. */
+const MOST_MONTHS = 1_200;
+
+/** The whole months that hold the days from the first to the last: at least the last day's own. */
 export function calendarRows(first: Day, last: Day): CalendarRow[] {
-  const rows: CalendarRow[] = [];
-  const month = new Date(`${first.slice(0, 'yyyy-mm'.length)}-01`);
-  while (dayOf(month) <= last) {
-    rows.push({ title: `${monthNames[month.getUTCMonth()]} ${month.getUTCFullYear()}` });
-    rows.push(...weeksOf(month));
-    month.setUTCMonth(month.getUTCMonth() + 1);
-  }
-  return rows;
+  const months: CalendarRow[][] = [];
+  const month = new Date(`${monthOf(last)}-01`);
+  do {
+    const title = `${monthNames[month.getUTCMonth()]} ${month.getUTCFullYear()}`;
+    months.unshift([{ title }, ...weeksOf(month)]);
+    month.setUTCMonth(month.getUTCMonth() - 1);
+  } while (dayOf(month) >= monthOf(first) && months.length < MOST_MONTHS);
+  return months.flat();
 }
+
+const monthOf = (day: Day) => day.slice(0, 'yyyy-mm'.length);
 
 function weeksOf(month: Date): CalendarRow[] {
   const days: (Day | undefined)[] = Array.from({ length: month.getUTCDay() });
@@ -67,9 +75,9 @@ export function dayOf(time: number | Date): Day {
 
 /** What the server names as a day, if there is such a day. */
 export function readDay(text: unknown): Day | undefined {
-  const time = typeof text === 'string' && /^\d{4}-\d\d-\d\d$/.test(text) ? Date.parse(text) : NaN;
+  const time = typeof text === 'string' ? Date.parse(text) : NaN;
   // Some engines take 31 February for a day of March.
-  return Number.isNaN(time) || dayOf(time) !== text ? undefined : dayOf(time);
+  return !Number.isNaN(time) && dayOf(time) === text ? text : undefined;
 }
 
 /** As "21 December 2026", or as "21 Dec 2026" where room is short. */

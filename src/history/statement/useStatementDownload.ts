@@ -7,6 +7,7 @@ import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { useIsMounted } from '@/platform/ui/useIsMounted';
 import { watchForReset } from '@/session/session';
 import { downloadBlobAsPdf } from '@/sharing/downloadBlobAsPdf';
 
@@ -23,8 +24,8 @@ export function useStatementDownload(answer: ActionResponse | undefined): boolea
 
   const download = useEffectEvent(async ({ api, showToast }: Statement) => {
     const hasUserLeft = watchForReset();
-    const { url, method, postRequestBody = {} } = api ?? {};
-    const { data } = await fetchBytes({ url, method, payload: postRequestBody });
+    const { url, method, postRequestBody } = api ?? {};
+    const { data } = await fetchBytes({ url, method, payload: postRequestBody ?? {} });
     if (hasUserLeft()) {
       return;
     }
@@ -70,12 +71,6 @@ function isFile(data: unknown): data is ArrayBuffer {
 /** A page that was closed and opened again looks like the former one to its navigator. */
 function useIsPageInFront(): () => boolean {
   const navigation = use(NavigationContext);
-  const isMounted = useRef(true);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
-  return () => isMounted.current && navigation?.isFocused() !== false;
+  const isMounted = useIsMounted();
+  return () => isMounted() && navigation?.isFocused() !== false;
 }
