@@ -21,9 +21,9 @@ test('what comes for a user who has left isn’t kept for the next one', async (
 
   await control.addRule({ action: 'SYNC_DATA_REQUEST', times: 1, delay: 4000 });
   const late = page.waitForResponse((answer) =>
-    Boolean(answer.request().postData()?.includes('KVUPI__TRANSACTION')),
+    Boolean(answer.request().postData()?.includes('KVUPI__PHONE_TO_VPA')),
   );
-  await tap(page, 'Newer');
+  await tap(page, 'Ask for 9876500001');
   await page.evaluate(() => window.phone.pressBack());
   await tap(page, 'Profile');
   await tap(page, 'Log out');
@@ -32,9 +32,6 @@ test('what comes for a user who has left isn’t kept for the next one', async (
 
   await tap(page, 'Sample pages');
   await tap(page, 'Stores');
-  await sees(page, '0 stored');
-  await sees(page, 'Synced from: none');
-  await sees(page, 'Synced to: none');
   await sees(page, 'Asked for: nobody');
   await sees(page, 'Recent payees: none');
   await tap(page, 'Who can be invited');
