@@ -30,6 +30,7 @@ test.each<[field: string, label: string, FilterQuery]>([
   ['method', 'HDFC Bank 1234', account('HDFC Bank', '1234')],
   ['method', 'HDFC Bank CC 1234', account('HDFC Bank', '1234')],
   ['method', 'Nashik DCCB CC 1234', account('Nashik DCCB', '1234')],
+  ['method', 'Kotak  Bank  1234', account('Kotak  Bank ', '1234')],
   ['status', 'Pending', { status: ['PENDING'] }],
   ['type', 'Paid', { entryType: 'DEBIT' }],
   ['type', 'Received', { entryType: 'CREDIT' }],

@@ -98,10 +98,7 @@ function accountOf(label: string): BankAndMaskNumber {
   const words = label.split(' ');
   const isCard = words.at(-2) === CARD_MARKER;
   return {
-    bankName: words
-      .slice(0, isCard ? -2 : -1)
-      .join(' ')
-      .trim(),
+    bankName: words.slice(0, isCard ? -2 : -1).join(' '),
     maskAccountNumber: words.at(-1) ?? '',
   };
 }

@@ -11,7 +11,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import type { DropdownOption, FormFieldValue, FormWidgetData } from '@/network/wire/form';
-import { listOf, ownEntry } from '@/platform/json';
+import { listOf, ownEntry, textOrNone } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { setFilterFormState } from '@/platform/ui/UiContextSlice';
 import { getResetStateAction, type FormState } from '../FormState';
@@ -176,6 +176,8 @@ export function InputTypeMapper({
   return (
     <ChoiceArea
       role={role}
+      // Pictures of accounts are named like their banks.
+      aria-label={textOrNone(item.title)}
       isChecked={isChecked}
       disabled={disabled}
       hitSlop={{ top: 10, bottom: 10 }}

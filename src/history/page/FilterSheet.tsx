@@ -1,9 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { TextView } from '@/designsystem/text/TextView';
+import { StyleSheet, Text, View } from 'react-native';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { FontWeight } from '@/designsystem/tokens/typography';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import type { FilterFormData } from '@/forms/filter/filterRules';
 import { FilterView } from '@/forms/filter/FilterView';
 import { canGoBack, goBack } from '@/navigation/navigationService';
@@ -42,9 +41,9 @@ export function RenderFilterForm({
 
   return (
     <>
-      <TextView weight={FontWeight.Bold} style={styles.heading}>
+      <Text role="heading" allowFontScaling={false} style={styles.heading}>
         Filter by
-      </TextView>
+      </Text>
       <View>
         <FilterView
           dataId={dataId}
@@ -60,8 +59,8 @@ export function RenderFilterForm({
 
 const styles = StyleSheet.create({
   heading: {
+    ...tesselTypoGraphy.heading5.bold,
     marginBottom: isAndroid ? 24 : 0,
-    fontSize: 24,
     lineHeight: 28,
     color: tesselPalette.color_secondary_500,
   },

@@ -2,7 +2,6 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { SearchBar } from '@/designsystem/search/SearchBar';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight } from '@/designsystem/tokens/typography';
 import type { ImageValue } from '@/network/wire/value';
 import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
@@ -99,10 +98,8 @@ const searchImageValue: ImageValue = {
   width: 20,
 };
 
-const { normalizeHorizontal } = tesselDimension;
-
 const styles = StyleSheet.create({
-  top: { paddingHorizontal: normalizeHorizontal(24) },
+  top: { paddingHorizontal: 24 },
   row: { flexDirection: 'row', gap: 8, paddingBottom: 10 },
   bar: { flex: 1, height: 56, borderRadius: 8, backgroundColor: tesselPalette.white },
   text: { fontSize: 16, lineHeight: 18 },
@@ -124,6 +121,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
+    maxWidth: '100%',
     marginBottom: 8,
     padding: 8,
     borderWidth: 1,
@@ -131,6 +129,6 @@ const styles = StyleSheet.create({
     borderColor: tesselPalette.color_secondary_200,
     backgroundColor: tesselPalette.color_secondary_500,
   },
-  pillText: { fontSize: 14, lineHeight: 18, color: tesselPalette.white },
+  pillText: { flexShrink: 1, fontSize: 14, lineHeight: 18, color: tesselPalette.white },
   pillIcon: { width: 16, height: 16 },
 });

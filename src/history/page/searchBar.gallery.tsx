@@ -16,6 +16,8 @@ export const gallery: GalleryEntry[] = [
   { name: 'Before there are payments', draw: () => <Search canFilter={false} /> },
   {
     name: 'With filters',
-    draw: () => <Search pills={['HDFC Bank 1001', 'Failed', 'Paid', 'Last 3 months']} />,
+    draw: () => (
+      <Search pills={['Jalgaon Peoples Co-operative Bank Limited CC 1001', 'Failed', 'Paid']} />
+    ),
   },
 ];

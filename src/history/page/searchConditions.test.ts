@@ -14,7 +14,7 @@ const hdfc = { payeeBankName: 'HDFC Bank', payeeBankMaskedAccountNumber: 'XX1002
 const payments: Record<string, Partial<TxnDetailsItem>> = {
   paid: { entryType: 'DEBIT', status: 'SUCCESS', ...meera, ...state, rewardsCashback: 0 },
   got: { entryType: 'CREDIT', status: 'SUCCESS', payerName: 'Ravi 98', ...meera, ...hdfc },
-  bill: { entryType: 'DEBIT', status: 'PENDING', payeeName: 'Airtel', paymentSource: 'BILLS' },
+  bill: { entryType: 'DEBIT', status: 'PENDING', payeeName: 'ÉTÉ Airtel', paymentSource: 'BILLS' },
   asked: { entryType: 'REQUESTED', status: 'REQUESTED', ...meera },
   self: { entryType: 'DEBIT', status: 'FAILED', payeeName: 'Self pay', rewardsCashback: 5 },
 };
@@ -55,6 +55,7 @@ test.each<[FilterQuery, string]>([
   [{ dateRange: 3 }, 'bill asked self'],
   [onAccounts(['State Bank', '1001']), 'paid'],
   [onAccounts(['State Bank', '1002']), ''],
+  [onAccounts(['State Bank', '2310']), ''],
   [onAccounts(['State Bank', '1001'], ['HDFC Bank', '1002']), 'paid got'],
   [{ entryType: 'DEBIT', ...onAccounts(['HDFC Bank', '1002']) }, ''],
   [{ entryType: 'DEBIT', status: ['SUCCESS'] }, 'paid'],
@@ -67,6 +68,7 @@ test.each([
   ['meera', 'paid', 'paid'],
   ['iyer mee', '', 'paid'],
   ['RAV', 'got', 'got'],
+  ['été', '', 'bill'],
   ['a_r', 'bill', ''],
   ["'; DROP", '', ''],
   ['98765', 'paid got asked', 'paid got asked'],

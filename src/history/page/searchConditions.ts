@@ -42,9 +42,15 @@ function isFoundWithin(text: string): SQL | undefined {
     const hasText = (column: SQLiteColumn) => contains(column, text);
     return or(hasText(Transaction.payeeContactNumber), otherParty(hasText));
   }
-  const words = text.trim().toLowerCase().split(' ');
-  return otherParty((name) =>
-    and(ne(name, ''), ...words.map((word) => contains(sql`lower(${name})`, word))),
+  const words = text.trim().split(' ');
+  return otherParty((name) => and(ne(name, ''), ...words.map((word) => hasWord(name, word))));
+}
+
+/** SQLite changes the case of A to Z alone, so "CAFÉ" and "Café" need one comparison each. */
+function hasWord(name: SQLiteColumn, word: string): SQL | undefined {
+  return or(
+    contains(sql`lower(${name})`, word.toLowerCase()),
+    contains(sql`upper(${name})`, word.toUpperCase()),
   );
 }
 
@@ -74,7 +80,10 @@ function isOnAccount(
   type: entryType | undefined,
 ): SQL | undefined {
   const isOn = (side: typeof payer | typeof payee) =>
-    and(contains(side.maskedNumber, maskAccountNumber.slice(-2)), eq(side.bankName, bankName));
+    and(
+      sql`substr(${side.maskedNumber}, -2) = ${maskAccountNumber.slice(-2)}`,
+      eq(side.bankName, bankName),
+    );
   return or(
     type === entryType.debit ? undefined : isOn(payee),
     type === entryType.credit ? undefined : isOn(payer),
