@@ -1,4 +1,5 @@
-import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { numberOf } from '@/db/assignTransactionProperties';
+import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
 import { createTurns, limitWait } from '@/platform/async';
 import {
   retrieveTxnLedgerSyncConfig,
@@ -24,43 +25,60 @@ const kindByOrder = {
   ASC: 'NEW_DATA_SYNC_RESPONSE',
 } as const;
 
+/** From one time to another, with both. */
+interface TimeSpan {
+  first: number;
+  last: number;
+}
+
 /**
- * How far the ledger is synced after an answer whose first and last transaction are of these times;
- * nothing where it doesn't extend the ledger. A late answer may lie apart from what is synced, if that
- * has begun anew since: what is between the two would never be fetched.
+ * From when to when the phone has every payment. One bookmark alone or two that have crossed tell
+ * nothing: the app was killed between them, or the phone's own sync has moved one.
+ */
+export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSpan | undefined {
+  const first = stored?.oldTransactionsSyncTime;
+  const last = stored?.newTransactionsSyncTime;
+  return first && last && first <= last ? { first, last } : undefined;
+}
+
+/**
+ * What an answer spans. It is in the server's order, so its ends tell that: where times are missing or
+ * out of order in between, nothing is skipped. Nothing where none has a time.
+ */
+export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undefined {
+  const times = items.flatMap(({ epochTimestamp }) => numberOf(epochTimestamp) || []);
+  const ends = [times[0], times.at(-1)].filter((time) => time !== undefined);
+  return ends.length > 0 ? { first: Math.min(...ends), last: Math.max(...ends) } : undefined;
+}
+
+/**
+ * How far the ledger is synced after an answer; nothing where that doesn't extend it. It counts only
+ * where it joins what is synced: a late one may lie apart, if the ledger has begun anew since, and
+ * what is between the two would never be fetched.
  */
 export function nextBookmarks(
   request: DataSyncRequest | undefined,
-  { oldTransactionsSyncTime: oldest, newTransactionsSyncTime: newest }: TxnLedgerSyncConfig,
-  first: number | undefined,
-  last: number | undefined,
+  stored: TxnLedgerSyncConfig,
+  items: readonly TxnDetailsItem[],
 ): TxnLedgerSyncConfig | undefined {
-  const { fromTimestampMilli: after, toTimestampMilli: before } = boundsOf(request);
-  switch (kindOfAnswer(request)) {
-    case 'OLD_DATA_SYNC_RESPONSE': {
-      const isApart = oldest ? isLater(oldest, before || first) : Boolean(before);
-      return isApart
-        ? undefined
-        : { oldTransactionsSyncTime: last || oldest, newTransactionsSyncTime: newest || first };
-    }
-    case 'NEW_DATA_SYNC_RESPONSE': {
-      const isApart = newest ? isLater(after || first, newest) : Boolean(after);
-      if (isApart && after) {
-        return undefined;
-      }
-      // Without a bound these are the newest, and the ledger goes on from them.
-      return {
-        oldTransactionsSyncTime: isApart ? first : oldest || first,
-        newTransactionsSyncTime: last || newest,
-      };
-    }
-    case 'RECONCILIATION_DATA_SYNC_RESPONSE':
-      return undefined;
+  const synced = spanOfBookmarks(stored);
+  const added = spanOfAnswer(items);
+  if (!added || kindOfAnswer(request) === 'RECONCILIATION_DATA_SYNC_RESPONSE') {
+    return undefined;
   }
+  const { fromTimestampMilli: after, toTimestampMilli: before } = boundsOf(request);
+  if (synced && (after ?? added.first) <= synced.last && (before ?? added.last) >= synced.first) {
+    return {
+      oldTransactionsSyncTime: Math.min(synced.first, added.first),
+      newTransactionsSyncTime: Math.max(synced.last, added.last),
+    };
+  }
+  // Without a bound the newest come, and the ledger goes on from them.
+  const isNewest = !after && !before && !(synced && synced.last > added.last);
+  return isNewest
+    ? { oldTransactionsSyncTime: added.first, newTransactionsSyncTime: added.last }
+    : undefined;
 }
-
-const isLater = (time: number | undefined, other: number | undefined) =>
-  time !== undefined && other !== undefined && time > other;
 
 type Bounds = Pick<
   DataSyncRequest<'KVUPI__TRANSACTION'>,

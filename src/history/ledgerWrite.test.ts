@@ -4,7 +4,7 @@ import { database } from '@/db/database';
 import { handleDataSyncResponse } from '@/db/dataSync';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
-import type { DataSyncRequest } from '@/network/wire/dataSync';
+import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import {
@@ -91,26 +91,39 @@ test.each<[string, DataSyncRequest[], string]>([
 const olderThan = (time: number) => createPaginationRequestContext(time, 30);
 const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
 
-test.each([
-  // What was asked for, stored bookmarks, times of the first and last transaction, bookmarks after it.
+test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
+  // What was asked for, stored bookmarks, times of the answer, bookmarks after it.
   ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
   ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
   ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
-  ['newer ones', newerThan(9), [0, 9], [10, 12], [10, 12]],
-  ['newer ones', newerThan(9), [5, 9], [10, undefined], [5, 9]],
+  ['newer ones', newerThan(9), [5, 9], [10, 12], [5, 12]],
   ['open ones', open, [5, 9], [1, 20], undefined],
+  // Damaged times cost themselves.
+  ['newer ones', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
+  ['older ones', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
+  ['older ones', olderThan(5), [5, 9], [null], undefined],
+  // Others have gone further meanwhile.
+  ['older ones', olderThan(5), [1, 9], [4, 2], [1, 9]],
+  ['newer ones', newerThan(9), [5, 20], [10, 12], [5, 20]],
   // The ledger has begun anew since.
   ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
   ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
   ['the newest', older, [50, 90], [9, 5], undefined],
   ['newer ones', newerThan(9), [undefined, undefined], [10, 12], undefined],
   ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
+  ['newer ones', newerThan(9), [50, 90], [10, 12], undefined],
   ['the newest', newer, [2, 4], [50, 90], [50, 90]],
-] as const)(
+  // The app was killed between the two, or the phone's own sync has moved one.
+  ['newer ones', newerThan(9), [undefined, 9], [10, 12], undefined],
+  ['the newest', newer, [50, 9], [40, 90], [40, 90]],
+  ['the newest', newer, [5, undefined], [50, 90], [50, 90]],
+  ['the newest', newer, [undefined, 9], [50, 90], [50, 90]],
+])(
   'an answer to who asked for %s, %j, with a ledger synced %j, brings %j and %j',
-  (_, [request], [old, recent], [first, last], next) => {
+  (_, [request], [old, recent], times, next) => {
     const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
-    expect(nextBookmarks(request, stored, first, last)).toEqual(
+    const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));
+    expect(nextBookmarks(request, stored as object, items as TxnDetailsItem[])).toEqual(
       next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
     );
   },

@@ -107,7 +107,6 @@ async function writeRows(items: readonly TxnDetailsItem[]) {
 }
 
 async function moveBookmarks({ kind, request, items, hasUserLeft }: LedgerAnswer): Promise<void> {
-  const times = timesOf(items);
   try {
     await changeBookmarks((stored) => {
       if (hasUserLeft()) {
@@ -115,17 +114,12 @@ async function moveBookmarks({ kind, request, items, hasUserLeft }: LedgerAnswer
       }
       report('TXN_LEDGER_DEBUGGING', 'ASYNC_STORE_READ_SUCCESS', {
         locationOfError,
-        ...times,
+        ...timesOf(items),
         previousNewConfig: stored.newTransactionsSyncTime,
         previousOldConfig: stored.oldTransactionsSyncTime,
         dataRequestType: kind,
       });
-      return nextBookmarks(
-        request,
-        stored,
-        times.firstElementTimeConfig,
-        times.lastElementTimeConfig,
-      );
+      return nextBookmarks(request, stored, items);
     });
   } catch (error) {
     report('TXN_LEDGER_DEBUGGING', 'AYSNC_STORE_READ_FAILED', {

@@ -1,6 +1,7 @@
 import { limitWait } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { spanOfBookmarks } from '../ledgerBookmarks';
 import {
   createPaginationRequestContext,
   createRecentTxnRequestContext,
@@ -13,9 +14,8 @@ import { endAfter, type SyncState } from './ledgerRules';
 
 interface FollowingList {
   source?: string;
-  getSynced: () => SyncState;
-  /** Whether older payments are wanted, by what the list knows at this moment. */
-  isMoreWanted: () => boolean;
+  /** By what the list knows at this moment. */
+  isOlderWanted: () => boolean;
   learn: (news: Partial<SyncState>, answer?: LedgerAnswer) => void;
 }
 
@@ -23,60 +23,52 @@ interface FollowingList {
  * Asks for newer payments and for the state of open ones again and again, and for older ones as long
  * as they are wanted. The answers are stored by themselves, and the list finds them in the table.
  */
-export function followServer({ source, getSynced, isMoreWanted, learn }: FollowingList) {
+export function followServer({ source, isOlderWanted, learn }: FollowingList) {
   let isOver = false;
-  let isAskingNewer = false;
-  let isAskingOlder = false;
+  let isAskingForOlder = false;
   let pause: ReturnType<typeof setTimeout> | undefined;
 
   async function askForNewer(): Promise<void> {
-    if (isAskingNewer) {
+    const bookmarks = await lookUpBookmarks();
+    if (!bookmarks || isOver) {
       return;
     }
-    isAskingNewer = true;
-    const { newest, isKnown } = await lookUpBookmarks();
-    if (isKnown && !isOver) {
-      reportRequest('RN_FRESH_API_CALL_TXN', { configTime: newest, source });
-      const answer = await askForPayments(
-        createRecentTxnRequestContext(settings().fetchLimit, newest),
-      );
-      await lookUpBookmarks();
-      if (answer) {
-        // Without a bound the newest come: if there are none, there is nothing at all.
-        const end = newest ? undefined : endAfter(answer, undefined);
-        tell({ hasAnswered: true, ...(end === 'NO_PAYMENTS' && { end }) }, answer);
-      } else if (getSynced().from === undefined) {
-        // Older ones would be the same that have just not come.
-        rest();
-      }
+    const { newest } = bookmarks;
+    reportRequest('RN_FRESH_API_CALL_TXN', { configTime: newest, source });
+    const answer = await askForPayments(
+      createRecentTxnRequestContext(settings().fetchLimit, newest),
+    );
+    await lookUpBookmarks();
+    if (answer) {
+      // Without a bound the newest come: if there are none, there is nothing at all.
+      const hasNone = !newest && endAfter(answer, undefined) === undefined;
+      tell({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
     }
-    isAskingNewer = false;
-    askForOlder();
   }
 
-  function askForOlder(): void {
-    const { from } = getSynced();
-    // The first answer to who asks for newer ones brings the same.
-    const isOnItsWay = from === undefined && isAskingNewer;
-    if (!isOver && !pause && !isAskingOlder && !isOnItsWay && isMoreWanted()) {
-      isAskingOlder = true;
-      void askForPage().then((hasMoved) => {
-        isAskingOlder = false;
-        if (!hasMoved) {
-          rest();
-        }
-        askForOlder();
-      });
+  /** To be called whenever they may have come to be wanted. */
+  async function askForOlder(): Promise<void> {
+    if (isAskingForOlder) {
+      return;
     }
+    isAskingForOlder = true;
+    while (!isOver && isOlderWanted()) {
+      const hasMoved = await askForOlderPage();
+      if (!hasMoved) {
+        await rest();
+      }
+    }
+    isAskingForOlder = false;
   }
 
   /** Whether the phone has more of the ledger now. */
-  async function askForPage(): Promise<boolean> {
-    const { oldest, isKnown } = await lookUpBookmarks();
+  async function askForOlderPage(): Promise<boolean> {
+    const before = await lookUpBookmarks();
     // Others may have fetched them.
-    if (!isKnown || isOver || !isMoreWanted()) {
-      return isKnown;
+    if (!before || isOver || !isOlderWanted()) {
+      return before !== undefined;
     }
+    const { oldest } = before;
     reportRequest('RN_OLD_API_CALL_TXN', { configTime: oldest, isPaginationApiCall: true, source });
     const answer = await askForPayments(
       createPaginationRequestContext(oldest, settings().fetchLimit),
@@ -85,7 +77,16 @@ export function followServer({ source, getSynced, isMoreWanted, learn }: Followi
     if (answer) {
       tell({ end: endAfter(answer, oldest) }, answer);
     }
-    return answer !== undefined && after.oldest !== oldest;
+    return answer !== undefined && after?.oldest !== oldest;
+  }
+
+  /** A server in trouble isn't asked again at once. */
+  async function rest(): Promise<void> {
+    if (!isOver) {
+      await new Promise((resolve) => {
+        pause = setTimeout(resolve, settings().pollingIntervalMillis);
+      });
+    }
   }
 
   async function askForOpenOnes(): Promise<void> {
@@ -100,16 +101,15 @@ export function followServer({ source, getSynced, isMoreWanted, learn }: Followi
     }
   }
 
-  /** How far the ledger is synced. Others sync it too, so it is read each time. */
+  /** Between which times the phone has all payments. Others sync them too, so it is read each time. */
   async function lookUpBookmarks() {
     try {
-      const bookmarks = await limitWait(retrieveTxnLedgerSyncConfig());
-      const oldest = bookmarks?.oldTransactionsSyncTime || undefined;
-      tell({ from: oldest });
-      return { oldest, newest: bookmarks?.newTransactionsSyncTime || undefined, isKnown: true };
+      const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
+      tell({ from: synced?.first });
+      return { oldest: synced?.first, newest: synced?.last };
     } catch (error) {
       reportListFailure('RN_FRESH_API_CALL_TXN', error);
-      return { isKnown: false };
+      return undefined;
     }
   }
 
@@ -119,24 +119,12 @@ export function followServer({ source, getSynced, isMoreWanted, learn }: Followi
     }
   }
 
-  /** A server in trouble isn't asked for older ones again at once. */
-  function rest(): void {
-    if (!isOver) {
-      pause ??= setTimeout(() => {
-        pause = undefined;
-        askForOlder();
-      }, settings().pollingIntervalMillis);
-    }
-  }
-
   const polls = [
-    repeat(askForNewer, () => settings().pollingIntervalMillis),
+    repeat(askForNewer, () => settings().pollingIntervalMillis, 0),
     repeat(askForOpenOnes, () => settings().pendingPollingIntervalMillis),
   ];
-  void askForNewer();
 
   return {
-    /** To be called whenever what is wanted may have changed. */
     askForOlder,
     stop: () => {
       isOver = true;
@@ -146,15 +134,29 @@ export function followServer({ source, getSynced, isMoreWanted, learn }: Followi
   };
 }
 
-/** Takes a step after each pause, whose length may change, until the returned function is called. */
-export function repeat(step: () => unknown, pause: () => number): () => void {
+/**
+ * Takes a step after each pause, whose length may change, until the returned function is called. One
+ * that is still under way isn't taken again beside itself.
+ */
+export function repeat(step: () => unknown, pause: () => number, firstPause = pause()): () => void {
   let timer: ReturnType<typeof setTimeout>;
-  function wait(): void {
+  let isUnderWay = false;
+
+  function wait(milliseconds: number): void {
     timer = setTimeout(() => {
-      wait();
-      step();
-    }, pause());
+      wait(pause());
+      void take();
+    }, milliseconds);
   }
-  wait();
+
+  async function take(): Promise<void> {
+    if (!isUnderWay) {
+      isUnderWay = true;
+      await step();
+      isUnderWay = false;
+    }
+  }
+
+  wait(firstPause);
   return () => clearTimeout(timer);
 }

@@ -3,7 +3,10 @@ import { askBackend } from '@/actions/askBackend';
 import { store } from '@/app/store';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
 import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
-import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { fetchOlderPayments } from '@/native/simulated/storedLedger';
+import type { ActionRequestContext } from '@/network/wire/actionCall';
+import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
+import type { Session } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
@@ -57,15 +60,23 @@ async function startWorld(count: number) {
     ledger.addBefore({ status: 'SUCCESS', epochTimestamp: Date.now() - 1000 * (index >> 1) - 1 });
   }
 
-  const server = { delay: 50, isFailing: false, calls: [] as DataSyncRequest[] };
+  const server = { ...wellBehaved, calls: [] as DataSyncRequest[] };
+  function answer(request: DataSyncRequest): DataSyncResponse {
+    const { toTimestampMilli, ...unbound } = request as LedgerRequest;
+    const bounds = server.isRepeating ? {} : { toTimestampMilli };
+    const page = answerLedgerRequest(ledger, { ...unbound, ...bounds });
+    return {
+      type: 'KVUPI__TRANSACTION',
+      txnDetailsData: server.isDamaged ? [...page.txnDetailsData, damaged] : page.txnDetailsData,
+      hasMoreData: server.isRepeating || page.hasMoreData,
+    };
+  }
+
   jest.mocked(askBackend).mockImplementation(async (_action, _options, requests = []) => {
     const hasUserLeft = watchForReset();
     const { delay, isFailing } = server;
     server.calls.push(...requests);
-    const dataSyncResponses = requests.map((request) => ({
-      type: 'KVUPI__TRANSACTION' as const,
-      ...answerLedgerRequest(ledger, request as DataSyncRequest<'KVUPI__TRANSACTION'>),
-    }));
+    const dataSyncResponses = requests.map(answer);
     await new Promise((resolve) => setTimeout(resolve, delay));
     if (isFailing) {
       return { error: { status: 'FETCH_ERROR', error: 'lost' } };
@@ -75,8 +86,20 @@ async function startWorld(count: number) {
     }
     return { data: { RESPONSE: { actionSuccess: true, dataSyncResponses } } };
   });
+  // The phone's own sync.
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
+    const { dataSyncRequests } = JSON.parse(init?.body as string) as ActionRequestContext;
+    const RESPONSE = { dataSyncResponses: dataSyncRequests?.map(answer) };
+    await new Promise((resolve) => setTimeout(resolve, server.delay));
+    return { status: 200, json: async () => ({ RESPONSE }) } as Response;
+  });
   return { ledger, pay, server };
 }
+
+type LedgerRequest = DataSyncRequest<'KVUPI__TRANSACTION'>;
+
+const wellBehaved = { delay: 50, isFailing: false, isRepeating: false, isDamaged: false };
+const damaged = { transactionId: 'damaged' };
 
 const idsOf = (list: LedgerList) => list.getView().rows.map(({ id }) => id);
 
@@ -113,8 +136,8 @@ test('on a new phone one request brings the first page, and the others follow th
 
   const names = new Set(events.mock.calls.map(([{ eventName }]) => eventName));
   expect([...names].filter((name) => !/^(DB|ASYNC)_/.test(name))).toEqual([
-    'RN_FRESH_API_CALL_TXN',
     'TXN_INITAL_FETCH',
+    'RN_FRESH_API_CALL_TXN',
     'RN_INITIAL_DB_READ_EVENT',
     'END_REACH_TRIGGERED',
     'LOAD_TXN_TRIGGERED',
@@ -159,7 +182,7 @@ test('nothing is asked for offline or after the end, and open payments only whil
   ledger.settle(transactionId);
   takeCalls(server);
   await pass(INTERVAL);
-  expect(takeCalls(server)).toBe('ASC OPEN');
+  expect(takeCalls(server)).toBe('OPEN ASC');
   await pass(INTERVAL);
   expect(takeCalls(server)).toBe('ASC');
   stop();
@@ -208,16 +231,23 @@ async function walk(seed: number, path: string[]): Promise<void> {
   const random = createRandom(seed);
   const roll = (limit: number) => Math.floor(random() * limit);
   const { ledger, pay, server } = await startWorld(roll(60));
-  const source = roll(4) === 0 ? 'BILLS' : undefined;
-  const list = createLedgerList(source);
-  let leave = list.follow(true);
+  // Both may be open, one above the other.
+  const screens = [undefined, 'BILLS'].map((source) => {
+    const list = createLedgerList(source);
+    return { source, list, leave: list.follow(true) };
+  });
+  const any = () => screens[roll(screens.length)]!;
 
   const steps: Record<string, () => unknown> = {
     'payments come': () => Array.from({ length: 1 + roll(15) }, pay),
-    'end in view': () => list.lookAt('END'),
-    'row in view': () => list.lookAt(list.getView().rows[roll(list.getView().rows.length)]),
-    'reads on': () => list.readOn(),
-    reload: () => list.reload(),
+    'end in view': () => any().list.lookAt('END'),
+    'row in view': () => {
+      const { list } = any();
+      const { rows } = list.getView();
+      list.lookAt(rows[roll(rows.length)]);
+    },
+    'reads on': () => any().list.readOn(),
+    reload: () => any().list.reload(),
     'a few are stored alone': () => {
       const txnDetailsData = ledger.list().filter(() => roll(20) === 0);
       return handleDataSyncResponse({ type: 'KVUPI__TRANSACTION', txnDetailsData });
@@ -227,16 +257,26 @@ async function walk(seed: number, path: string[]): Promise<void> {
       const requests = createPaginationRequestContext(bookmarks?.oldTransactionsSyncTime, 6);
       void askBackend(dataSyncRequestAction, undefined, requests);
     },
+    'the phone syncs by itself': () => {
+      void fetchOlderPayments(1 + roll(9), {} as Session, watchForReset());
+    },
     'synced anew': resetLedgerBookmarks,
     emptied: deregisterRoutineCleanup,
+    'signed out and in': () => {
+      store.dispatch(userSignedOut());
+      return deregisterRoutineCleanup();
+    },
     'server fails': () => (server.isFailing = true),
-    'server works': () => (server.isFailing = false),
+    'server repeats itself': () => (server.isRepeating = true),
+    'server adds damaged payments': () => (server.isDamaged = true),
+    'server works': () => Object.assign(server, wellBehaved),
     slow: () => (server.delay = roll(15_000)),
     fast: () => (server.delay = 50),
-    leaves: () => leave(),
+    leaves: () => any().leave(),
     'comes back': () => {
-      leave();
-      leave = list.follow(roll(4) > 0);
+      const screen = any();
+      screen.leave();
+      screen.leave = screen.list.follow(roll(4) > 0);
     },
   };
   const names = Object.keys(steps);
@@ -251,23 +291,25 @@ async function walk(seed: number, path: string[]): Promise<void> {
     }
   }
 
-  Object.assign(server, { isFailing: false, delay: 50 });
-  leave();
-  leave = list.follow(true);
-  list.lookAt('END');
-  const wanted = ledger.list().filter((payment) => !source || payment.paymentSource === source);
-  const ids = wanted.toSorted(newestFirst).map(({ transactionId }) => transactionId);
-  // Newer ones come a few at a time.
-  for (let left = 4 + ledger.list().length / 6; left > 0 && !isAtEnd(list, ids); left -= 1) {
-    await pass(INTERVAL);
+  Object.assign(server, wellBehaved);
+  for (const { source, list, leave } of screens) {
+    leave();
+    const stop = list.follow(true);
+    list.lookAt('END');
+    const wanted = ledger.list().filter((payment) => !source || payment.paymentSource === source);
+    const ids = wanted.toSorted(newestFirst).map(({ transactionId }) => transactionId);
+    // Newer ones come a few at a time.
+    for (let left = 4 + ledger.list().length / 6; left > 0 && !isAtEnd(list, ids); left -= 1) {
+      await pass(INTERVAL);
+    }
+    expect(idsOf(list)).toEqual(ids);
+    expect(list.getView()).toMatchObject({
+      hasMoreStored: false,
+      hasMoreAtServer: false,
+      isEmpty: ids.length === 0,
+    });
+    stop();
   }
-  expect(idsOf(list)).toEqual(ids);
-  expect(list.getView()).toMatchObject({
-    hasMoreStored: false,
-    hasMoreAtServer: false,
-    isEmpty: ids.length === 0,
-  });
-  leave();
   server.calls = [];
   await pass(3 * INTERVAL);
   expect(server.calls).toEqual([]);

@@ -6,7 +6,7 @@ import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/
 import type { LedgerAnswer } from './askForPayments';
 import { followServer, repeat } from './followServer';
 import { reportList, reportListFailure, reportRead } from './ledgerEvents';
-import { isMoreWanted, viewOf, type LedgerView, type Lowest, type SyncState } from './ledgerRules';
+import { isOlderWanted, viewOf, type LedgerView, type Lowest, type SyncState } from './ledgerRules';
 import { createStoredPayments, type StoredPayments } from './storedPayments';
 
 export type { LedgerView } from './ledgerRules';
@@ -38,7 +38,7 @@ export function createLedgerList(source?: string): LedgerList {
     },
   });
   const listeners = new Set<() => void>();
-  let synced: SyncState = { hasAnswered: false };
+  let synced: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false };
   let lowest: Lowest;
   let view = viewOf(stored.getView(), synced, source);
   /** Gets what the present view wants, while somebody follows the list. */
@@ -72,8 +72,7 @@ export function createLedgerList(source?: string): LedgerList {
     const server = isOnline
       ? followServer({
           source,
-          getSynced: () => synced,
-          isMoreWanted: () => isMoreWanted(view, lowest, synced),
+          isOlderWanted: () => isOlderWanted(view, lowest, synced),
           learn,
         })
       : undefined;
@@ -81,7 +80,7 @@ export function createLedgerList(source?: string): LedgerList {
       if (view.hasMoreStored && (lowest === 'END' || view.rows.length === 0)) {
         stored.readOn();
       }
-      server?.askForOlder();
+      void server?.askForOlder();
     };
     goOn();
     const ends = [

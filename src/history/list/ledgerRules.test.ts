@@ -1,8 +1,9 @@
 import type { HistoryRow } from './HistoryRow';
-import { endAfter, isMoreWanted, viewOf, type Lowest, type SyncState } from './ledgerRules';
+import { endAfter, isOlderWanted, viewOf, type Lowest, type SyncState } from './ledgerRules';
 
 const row = (epochTimestamp: number): HistoryRow => ({ id: `T${epochTimestamp}`, epochTimestamp });
 const rows = [row(9), row(5), row(2)];
+const unknown: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false };
 
 test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
   // What the phone has from the server, what is in view, whether more are stored: are older ones wanted?
@@ -14,26 +15,26 @@ test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
   ['such a row at the end of what has been read', { from: 5 }, 'END', true, true],
   ['the end, and the server has no more', { from: 2, end: 2 }, 'END', false, false],
   ['the end, after the ledger has begun anew', { from: 5, end: 2 }, 'END', false, true],
-  ['the end, and bookmarks are gone', { end: 2 }, 'END', false, true],
-  ['the end, after the first payment of all', { from: 2, end: 'NO_PAYMENTS' }, 'END', false, true],
+  ['the end, and the newest have yet to come', { from: undefined }, 'END', false, false],
+  ['the end, after the first payment of all', { from: 2, end: undefined }, 'END', false, true],
 ])('%s in view', (_, synced, lowest, hasMoreStored, isWanted) => {
-  const state = { hasAnswered: true, ...synced };
-  expect(isMoreWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
+  const state = { ...unknown, hasAnswered: true, ...synced };
+  expect(isOlderWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
 });
 
 test.each<[string, Partial<SyncState>, string | undefined, boolean]>([
   ['nobody knows yet', {}, undefined, false],
   ['the server may have older ones', { hasAnswered: true, from: 5 }, undefined, false],
-  ['the server has none', { hasAnswered: true, end: 'NO_PAYMENTS' }, undefined, true],
+  ['the server has none', { hasAnswered: true, end: undefined }, undefined, true],
   ['recharges may be among the older ones', { hasAnswered: true, from: 5 }, 'BILLS', true],
   ['nobody knows of recharges yet', { from: 5 }, 'BILLS', false],
 ])('nothing is stored, and %s', (_, synced, source, isEmpty) => {
-  const state = { hasAnswered: false, ...synced };
+  const state = { ...unknown, ...synced };
   const nothing = { rows: [], hasMoreStored: false };
   expect(viewOf(nothing, state, source)).toMatchObject({ isEmpty });
   expect(viewOf({ ...nothing, hasMoreStored: true }, state, source).isEmpty).toBe(false);
-  expect(isMoreWanted(viewOf(nothing, state, source), undefined, state)).toBe(
-    synced.end === undefined,
+  expect(isOlderWanted(viewOf(nothing, state, source), undefined, state)).toBe(
+    synced.from !== undefined,
   );
 });
 
@@ -43,8 +44,8 @@ test('where the payments of the server end', () => {
     txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),
     hasMoreData,
   });
-  expect(endAfter(answer(true, 4, 3), 5)).toBeUndefined();
+  expect(endAfter(answer(true, 4, 3), 5)).toBe('UNKNOWN');
   expect(endAfter(answer(false, 4, 3), 5)).toBe(3);
   expect(endAfter(answer(false), 5)).toBe(5);
-  expect(endAfter(answer(false), undefined)).toBe('NO_PAYMENTS');
+  expect(endAfter(answer(false), undefined)).toBeUndefined();
 });

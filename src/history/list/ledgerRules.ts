@@ -1,5 +1,6 @@
 import { PaymentSource } from '@/db/columns';
 import { listOf } from '@/platform/json';
+import { spanOfAnswer } from '../ledgerBookmarks';
 import type { LedgerAnswer } from './askForPayments';
 import type { HistoryRow } from './HistoryRow';
 import type { StoredPaymentsView } from './storedPayments';
@@ -17,9 +18,9 @@ export type Lowest = HistoryRow | 'END' | undefined;
 /** How far the phone has the server's payments. */
 export interface SyncState {
   /** All from this time on, apart from the very newest; none before the first answer. */
-  from?: number;
-  /** The server has said that there are none before this time, or none at all. */
-  end?: number | 'NO_PAYMENTS';
+  from: number | undefined;
+  /** Where that stood when the server said that it has no older ones. It may have begun anew since. */
+  end: number | undefined | 'UNKNOWN';
   /** It has answered since the list began. */
   hasAnswered: boolean;
 }
@@ -29,7 +30,7 @@ export function viewOf(
   synced: SyncState,
   source?: string,
 ): LedgerView {
-  const hasMoreAtServer = !isAtEnd(synced);
+  const hasMoreAtServer = synced.end !== synced.from;
   // Recharges are few. That there are none is said at once, and taken back when one turns up.
   const isKnown = !hasMoreAtServer || (source === PaymentSource.BILLS && synced.hasAnswered);
   return {
@@ -40,37 +41,28 @@ export function viewOf(
   };
 }
 
-/** What the server has said holds for where the phone stood: that may have begun anew since. */
-function isAtEnd({ from, end }: SyncState): boolean {
-  if (end === undefined || end === 'NO_PAYMENTS') {
-    return end !== undefined && from === undefined;
-  }
-  return from !== undefined && from <= end;
-}
-
 /**
  * Whether the user looks at the end of what the phone surely has. A row from before that may be an old
- * payment that was stored alone, with others missing above it.
+ * payment that was stored alone, with others missing above it. Where the phone has none yet, there are
+ * no older ones: the newest come first.
  */
-export function isMoreWanted(
+export function isOlderWanted(
   { rows, hasMoreStored, hasMoreAtServer }: LedgerView,
   lowest: Lowest,
-  { from = Infinity }: SyncState,
+  { from }: SyncState,
 ): boolean {
+  if (!hasMoreAtServer || from === undefined) {
+    return false;
+  }
   const isEndInView = lowest === 'END' || rows.length === 0;
   const row = lowest === 'END' ? rows.at(-1) : lowest;
-  return (
-    hasMoreAtServer &&
-    ((isEndInView && !hasMoreStored) || (row !== undefined && (row.epochTimestamp ?? 0) < from))
-  );
+  return (isEndInView && !hasMoreStored) || (row?.epochTimestamp ?? Infinity) < from;
 }
 
 /** Where the server's payments end, after its answer to who has asked for those before a time. */
 export function endAfter(
   { txnDetailsData, hasMoreData }: LedgerAnswer,
-  before: number | null | undefined,
+  before: number | undefined,
 ): SyncState['end'] {
-  return hasMoreData
-    ? undefined
-    : listOf(txnDetailsData).at(-1)?.epochTimestamp || before || 'NO_PAYMENTS';
+  return hasMoreData ? 'UNKNOWN' : (spanOfAnswer(listOf(txnDetailsData))?.first ?? before);
 }
