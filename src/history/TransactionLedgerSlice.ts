@@ -36,6 +36,3 @@ export const TransactionLedgerSlice = createSlice({
 });
 
 export const { updateOldTxnWriteState, updateNewTxnWriteState } = TransactionLedgerSlice.actions;
-
-export const selectLedgerSliceState = (state: { TxnLedger: TransactionLedgerState }) =>
-  state.TxnLedger;

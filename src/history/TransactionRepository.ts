@@ -20,8 +20,6 @@ import { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
 
-type Row = typeof Transaction.$inferSelect;
-
 /** An account that the user has paid from or got money on. */
 export interface TxnPaymentMethod {
   /** The last four characters of its masked number. */
@@ -40,11 +38,15 @@ export interface TxnBatchWriteResult {
 
 /** The user's ledger on this phone. */
 export const TransactionRepository = {
-  getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string): Promise<Row[]> =>
-    database.read((db) => newestFirst(db, isWithPayee(vpa, mobile))),
-
-  getLatestTransactionByVpa: (vpa: string): Promise<Row[]> =>
-    TransactionRepository.getTransactionByVpaORMobileNumber(vpa),
+  /** All with one other party, newest first. */
+  getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) =>
+    database.read((db) =>
+      db
+        .select()
+        .from(Transaction)
+        .where(isWithPayee(vpa, mobile))
+        .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id)),
+    ),
 
   /** Those whose outcome is still open. */
   getPendingOrReqTransactionsIDFromDb: async (): Promise<string[]> => {
@@ -77,14 +79,6 @@ export const TransactionRepository = {
     });
   },
 };
-
-function newestFirst(db: DatabaseReader, condition: SQL | undefined) {
-  return db
-    .select()
-    .from(Transaction)
-    .where(condition)
-    .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id));
-}
 
 /** The payments between the user and one other party. */
 export function isWithPayee(vpa: string, mobile?: string): SQL | undefined {

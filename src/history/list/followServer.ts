@@ -38,8 +38,8 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     const answer = await askForPayments(
       createRecentTxnRequestContext(settings().fetchLimit, newest),
     );
-    await lookUpBookmarks();
     if (answer) {
+      await lookUpBookmarks();
       // Without a bound the newest come: if there are none, there is nothing at all.
       const hasNone = !newest && endAfter(answer, undefined) === undefined;
       tell({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
@@ -73,11 +73,12 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     const answer = await askForPayments(
       createPaginationRequestContext(oldest, settings().fetchLimit),
     );
-    const after = await lookUpBookmarks();
-    if (answer) {
-      tell({ end: endAfter(answer, oldest) }, answer);
+    if (!answer) {
+      return false;
     }
-    return answer !== undefined && after?.oldest !== oldest;
+    const after = await lookUpBookmarks();
+    tell({ end: endAfter(answer, oldest) }, answer);
+    return after?.oldest !== oldest;
   }
 
   /** A server in trouble isn't asked again at once. */

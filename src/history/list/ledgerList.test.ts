@@ -158,8 +158,20 @@ test('a server in trouble is asked once an interval, and goes on by itself', asy
   expect(takeCalls(server)).toBe('DESC ASC DESC ASC DESC');
   expect(list.getView().hasMoreAtServer).toBe(true);
   server.isFailing = false;
+  server.isRepeating = true;
+  await pass(INTERVAL);
+  takeCalls(server);
+  await pass(2 * INTERVAL);
+  expect(takeCalls(server)).toBe('ASC DESC ASC DESC');
+  server.isRepeating = false;
   await pass(INTERVAL);
   expect(idsOf(list)).toHaveLength(ledger.list().length);
+  expect(list.getView().hasMoreAtServer).toBe(false);
+
+  ledger.addBefore({ status: 'SUCCESS', epochTimestamp: 5 });
+  list.reload();
+  await pass(1000);
+  expect(list.getView().rows.at(-1)).toMatchObject({ epochTimestamp: 5 });
   stop();
 });
 
@@ -237,6 +249,11 @@ async function walk(seed: number, path: string[]): Promise<void> {
     return { source, list, leave: list.follow(true) };
   });
   const any = () => screens[roll(screens.length)]!;
+  let timesEmptied = 0;
+  const empty = () => {
+    timesEmptied += 1;
+    return deregisterRoutineCleanup();
+  };
 
   const steps: Record<string, () => unknown> = {
     'payments come': () => Array.from({ length: 1 + roll(15) }, pay),
@@ -258,13 +275,14 @@ async function walk(seed: number, path: string[]): Promise<void> {
       void askBackend(dataSyncRequestAction, undefined, requests);
     },
     'the phone syncs by itself': () => {
-      void fetchOlderPayments(1 + roll(9), {} as Session, watchForReset());
+      const before = timesEmptied;
+      void fetchOlderPayments(1 + roll(9), {} as Session, () => timesEmptied !== before);
     },
     'synced anew': resetLedgerBookmarks,
-    emptied: deregisterRoutineCleanup,
+    emptied: empty,
     'signed out and in': () => {
       store.dispatch(userSignedOut());
-      return deregisterRoutineCleanup();
+      return empty();
     },
     'server fails': () => (server.isFailing = true),
     'server repeats itself': () => (server.isRepeating = true),
