@@ -122,7 +122,7 @@ export function createLedgerList(source?: string): LedgerList {
     reload: () => {
       reportList('TXN_REFRESH', { currentTxnLength: view.rows.length, source });
       stored.reload();
-      // It may have got older ones since. Whether there are any at all is asked for anyway.
+      // The server may have got older ones since. Whether there are any at all is asked for anyway.
       learn({ end: view.isEmpty ? synced.end : 'UNKNOWN' });
     },
   };
