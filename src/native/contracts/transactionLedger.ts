@@ -9,7 +9,7 @@ export interface TransactionLedgerModule {
    * Asks for payments before the bookmark `oldTransactionsSyncTime`, or before the oldest stored one
    * where that is newer; for the newest where either is missing. Adds those that the table lacks, gives
    * stored ones the UPI addresses that they lack, as rows of earlier versions do, then moves the
-   * bookmark. Where `newTransactionsSyncTime` is missing, it becomes the time of the newest one that
+   * bookmark, unless the app has moved or reset it meanwhile: payments may lie in between. Where `newTransactionsSyncTime` is missing, it becomes the time of the newest one that
    * came: else the app would ask for the newest alone, and miss what came between.
    */
   fetchOldTransactions: (count: number) => Promise<void>;

@@ -45,6 +45,7 @@ export async function fetchOlderPayments(
   session: Session,
   hasUserLeft: () => boolean,
 ): Promise<boolean> {
+  const before = await retrieveTxnLedgerSyncConfig();
   const payments = await ask(session, count, await findEnd());
   const [newest, oldest] = [payments[0], payments.at(-1)];
   if (!newest || !oldest) {
@@ -66,7 +67,10 @@ export async function fetchOlderPayments(
     }
   });
   const bookmarks = await retrieveTxnLedgerSyncConfig();
-  if (!hasUserLeft()) {
+  // Where the app has moved it meanwhile, payments may lie between there and these.
+  const isWhereItWas =
+    (bookmarks?.oldTransactionsSyncTime || 0) === (before?.oldTransactionsSyncTime || 0);
+  if (isWhereItWas && !hasUserLeft()) {
     await updateTxnLedgerSyncConfig(
       JSON.stringify({
         oldTransactionsSyncTime: oldest.epochTimestamp,
