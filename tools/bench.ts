@@ -4,7 +4,7 @@
  * Ends with an error when an aim is missed.
  */
 import { createAdaptorServer } from '@hono/node-server';
-import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { chromium, type Page } from '@playwright/test';
 import { Hono } from 'hono';
 import { once } from 'node:events';
 import { readFile, readdir } from 'node:fs/promises';
@@ -14,10 +14,22 @@ import type { BackendEnv } from '../backend/BackendState.ts';
 import { createControl } from '../backend/control/createControl.ts';
 import { serveApp } from '../backend/serveApp.ts';
 import { startBackend } from '../backend/startBackend.ts';
+import { timeHistory } from './benchHistory.ts';
+import {
+  goBack,
+  heapSize,
+  judge,
+  mb,
+  median,
+  ms,
+  openPage,
+  press,
+  startOf,
+  tapTo,
+} from './benchPage.ts';
 import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
 
-const SLOW_DOWN = 4;
 const STARTS = 7;
 /** The first starts sign in, fill the caches and have the browser keep the compiled code. */
 const WARM_UP = 3;
@@ -61,8 +73,6 @@ const visited = [
 
 declare global {
   interface Window {
-    /** Milliseconds from the start of the page's loading until a user could see the text. */
-    paintedAt: (text: string) => Promise<number>;
     /** Milliseconds from each key press until its letter could be seen. */
     typed: number[];
     /** When the last key was pressed. */
@@ -73,7 +83,6 @@ declare global {
 const appOrigin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0)}`;
 const byHandOrigin = await serveAppByHand();
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
-let hasMissed = false;
 
 /** Where the app opens this page and nothing else: no launch, no tabs. */
 const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
@@ -87,9 +96,10 @@ await timeTyping();
 await timeAmount();
 await timePayment();
 await browser.close();
+await timeHistory(appOrigin);
 await weighMemory();
 await weighBundle();
-process.exit(hasMissed ? 1 : 0);
+process.exit();
 
 async function timeStarts(): Promise<void> {
   const app = await openPage(browser);
@@ -437,66 +447,6 @@ async function weighMemory(): Promise<void> {
   judge('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
 }
 
-async function openPage(browser: Browser): Promise<{ page: Page; devTools: CDPSession }> {
-  const context = await browser.newContext({
-    viewport: { width: 360, height: 780 },
-    hasTouch: true,
-    isMobile: true,
-  });
-  await context.addInitScript(() => {
-    const isInSight = (view: Element) => {
-      // Pages slide in from the right: the left edge of a text is the first that is seen of it.
-      const { x, y, height } = view.getBoundingClientRect();
-      return (
-        view.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
-        view.contains(document.elementFromPoint(x + 1, y + height / 2))
-      );
-    };
-    window.paintedAt = (text) =>
-      new Promise((resolve, reject) => {
-        const end = performance.now() + 30_000;
-        const look = () => {
-          const views = [...document.querySelectorAll('[dir=auto]')];
-          if (views.some((view) => view.textContent === text && isInSight(view))) {
-            // The frame is painted before the next task.
-            setTimeout(() => resolve(performance.now()));
-          } else if (performance.now() > end) {
-            reject(new Error(`"${text}" is not on the first screen`));
-          } else {
-            requestAnimationFrame(look);
-          }
-        };
-        requestAnimationFrame(look);
-      });
-  });
-  const page = await context.newPage();
-  const devTools = await context.newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOW_DOWN });
-  return { page, devTools };
-}
-
-async function startOf(page: Page, address: string, text: string): Promise<number> {
-  await page.goto('about:blank');
-  await page.goto(address, { waitUntil: 'commit' });
-  const painted = await page.evaluate((wanted) => window.paintedAt(wanted), text);
-  // People stay longer than a moment: let the app and the browser finish what they write.
-  await page.waitForTimeout(600);
-  return painted;
-}
-
-/** Presses the entry from inside the page, so that only the app's own time counts. */
-async function tapTo(page: Page, entry: string, text: string): Promise<number> {
-  const handle = await page.getByText(entry, { exact: true }).last().elementHandle();
-  return page.evaluate(
-    async ([pressed, wanted]) => {
-      const start = performance.now();
-      (pressed as HTMLElement).click();
-      return (await window.paintedAt(wanted as string)) - start;
-    },
-    [handle, text] as const,
-  );
-}
-
 async function recordToPainted(page: Page, entry: string, text: string): Promise<number> {
   await page.evaluate(() => performance.clearResourceTimings());
   await press(page, entry);
@@ -507,28 +457,6 @@ async function recordToPainted(page: Page, entry: string, text: string): Promise
       .filter(({ name }) => name.endsWith('/page/fetch')) as PerformanceResourceTiming[];
     return painted - (answer?.responseEnd ?? NaN);
   }, text);
-}
-
-async function press(page: Page, entry: string): Promise<void> {
-  await page.getByText(entry, { exact: true }).last().click();
-}
-
-async function goBack(page: Page): Promise<void> {
-  await page.evaluate(() => window.phone.pressBack());
-  await page.waitForTimeout(400);
-}
-async function heapSize(page: Page, devTools: CDPSession): Promise<number> {
-  // The simulated phone notes what it is asked and told; a real one does not.
-  await page.evaluate(() => {
-    window.phone.callLog.length = 0;
-    window.phone.events.length = 0;
-  });
-  // The second round frees what the first has only let go of.
-  await devTools.send('HeapProfiler.collectGarbage');
-  await page.waitForTimeout(50);
-  await devTools.send('HeapProfiler.collectGarbage');
-  const { usedSize } = (await devTools.send('Runtime.getHeapUsage')) as { usedSize: number };
-  return usedSize;
 }
 
 async function weighBundle(): Promise<void> {
@@ -568,22 +496,4 @@ async function serveAppByHand(): Promise<string> {
   const server = createAdaptorServer(site).listen(0, '127.0.0.1');
   await once(server, 'listening');
   return `http://localhost:${(server.address() as AddressInfo).port}/`;
-}
-
-function judge(name: string, value: number, aim: number): void {
-  const isMet = value <= aim;
-  hasMissed ||= !isMet;
-  console.log(`${isMet ? '✓' : '✗'} ${name}: ${value.toFixed(2)} (aim: ${aim} or less)`);
-}
-
-function median(values: readonly number[]): number {
-  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN;
-}
-
-function ms(value: number): string {
-  return `${value.toFixed(0)} ms`;
-}
-
-function mb(bytes: number): string {
-  return `${(bytes / 1_000_000).toFixed(2)} MB`;
 }
