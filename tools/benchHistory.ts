@@ -55,13 +55,13 @@ export async function timeHistory(appOrigin: string): Promise<void> {
 }
 
 /** Private windows write about twenty times slower than a profile on disk. */
-export async function openProfile(folder: string, args: string[] = []): Promise<BrowserContext> {
+async function openProfile(folder: string, args: string[] = []): Promise<BrowserContext> {
   const executablePath = await chromiumPath();
   return chromium.launchPersistentContext(folder, { executablePath, args, ...phoneScreen });
 }
 
 /** The phone brings the payments itself, as soon as the history is open. */
-export async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Promise<void> {
+async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Promise<void> {
   await slowDown(devTools, 1);
   // The home page by itself also signs in.
   await startOf(page, `${appOrigin}/app/?page=/homepage&alone`, lastText.home);
@@ -77,7 +77,7 @@ export async function fillLedger({ page, devTools }: SlowPage, appOrigin: string
   await slowDown(devTools);
 }
 
-export async function timeTab(page: Page, address: string): Promise<void> {
+async function timeTab(page: Page, address: string): Promise<void> {
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
     await startOf(page, address, lastText.home);
@@ -87,7 +87,7 @@ export async function timeTab(page: Page, address: string): Promise<void> {
   judge('tap on the history tab until payments are painted, ms', median(taps), 400);
 }
 
-export async function timeSearch(page: Page): Promise<void> {
+async function timeSearch(page: Page): Promise<void> {
   const times = { common: [] as number[], rare: [] as number[] };
   for (let search = 0; search < SEARCHES; search += 1) {
     times.common.push(await textToResult(page, 'i', lastText.common));
@@ -98,7 +98,7 @@ export async function timeSearch(page: Page): Promise<void> {
 }
 
 /** The text comes at once, as from a keyboard that completes words. */
-export async function textToResult(page: Page, text: string, result: string): Promise<number> {
+async function textToResult(page: Page, text: string, result: string): Promise<number> {
   await page.getByPlaceholder('Search by name or number').click();
   const time = await page.evaluate(
     async ([typed, wanted]) => {
@@ -117,13 +117,13 @@ export async function textToResult(page: Page, text: string, result: string): Pr
   return time;
 }
 
-export async function countEmptyFrames(page: Page): Promise<void> {
+async function countEmptyFrames(page: Page): Promise<void> {
   const { frames, empty } = await scrollDown(page, SPEED * 10);
   judge(`frames with an empty place, of ${frames} in a fast scroll`, empty, 0);
 }
 
 /** Counts the frames in which some place of the list shows neither a payment nor a month. */
-export function scrollDown(page: Page, distance: number): Promise<{ frames: number; empty: number }> {
+function scrollDown(page: Page, distance: number): Promise<{ frames: number; empty: number }> {
   return page.evaluate(
     async ([length, speed]) => {
       const isScrolled = (view: Element) => getComputedStyle(view).overflowY === 'auto';
@@ -132,15 +132,16 @@ export function scrollDown(page: Page, distance: number): Promise<{ frames: numb
         list = list.parentElement!;
       }
       const { top, bottom } = list.getBoundingClientRect();
-      const isRow = (y: number) =>
-        document
-          .elementFromPoint(180, y)
-          ?.closest('[role=button],[role=heading]')
-          ?.checkVisibility({ opacityProperty: true });
+      const isCovered = (y: number) => {
+        const view = document.elementFromPoint(180, y);
+        const row = view?.closest('[role=button],[role=heading]');
+        // The bottom tabs float over the list.
+        return !list.contains(view) || row?.checkVisibility({ opacityProperty: true });
+      };
       const hasEmptyPlace = () => {
-        for (let y = top + 5; y < bottom - 20; y += 30) {
+        for (let y = top + 5; y < bottom - 10; y += 20) {
           // Between months and payments there is a little room.
-          if (!isRow(y) && !isRow(y + 10)) {
+          if (!isCovered(y) && !isCovered(y + 10)) {
             return true;
           }
         }
@@ -163,7 +164,7 @@ export function scrollDown(page: Page, distance: number): Promise<{ frames: numb
 }
 
 /** What is held of payments that have been scrolled away. */
-export async function weighRows({ page, devTools }: SlowPage, address: string): Promise<void> {
+async function weighRows({ page, devTools }: SlowPage, address: string): Promise<void> {
   await slowDown(devTools, 1);
   await startOf(page, address, lastText.home);
   await tapTo(page, 'History', lastText.history);

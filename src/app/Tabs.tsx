@@ -12,11 +12,13 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { useBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { TagValue } from '@/network/wire/value';
+import { findPageLayout } from '@/pages/pageLayouts';
 import { RootPage } from '@/pages/root/RootPage';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import type { BottomTabItem } from '@/platform/remoteConfig/defaults/appSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
+import { loadAhead } from '@/platform/ui/lazyView';
 import { isMockedUser } from '@/session/session';
 import { TagView } from '@/widgets/TagView';
 
@@ -41,6 +43,7 @@ export function Tabs() {
   const { initialRouteName, items } = useBottomTabConfig();
   const { tabBarStyle, tabBarBadgeStyle } = useTabBarStyle();
   const dot = useRewardDot();
+  useHistoryAhead();
   return (
     <Tab.Navigator
       initialRouteName={initialRouteName}
@@ -74,6 +77,14 @@ export function Tabs() {
         />
       ))}
     </Tab.Navigator>
+  );
+}
+
+/** Loads the layout of the history while nothing else is to be done: a start doesn't bring it. */
+function useHistoryAhead(): void {
+  useEffect(
+    () => unawaited(() => requestIdleCallback(() => loadAhead(findPageLayout('LEDGER')))),
+    [],
   );
 }
 

@@ -20,6 +20,7 @@ import { getFailCardData } from '../transactionList';
 import { useOlderFromPhone } from '../useOlderFromPhone';
 import { historyContent, type HistoryContent, type HistoryItem } from './historyContent';
 import type { HistoryRow } from './HistoryRow';
+import { ROWS_AHEAD } from './storedPayments';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
 import { useLedgerList } from './useLedgerList';
 
@@ -127,7 +128,6 @@ function WhileSized({ children }: PropsWithChildren) {
 
 /** In lengths of the window: how much is read ahead, and how near the end counts as being there. */
 const READ_AHEAD = 40;
-const ROWS_AHEAD = 200;
 const END_THRESHOLD = 0.7;
 /** In points. With the library's own a fast flick shows empty places. */
 const DRAW_DISTANCE = 2500;

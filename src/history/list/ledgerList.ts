@@ -7,7 +7,7 @@ import type { LedgerAnswer } from './askForPayments';
 import { followServer, repeat } from './followServer';
 import { reportList, reportListFailure, reportRead } from './ledgerEvents';
 import { isOlderWanted, viewOf, type LedgerView, type Lowest, type SyncState } from './ledgerRules';
-import { createStoredPayments, type StoredPayments } from './storedPayments';
+import { createStoredPayments, ROWS_AHEAD, type StoredPayments } from './storedPayments';
 
 export type { LedgerView } from './ledgerRules';
 
@@ -78,7 +78,7 @@ export function createLedgerList(source?: string): LedgerList {
       : undefined;
     goOn = () => {
       if (view.hasMoreStored && (lowest === 'END' || view.rows.length === 0)) {
-        stored.readOn();
+        stored.readOn(view.rows.length === 0 ? undefined : ROWS_AHEAD);
       }
       void server?.askForOlder();
     };

@@ -32,6 +32,9 @@ export interface StoredPaymentsView {
   hasMoreStored: boolean;
 }
 
+/** How many a list reads at once that scrolls fast. */
+export const ROWS_AHEAD = 200;
+
 interface Options {
   /** Which payments; all without it. */
   condition?: SQL;

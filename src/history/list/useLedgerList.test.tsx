@@ -17,6 +17,7 @@ test('the list is followed in front, and a new data id brings it back to its fir
   jest.mocked(createLedgerList).mockReturnValue({
     getView: () => undefined,
     subscribe: () => () => undefined,
+    readOn: () => undefined,
     reload: () => told.push('reload'),
     follow: (isOnline: boolean) => {
       told.push(isOnline ? 'online' : 'offline');

@@ -8,7 +8,12 @@ import { createLedgerList } from './ledgerList';
  * its first page.
  */
 export function useLedgerList(source?: string, dataId?: string) {
-  const [list] = useState(() => createLedgerList(source));
+  const [list] = useState(() => {
+    const created = createLedgerList(source);
+    // The table answers while the screen is drawn.
+    created.readOn();
+    return created;
+  });
   const view = useSyncExternalStore(list.subscribe, list.getView);
   const isInFront = useIsFocused();
   const isOnline = useInternetConnectionStatus();

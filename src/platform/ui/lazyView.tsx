@@ -78,6 +78,11 @@ export function lazyView<Props extends object>(
   return LazyView;
 }
 
+/** Loads the code of a view that is likely to be drawn soon. Where that fails, it is loaded when drawn. */
+export function loadAhead(view: object | undefined): void {
+  void (view && codes.get(view))?.load().catch(() => undefined);
+}
+
 /** Keeps back what stands around views, such as their title, until they can all be drawn. */
 export function WhenLoaded({
   views,
