@@ -9,6 +9,9 @@ const calendar = (page: Page) => page.getByText('From', { exact: true });
 const message = (page: Page, text: string) => page.getByText(text, { exact: true });
 const files = (page: Page) => page.evaluate(() => window.phone.modules.Documents.state.saved);
 
+const openLink = (page: Page, path: string) =>
+  page.evaluate((url) => window.phone.raise('AppLinks', 'url', { url }), `kavora://app${path}`);
+
 const IN_APP = /^\/documents\/kv_transactions_\d+\.pdf$/;
 const DOWNLOADED = /^\/Download\/Kavora\/Transactions\/kv_transactions_\d+\.pdf$/;
 
@@ -43,11 +46,17 @@ test('a statement of the marked days is saved, told of and opened', async ({ pag
   ]);
 });
 
-test('a finger that pulls the calendar down sees earlier months', async ({ page }) => {
+test('a finger pulls earlier months down, which stay below another page', async ({ page }) => {
   await markDays(page);
   const earlier = page.getByRole('heading', { name: 'November 2026' });
   await expect(earlier).not.toBeInViewport();
   await dragFinger(page, { x: 180, y: 300 }, { y: 200 });
+  await expect(earlier).toBeInViewport();
+
+  await openLink(page, '/dev/start');
+  await expect(calendar(page)).toBeHidden();
+  await pressBack(page);
+  await expect(calendar(page)).toBeVisible();
   await expect(earlier).toBeInViewport();
 });
 
@@ -79,9 +88,7 @@ test('a file that comes after its page was closed closes no other', async ({ pag
   await pressBack(page);
   await expect(calendar(page)).toBeHidden();
   // The same page, but not the one that asked.
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/dev/statement' }),
-  );
+  await openLink(page, '/dev/statement');
   await expect(calendar(page)).toBeVisible();
   await expect(message(page, 'Download complete')).toBeVisible({ timeout: 10_000 });
   await expect(calendar(page)).toBeVisible();

@@ -124,6 +124,8 @@ function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
         }
         getItemType={rowType}
         initialScrollIndex={rows.findLastIndex(({ title }) => title)}
+        // Below another page no row has a size: with nothing to scroll, the place would be lost.
+        contentContainerStyle={{ minHeight: rows.length * ROW }}
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
       />
