@@ -16,7 +16,10 @@ registerPageLayout(
 );
 registerWidgetView(
   'CLIENT_TRANSACTION_HISTORY_WIDGET',
-  lazyView(async () => (await import('./list/TransactionHistory')).ClientTransactionHistoryWidget),
+  lazyView(
+    async () =>
+      (await import('./list/ClientTransactionHistoryWidget')).ClientTransactionHistoryWidget,
+  ),
 );
 registerWidgetView(
   'DATE_RANGE_PICKER',

@@ -7,19 +7,16 @@ import {
   type PropsWithChildren,
   type RefObject,
 } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { PrimitiveCardView } from '@/cards/PrimitiveCardView';
+import { StyleSheet, View } from 'react-native';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
-import { OrientationType } from '@/network/wire/card';
-import type { Widget, WidgetProps } from '@/network/wire/widget';
-import { GrowingList } from '@/pages/list/GrowingList';
+import { createSignal } from '@/native/signal';
+import type { Widget } from '@/network/wire/widget';
+import { ScrollingContext } from '@/pages/list/GrowingList';
 import { WidgetContainer } from '@/pages/list/WidgetContainer';
-import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import type { HistoryResults } from '../page/historySearch';
-import { getFailCardData } from '../transactionList';
-import { useOlderFromPhone } from '../useOlderFromPhone';
 import { historyContent, type HistoryContent, type HistoryItem } from './historyContent';
 import type { HistoryRow } from './HistoryRow';
+import { NothingListed } from './NothingListed';
 import { ROWS_AHEAD } from './storedPayments';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
 import { useLedgerList } from './useLedgerList';
@@ -53,9 +50,10 @@ export function TransactionHistory({
   ...scrolling
 }: Props) {
   const { list, view } = useLedgerList(source, dataId);
-  const { items, stead, foot } = historyContent(view, results);
+  const { items, instead, foot } = historyContent(view, results);
   const { put, readOn } = results ?? list;
   const { hasMoreStored } = results ?? view;
+  const [scrolled] = useState(createSignal<void>);
   const [isAtTop, setAtTop] = useState(true);
   const [isAtEnd, setAtEnd] = useState(false);
 
@@ -64,6 +62,7 @@ export function TransactionHistory({
   useEffect(() => tellIfEmpty(isEmpty), [isEmpty]);
 
   const look = () => {
+    scrolled.send();
     const place = scroller.current && placeIn(scroller.current);
     if (!place) {
       return;
@@ -80,32 +79,34 @@ export function TransactionHistory({
 
   return (
     <HistoryCardProvider onChange={put}>
-      <WhileSized>
-        <FlashList
-          {...scrolling}
-          // Each begins at its own top.
-          key={results ? `search ${results.id}` : 'all'}
-          ref={scroller}
-          data={items}
-          keyExtractor={keyOf}
-          getItemType={typeOf}
-          renderItem={renderItem}
-          ListHeaderComponent={results ? <View /> : ListHeaderComponent}
-          ListHeaderComponentStyle={styles.header}
-          ListEmptyComponent={<Stead kind={stead} source={source} />}
-          ListFooterComponent={
-            <Foot kind={foot} isInView={isAtEnd} widget={footerWidget} dataId={dataId} />
-          }
-          onScroll={look}
-          onCommitLayoutEffect={look}
-          drawDistance={DRAW_DISTANCE}
-          // Further down nothing moves when a payment comes in above. At the top it is to be seen.
-          maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
-          keyboardShouldPersistTaps="handled"
-          automaticallyAdjustKeyboardInsets
-          showsVerticalScrollIndicator={false}
-        />
-      </WhileSized>
+      <ScrollingContext value={scrolled.listen}>
+        <WhileSized>
+          <FlashList
+            {...scrolling}
+            // Each begins at its own top.
+            key={results ? `search ${results.id}` : 'all'}
+            ref={scroller}
+            data={items}
+            keyExtractor={keyOf}
+            getItemType={typeOf}
+            renderItem={renderItem}
+            ListHeaderComponent={results ? <View /> : ListHeaderComponent}
+            ListHeaderComponentStyle={styles.header}
+            ListEmptyComponent={<NothingListed why={instead} source={source} />}
+            ListFooterComponent={
+              <Foot kind={foot} isInView={isAtEnd} widget={footerWidget} dataId={dataId} />
+            }
+            onScroll={look}
+            onCommitLayoutEffect={look}
+            drawDistance={DRAW_DISTANCE}
+            // Further down nothing moves when a payment comes in above. At the top it is to be seen.
+            maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
+            keyboardShouldPersistTaps="handled"
+            automaticallyAdjustKeyboardInsets
+            showsVerticalScrollIndicator={false}
+          />
+        </WhileSized>
+      </ScrollingContext>
     </HistoryCardProvider>
   );
 }
@@ -158,28 +159,6 @@ function paymentAt(items: readonly HistoryItem[], index: number): HistoryRow | u
   return item && 'title' in item ? paymentAt(items, index + 1) : item;
 }
 
-/** What stands in place of rows. */
-function Stead({ kind, source }: { kind: HistoryContent['stead']; source?: string }) {
-  const { noResultIcon } = useTxnLedgerRemoteConfig();
-  switch (kind) {
-    case 'SPINNER':
-      return <ActivityIndicator />;
-    case 'NO_PAYMENTS':
-      return <RenderFailCard source={source} />;
-    case 'NO_RESULT':
-      return (
-        <RenderFailCard
-          titleText="No result to show"
-          descriptionText=""
-          imageUrl={noResultIcon}
-          source={source}
-        />
-      );
-    default:
-      return null;
-  }
-}
-
 interface FootProps {
   kind: HistoryContent['foot'];
   isInView: boolean;
@@ -196,59 +175,6 @@ function Foot({ kind, isInView, widget, dataId = '' }: FootProps) {
     </View>
   );
 }
-
-interface FailCardProps {
-  /** The texts of the empty history, unless given. */
-  titleText?: string;
-  descriptionText?: string;
-  imageUrl?: string;
-  source?: string;
-}
-
-/** Tells that there is nothing to show. */
-export function RenderFailCard({ titleText, descriptionText, imageUrl, source }: FailCardProps) {
-  const { icon, title, subtitle, style } = getFailCardData(source);
-  return (
-    <PrimitiveCardView
-      orientation={OrientationType.PORTRAIT}
-      icon={imageUrl ? { ...icon, source: imageUrl, width: 131, height: 150 } : icon}
-      title={{ value: { ...title, text: titleText ?? title.text } }}
-      description={{ value: { ...subtitle, text: descriptionText ?? subtitle.text } }}
-      style={style}
-    />
-  );
-}
-
-/** The history among the widgets of a plain page, which draws all that has been read. */
-export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) {
-  useOlderFromPhone();
-  const { list, view } = useLedgerList(undefined, dataId);
-  const { items, stead, foot } = historyContent(view);
-
-  // With other rows the end is elsewhere: the list tells when it is near.
-  useEffect(() => () => list.lookAt(undefined), [list, items]);
-
-  return stead ? (
-    <Stead kind={stead} />
-  ) : (
-    <HistoryCardProvider onChange={list.put}>
-      <GrowingList
-        items={items}
-        draw={drawCard}
-        first={FIRST_ROWS}
-        step={FIRST_ROWS}
-        threshold={END_THRESHOLD}
-        onEndReached={view.hasMoreStored ? () => list.readOn() : () => list.lookAt('END')}
-        loader={<LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
-        hasMore={foot === 'LOADER'}
-      />
-    </HistoryCardProvider>
-  );
-}
-
-const drawCard = (item: HistoryItem) => <RenderTransactionCard item={item} />;
-/** They fill a screen. */
-const FIRST_ROWS = 12;
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },

@@ -26,10 +26,10 @@ test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
   ['all payments', {}, undefined, { items: listed, foot: 'FOOTER' }],
   ['others stored', { hasMoreStored: true }, undefined, { items: listed, foot: 'LOADER' }],
   ['others at the server', { hasMoreAtServer: true }, undefined, { items: listed, foot: 'LOADER' }],
-  ['nothing yet', { rows: [] }, undefined, { items: [], stead: 'SPINNER' }],
-  ['no payments', { rows: [], isEmpty: true }, undefined, { items: [], stead: 'NO_PAYMENTS' }],
+  ['nothing yet', { rows: [] }, undefined, { items: [], instead: 'SPINNER' }],
+  ['no payments', { rows: [], isEmpty: true }, undefined, { items: [], instead: 'NO_PAYMENTS' }],
   ['results', {}, found([older]), { items: [older] }],
-  ['no result', {}, found([]), { items: [], stead: 'NO_RESULT' }],
+  ['no result', {}, found([]), { items: [], instead: 'NO_RESULT' }],
 ])('%s', (_, view, results, content) => {
   expect(historyContent({ ...ledger, ...view }, results)).toEqual(content);
 });

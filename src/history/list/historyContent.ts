@@ -9,7 +9,7 @@ export type HistoryItem = HistoryRow | MonthHeader;
 export interface HistoryContent {
   items: readonly HistoryItem[];
   /** In place of items. */
-  stead?: 'SPINNER' | 'NO_PAYMENTS' | 'NO_RESULT';
+  instead?: 'SPINNER' | 'NO_PAYMENTS' | 'NO_RESULT';
   /** Below them. */
   foot?: 'LOADER' | 'FOOTER';
 }
@@ -17,10 +17,10 @@ export interface HistoryContent {
 /** What was found stands alone: without months, and without what the server adds to the history. */
 export function historyContent(view: LedgerView, results?: HistoryResults): HistoryContent {
   if (results) {
-    return { items: results.rows, stead: results.isEmpty ? 'NO_RESULT' : undefined };
+    return { items: results.rows, instead: results.isEmpty ? 'NO_RESULT' : undefined };
   }
   if (view.rows.length === 0) {
-    return { items: [], stead: view.isEmpty ? 'NO_PAYMENTS' : 'SPINNER' };
+    return { items: [], instead: view.isEmpty ? 'NO_PAYMENTS' : 'SPINNER' };
   }
   const hasMore = view.hasMoreStored || view.hasMoreAtServer;
   return { items: formatTxnList(view.rows), foot: hasMore ? 'LOADER' : 'FOOTER' };

@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text, View } from 'react-native';
+import { createSignal } from '@/native/signal';
 import { windowHeight } from '@/platform/system/windowSize';
-import { GrowingList } from './GrowingList';
+import { GrowingList, ScrollingContext } from './GrowingList';
 import { NestedPageContext } from './PageList';
 
 let endAt = 0;
@@ -64,4 +65,14 @@ test('draws all by itself where no page scrolls', async () => {
   endAt = 2;
   await render(list(['a', 'b', 'c'], false));
   expect(screen.getByText('c')).toBeTruthy();
+});
+
+test('hears of the scrolling around it where its page tells', async () => {
+  endAt = 2;
+  const scrolled = createSignal<void>();
+  await render(<ScrollingContext value={scrolled.listen}>{list(['a', 'b'])}</ScrollingContext>);
+  expect(screen.queryByText('b')).toBeNull();
+  endAt = 1;
+  await act(async () => scrolled.send());
+  expect(screen.getByText('b')).toBeTruthy();
 });

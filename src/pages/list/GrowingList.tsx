@@ -1,4 +1,5 @@
 import {
+  createContext,
   memo,
   use,
   useEffect,
@@ -16,7 +17,11 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import type { Signal } from '@/native/signal';
 import { NestedPageContext } from './PageList';
+
+/** Tells of the scrolling where the list around doesn't hand it on to the lists inside it. */
+export const ScrollingContext = createContext<Signal<void>['listen'] | undefined>(undefined);
 
 interface Props<Item> {
   items: readonly Item[];
@@ -70,12 +75,14 @@ export function GrowingList<Item>({
     });
   const lookAgain = useEffectEvent(look);
   useEffect(() => lookAgain(), [items, count]);
+  const whenScrolled = use(ScrollingContext);
+  useEffect(() => whenScrolled?.(() => lookAgain()), [whenScrolled]);
 
   return (
     <FlatList
       data={nothing}
       renderItem={() => null}
-      // A list hands its scrolling on to the lists inside it.
+      // The toolkit's lists hand their scrolling on to those inside them.
       onScroll={look}
       onLayout={look}
       ListHeaderComponent={
