@@ -19,7 +19,6 @@ export const history: PageSource = {
         ...cardSlot('statement', [
           card('Statement', 'Your payments as a PDF', navigate('/dev/statement')),
         ]),
-        // The page has room at its sides already.
         layoutParams: {},
       },
     ]),
@@ -39,10 +38,12 @@ function ledgerPage(
   const footer = widget<MarkdownWidgetData>('MARKDOWN_WIDGET', { text });
   // A new version would have the app begin its list again.
   const ledger = {
-    ...slot('ledger', widget('CLIENT_TRANSACTION_HISTORY_WIDGET', {})),
+    ...slot('ledger', widget('CLIENT_TRANSACTION_HISTORY_WIDGET', {}), { padding: '16px 0px' }),
     dataId: 'ledger-1',
   };
-  return page(name, [...slots, ledger], { pageTitle, footer });
+  // The app's own layouts of the history have room at their sides; a plain page takes it from here.
+  const layoutParams = { backgroundColor: '#F9FAFB', padding: '0px 24px' };
+  return page(name, [...slots, ledger], { pageTitle, footer, layoutParams });
 }
 
 export const paymentDetails: PageSource = {
