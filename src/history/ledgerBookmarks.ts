@@ -46,7 +46,9 @@ export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSp
  * out of order in between, nothing is skipped. Nothing where none has a time.
  */
 export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undefined {
-  const times = items.flatMap(({ epochTimestamp }) => numberOf(epochTimestamp) || []);
+  const times = items
+    .map(({ epochTimestamp }) => numberOf(epochTimestamp) ?? 0)
+    .filter((time) => time > 0);
   const ends = [times[0], times.at(-1)].filter((time) => time !== undefined);
   return ends.length > 0 ? { first: Math.min(...ends), last: Math.max(...ends) } : undefined;
 }

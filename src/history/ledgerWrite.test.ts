@@ -101,6 +101,7 @@ test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined
   // Damaged times cost themselves.
   ['newer ones', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
   ['older ones', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
+  ['older ones', olderThan(5), [5, 9], [4, 2, -1], [2, 9]],
   ['older ones', olderThan(5), [5, 9], [null], undefined],
   // Others have gone further meanwhile.
   ['older ones', olderThan(5), [1, 9], [4, 2], [1, 9]],

@@ -81,37 +81,39 @@ function History({
 
   return (
     <NestedPageContext value>
-      <FirstSight>
-        {(isHidden) => (
-          <View style={[styles.page, isHidden && styles.hidden]}>
-            <HistorySearchBar search={search} canFilter={!isEmpty} />
-            <TransactionHistory
-              dataId={dataId}
-              source={source}
-              results={search.results}
-              footerWidget={page.pageData?.footer}
-              handleEmptyStateChange={setEmpty}
-              scroller={scroller}
-              contentContainerStyle={contentContainerStyle}
-              ListHeaderComponent={
-                <WrappedMultiWidgetPage
-                  pageData={widgetsAbove(page)}
-                  updatedAt={updatedAt}
-                  scrollEnabled={false}
-                  ignoreBottombarSpace
-                />
-              }
-              refreshControl={
-                <PullToRefresh
-                  enabled={page.pageMeta?.refreshPage === true}
-                  refreshing={isLoading}
-                  onRefresh={onRefresh}
-                />
-              }
-            />
-          </View>
-        )}
-      </FirstSight>
+      <View style={styles.page}>
+        <FirstSight>
+          {(isHidden) => (
+            <View style={[styles.content, isHidden && styles.hidden]}>
+              <HistorySearchBar search={search} canFilter={!isEmpty} />
+              <TransactionHistory
+                dataId={dataId}
+                source={source}
+                results={search.results}
+                footerWidget={page.pageData?.footer}
+                handleEmptyStateChange={setEmpty}
+                scroller={scroller}
+                contentContainerStyle={contentContainerStyle}
+                ListHeaderComponent={
+                  <WrappedMultiWidgetPage
+                    pageData={widgetsAbove(page)}
+                    updatedAt={updatedAt}
+                    scrollEnabled={false}
+                    ignoreBottombarSpace
+                  />
+                }
+                refreshControl={
+                  <PullToRefresh
+                    enabled={page.pageMeta?.refreshPage === true}
+                    refreshing={isLoading}
+                    onRefresh={onRefresh}
+                  />
+                }
+              />
+            </View>
+          )}
+        </FirstSight>
+      </View>
     </NestedPageContext>
   );
 }
@@ -160,5 +162,6 @@ function useTabLeft(onLeave: () => void): void {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
+  content: { flex: 1 },
   hidden: { opacity: 0, pointerEvents: 'none' },
 });
