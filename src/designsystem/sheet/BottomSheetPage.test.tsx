@@ -20,7 +20,7 @@ const screenNames = () => navigation.getRootState()?.routes.map(({ name }) => na
 const backdrop = () => screen.getByRole('button', { name: 'Close' });
 const handle = () => screen.getByRole('button', { name: 'Drag down to close' });
 
-async function openSheet(props: Partial<ComponentProps<typeof BottomSheetPage>>) {
+async function openSheet(props: Partial<ComponentProps<typeof BottomSheetPage>>, wait = 500) {
   const routes = [{ name: 'Home' }, { name: 'Page' }, { name: 'Sheet' }];
   await render(
     <NavigationContainer ref={navigation} initialState={{ routes, index: 2 }}>
@@ -33,7 +33,7 @@ async function openSheet(props: Partial<ComponentProps<typeof BottomSheetPage>>)
       </Stack.Navigator>
     </NavigationContainer>,
   );
-  await pass(500);
+  await pass(wait);
 }
 
 const STEPS = 4;
@@ -115,6 +115,13 @@ test('taps beside the sheet close it once in a second', async () => {
   await pass(1);
   await tapAndWait(300);
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+test('the second tap on what has opened the sheet leaves it open', async () => {
+  await openSheet({ canDismissBottomSheet: true }, 100);
+  await fireEvent.press(backdrop());
+  await pass(1000);
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 test('a sheet that must stay has no handle, and nothing beside it to tap', async () => {

@@ -97,7 +97,7 @@ test('payments with one payee, newest first, also those that the server brings',
 
 test('while there is nothing to show a tap leads back, and a second one no further', async () => {
   await render(sheet({ payeeVpa: 'nobody@kavora' }));
-  const backdrop = screen.getByRole('button', { name: 'Close' });
+  const backdrop = await screen.findByRole('button', { name: 'Close', disabled: false });
   await act(async () => {
     backdrop.props.onClick();
     backdrop.props.onClick();
