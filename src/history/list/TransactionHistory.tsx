@@ -1,13 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import {
-  Activity,
-  useEffect,
-  useEffectEvent,
-  useState,
-  type PropsWithChildren,
-  type RefObject,
-} from 'react';
+import { useEffect, useEffectEvent, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { createSignal } from '@/native/signal';
 import type { Widget } from '@/network/wire/widget';
@@ -111,22 +105,6 @@ export function TransactionHistory({
   );
 }
 
-/**
- * Below another page a screen may have no size. The list would take that for the height of its rows,
- * and stand elsewhere afterwards.
- */
-function WhileSized({ children }: PropsWithChildren) {
-  const [isSized, setSized] = useState(true);
-  return (
-    <View
-      style={styles.filling}
-      onLayout={({ nativeEvent }) => setSized(nativeEvent.layout.height > 0)}
-    >
-      <Activity mode={isSized ? 'visible' : 'hidden'}>{children}</Activity>
-    </View>
-  );
-}
-
 /** In lengths of the window: how much is read ahead, and how near the end counts as being there. */
 const READ_AHEAD = 40;
 const END_THRESHOLD = 0.7;
@@ -177,7 +155,6 @@ function Foot({ kind, isInView, widget, dataId = '' }: FootProps) {
 }
 
 const styles = StyleSheet.create({
-  filling: { flex: 1 },
   header: { paddingBottom: 12 },
   foot: { minHeight: 90, marginBottom: 20 },
 });
