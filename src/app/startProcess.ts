@@ -12,9 +12,11 @@ import { startService } from '@/platform/services/callService';
 import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
+import { drawListsEarly } from './drawListsEarly';
 
 /** What must be there before any screen, and also where the process runs without one. */
 export function startProcess(): void {
+  drawListsEarly();
   void initAapiBaseUrl();
   initializeNewRelic();
   startService('configureSupportChat');

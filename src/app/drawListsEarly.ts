@@ -1,0 +1,2 @@
+/** Only browsers hold lists back. */
+export function drawListsEarly(): void {}
