@@ -65,7 +65,10 @@ async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Prom
   await slowDown(devTools, 1);
   // The home page by itself also signs in.
   await startOf(page, `${appOrigin}/app/?page=/homepage&alone`, lastText.home);
-  await createControl(appOrigin).changeLedger('20,000 payments');
+  const control = createControl(appOrigin);
+  // Others may have paid before.
+  await control.changeLedger('As at the start');
+  await control.changeLedger('20,000 payments');
   await startOf(page, `${appOrigin}/app/`, lastText.home);
   await page.evaluate(() =>
     window.phone.modules.TransactionLedgerModule.change({ sync: 'bringsAll' }),

@@ -1,14 +1,19 @@
 import * as toolkit from 'react-native';
 
 /**
- * The toolkit's lists wait until the browser is idle before they draw more, which it says it isn't for
- * seconds while somebody scrolls. With a deadline they wait for the next task only.
+ * The toolkit's lists draw more when the browser is idle and no animation runs. While somebody scrolls
+ * it says for seconds that it isn't, and their end stays empty: so they wait for a moment only.
  */
 export function drawListsEarly(): void {
-  const { InteractionManager } = toolkit as unknown as {
-    InteractionManager: { setDeadline: (milliseconds: number) => void };
+  const { InteractionManager } = toolkit as unknown as { InteractionManager: InteractionManager };
+  InteractionManager.runAfterInteractions = (task) => {
+    const handle = requestIdleCallback(task, { timeout: LONGEST_WAIT_MS });
+    return { cancel: () => cancelIdleCallback(handle) };
   };
-  InteractionManager.setDeadline(LONGEST_TASK_MS);
 }
 
-const LONGEST_TASK_MS = 16;
+const LONGEST_WAIT_MS = 100;
+
+interface InteractionManager {
+  runAfterInteractions: (task: () => void) => { cancel: () => void };
+}

@@ -22,14 +22,8 @@ export function NoInternetSnackbar() {
       opening.setValue(0);
     }
     const motion = isOnline ? { toValue: 0, delay: 2000 } : { toValue: 1 };
-    Animated.timing(opening, {
-      ...motion,
-      duration: 300,
-      // Only the app's own code can animate a height.
-      useNativeDriver: false,
-      // In a browser lists would wait for its end before they draw more.
-      isInteraction: false,
-    }).start();
+    // Only the app's own code can animate a height.
+    Animated.timing(opening, { ...motion, duration: 300, useNativeDriver: false }).start();
     return () => opening.stopAnimation();
   }, [isOnline, opening]);
 

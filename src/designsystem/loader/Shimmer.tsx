@@ -88,8 +88,6 @@ const loop = Animated.loop(
     duration: 2400,
     easing: (time) => time,
     useNativeDriver: nativeDriver,
-    // In a browser lists would wait for its end before they draw more.
-    isInteraction: false,
   }),
 );
 
