@@ -37,7 +37,9 @@ const close = () => act(async () => goBack());
 const pressBack = () => act(async () => phone.pressBack());
 const shown = () => navigationRef.getCurrentRoute()?.params as PageRouteParams | undefined;
 const tapBeside = async () => {
-  await userEvent.press(await waitFor(() => screen.getByLabelText('Close')));
+  // Its first taps are the ends of those that have opened the sheet.
+  await waitFor(() => expect(screen.getByLabelText('Close')).toBeEnabled());
+  await userEvent.press(screen.getByLabelText('Close'));
   await act(async () => new Promise((resolve) => setTimeout(resolve, 350)));
 };
 const sees = (title: string) => waitFor(() => screen.getByText(title));
