@@ -34,6 +34,8 @@ import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
 const FIRST_CARDS = 10;
+/** Drawn at once, these take less than a list that draws some of them later. */
+const MOST_PLAIN_CARDS = 20;
 const END_THRESHOLD = 0.7;
 
 type CardItem = RenderableComponent<PrimitiveCard>;
@@ -98,7 +100,7 @@ export function CardList({
       />
     );
   }
-  if (isPlain && items.length <= FIRST_CARDS && !showPaginatedFooter) {
+  if (isPlain && items.length <= MOST_PLAIN_CARDS && !showPaginatedFooter) {
     return <View style={contentStyle}>{items.map(drawCard)}</View>;
   }
   return (
