@@ -13,7 +13,7 @@ test.beforeEach(({ control }) =>
   }),
 );
 
-test('a payment that comes in moves nothing further down, and is on top after another tab', async ({
+test('the list keeps its place behind a payment and when one comes in, and begins anew after another tab', async ({
   page,
   control,
 }) => {
@@ -23,6 +23,11 @@ test('a payment that comes in moves nothing further down, and is on top after an
   const row = payment(page, /, Cashback: ₹20, /);
   await row.scrollIntoViewIfNeeded();
   const place = await row.boundingBox();
+  await row.click();
+  await expect(page.getByText('Transaction ID')).toBeInViewport();
+  await page.evaluate(() => window.phone.pressBack());
+  await expect.poll(() => row.boundingBox()).toEqual(place);
+
   await control.changeLedger('Meera pays ₹250');
   await expect(meerasNewest(page)).toBeAttached();
   await expect(meerasNewest(page)).not.toBeInViewport();
@@ -35,14 +40,7 @@ test('a payment that comes in moves nothing further down, and is on top after an
 
 test('a new phone finds the recharges among all other payments', async ({ page }) => {
   await page.goto('/app/?page=/dev/start');
-  const title = page.getByText('Recharges', { exact: true });
-  await expect(async () => {
-    // A long page draws what is further down when its place comes near.
-    if (!(await title.isVisible())) {
-      await page.getByRole('button').last().scrollIntoViewIfNeeded({ timeout: 500 });
-      await page.getByText('Recharge history').click({ timeout: 500 });
-    }
-  }).toPass({ intervals: [100] });
+  await tap(page, 'Recharge history');
   await expect(payment(page, /^City Mobile, ₹299, /)).toBeInViewport();
   await expect(payment(page, /^City Mobile, ₹239, /)).toBeInViewport();
   await expect(payment(page, /, .*₹.* ‘\d\d$/)).toHaveCount(2);

@@ -61,7 +61,7 @@ function valueOf<Value extends number | string>(value: Value | undefined): Value
 }
 
 /** Texts sort above all numbers: a payment with one for its time would stay the newest for ever. */
-export function numberOf(value: number | undefined): number | null {
+function numberOf(value: number | undefined): number | null {
   const text = textOf(value);
   const number = getNumberFromCommaSeparatedAmount(text);
   return text && Number.isFinite(number) ? number : null;

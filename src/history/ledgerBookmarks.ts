@@ -1,4 +1,3 @@
-import { numberOf } from '@/db/assignTransactionProperties';
 import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
 import { createTurns, limitWait } from '@/platform/async';
 import {
@@ -47,8 +46,8 @@ export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSp
  */
 export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undefined {
   const times = items
-    .map(({ epochTimestamp }) => numberOf(epochTimestamp) ?? 0)
-    .filter((time) => time > 0);
+    .map(({ epochTimestamp }) => Number(epochTimestamp))
+    .filter((time) => time > 0 && Number.isFinite(time));
   const ends = [times[0], times.at(-1)].filter((time) => time !== undefined);
   return ends.length > 0 ? { first: Math.min(...ends), last: Math.max(...ends) } : undefined;
 }

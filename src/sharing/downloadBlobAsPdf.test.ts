@@ -51,6 +51,13 @@ test.each(['write', 'copyToDownloads'] as const)(
   },
 );
 
+test('a phone that stays silent costs the document, not the page that waits for it', async () => {
+  phone.answer('Documents', 'write', new Promise(() => undefined));
+  const isSaved = downloadBlobAsPdf(bytes, 'May');
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(await isSaved).toBe(false);
+});
+
 test.each([
   ['../../databases/app', '.._.._databases_app.pdf'],
   ['a\\b:c\0', 'a_b_c_.pdf'],

@@ -1,5 +1,5 @@
 import { nativeModule } from '@/native/nativeModule';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { isAndroid } from '@/platform/system/platform';
 import { bytesToBase64 } from '@/platform/text/base64';
 import { watchAccess } from '@/session/session';
@@ -8,6 +8,7 @@ const PDF = 'application/pdf';
 /** Among the phone's downloads. */
 const FOLDER = 'Kavora/Transactions';
 const TIME_TO_VIEWER = 2_000;
+const LONGEST_WRITE = 30_000;
 
 /**
  * Saves a PDF document, on Android also among the phone's downloads, and then offers it to the user.
@@ -18,9 +19,9 @@ export async function downloadBlobAsPdf(bytes: ArrayBuffer, name: string): Promi
   const documents = nativeModule('Documents');
   try {
     const content = bytesToBase64(new Uint8Array(bytes));
-    const path = await documents.write(`${plainName(name)}.pdf`, content);
+    const path = await limitWait(documents.write(`${plainName(name)}.pdf`, content), LONGEST_WRITE);
     if (isAndroid) {
-      await documents.copyToDownloads(path, FOLDER, PDF);
+      await limitWait(documents.copyToDownloads(path, FOLDER, PDF), LONGEST_WRITE);
     }
     offer(path, mayOpen);
     return true;

@@ -1,4 +1,4 @@
-import { limitWait } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { spanOfBookmarks } from '../ledgerBookmarks';
@@ -146,15 +146,18 @@ export function repeat(step: () => unknown, pause: () => number, firstPause = pa
   function wait(milliseconds: number): void {
     timer = setTimeout(() => {
       wait(pause());
-      void take();
+      unawaited(take);
     }, milliseconds);
   }
 
   async function take(): Promise<void> {
     if (!isUnderWay) {
       isUnderWay = true;
-      await step();
-      isUnderWay = false;
+      try {
+        await step();
+      } finally {
+        isUnderWay = false;
+      }
     }
   }
 

@@ -2,6 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { memo, useState } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
+import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -96,39 +97,39 @@ function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
   const rows = calendarRows(minValue, maxValue);
   return (
     <View style={styles.days}>
-      <FlashList
-        data={rows}
-        renderItem={({ item: { title, days } }) =>
-          days ? (
-            <View style={styles.week}>
-              {days.map((day, column) =>
-                day ? (
-                  <DayButton
-                    key={column}
-                    day={day}
-                    mark={markOf(range, day)}
-                    isToday={day === currentDate}
-                    isDisabled={day < minValue || day > maxValue}
-                    onTap={onTap}
-                  />
-                ) : (
-                  <View key={column} style={styles.day} />
-                ),
-              )}
-            </View>
-          ) : (
-            <Text role="heading" allowFontScaling={false} style={styles.month}>
-              {title}
-            </Text>
-          )
-        }
-        getItemType={rowType}
-        initialScrollIndex={rows.findLastIndex(({ title }) => title)}
-        // Below another page no row has a size: with nothing to scroll, the place would be lost.
-        contentContainerStyle={{ minHeight: rows.length * ROW }}
-        nestedScrollEnabled
-        showsVerticalScrollIndicator={false}
-      />
+      <WhileSized>
+        <FlashList
+          data={rows}
+          renderItem={({ item: { title, days } }) =>
+            days ? (
+              <View style={styles.week}>
+                {days.map((day, column) =>
+                  day ? (
+                    <DayButton
+                      key={column}
+                      day={day}
+                      mark={markOf(range, day)}
+                      isToday={day === currentDate}
+                      isDisabled={day < minValue || day > maxValue}
+                      onTap={onTap}
+                    />
+                  ) : (
+                    <View key={column} style={styles.day} />
+                  ),
+                )}
+              </View>
+            ) : (
+              <Text role="heading" allowFontScaling={false} style={styles.month}>
+                {title}
+              </Text>
+            )
+          }
+          getItemType={rowType}
+          initialScrollIndex={rows.findLastIndex(({ title }) => title)}
+          nestedScrollEnabled
+          showsVerticalScrollIndicator={false}
+        />
+      </WhileSized>
     </View>
   );
 }

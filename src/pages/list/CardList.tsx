@@ -34,7 +34,7 @@ import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
 const FIRST_CARDS = 10;
-/** Drawn at once, these take less than a list that draws some of them later. */
+/** Up to these are drawn at once: a page draws nothing below a list that has more to draw. */
 const MOST_PLAIN_CARDS = 20;
 const END_THRESHOLD = 0.7;
 
