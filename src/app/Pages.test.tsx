@@ -215,11 +215,3 @@ test.each([
   await close();
   expect(shown()?.url).toBe(below);
 });
-
-test('a route without a screen names itself and leads back', async () => {
-  await act(async () => push(Routes.SearchScreen, { url: '/search' }));
-  await sees('There is no screen for the route "SearchScreen" yet.');
-  await sees(JSON.stringify({ url: '/search' }, null, 2));
-  await userEvent.press(screen.getByText('Go back'));
-  expect(shown()?.url).toBe('/start');
-});

@@ -2,25 +2,18 @@ import {
   NavigationContainer,
   type InitialState,
   type ParamListBase,
-  type RouteProp,
 } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TesselButton } from '@/designsystem/button/TesselButton';
-import { TextView } from '@/designsystem/text/TextView';
-import { tesselPalette } from '@/designsystem/tokens/colors';
-import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { useEntryEffect } from '@/launch/laterEntries';
 import { useRouteResolver } from '@/launch/routeResolver';
 import { useHardwareBackKey } from '@/navigation/backKey';
 import { linkingConfig } from '@/navigation/linkingConfig';
 import { navigationRef } from '@/navigation/navigationRef';
-import { canGoBack, goBack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
-import type * as Development from './development/RouteParameters';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
@@ -57,7 +50,7 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
         screenOptions={commonOptions}
         screenLayout={ScreenBox}
       >
-        {routeTable.map(({ name, screen = MissingScreen, options, initialParams }) => (
+        {routeTable.map(({ name, screen, options, initialParams }) => (
           <Stack.Screen
             key={name}
             name={name}
@@ -80,35 +73,3 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
 function ScreenBox({ children }: PropsWithChildren) {
   return <View style={StyleSheet.absoluteFill}>{children}</View>;
 }
-
-// Stands here in full for the bundler, like the one in App.tsx.
-const RouteParameters =
-  process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
-    ? (require('./development/RouteParameters') as typeof Development).RouteParameters
-    : undefined;
-
-/** Stands in for the screens that the app doesn't have yet. */
-function MissingScreen({ route }: { route: RouteProp<ParamListBase> }) {
-  return (
-    <View style={styles.page}>
-      <TextView variant={TypographyVariant.Body1} style={styles.text}>
-        {`There is no screen for the route "${route.name}" yet.`}
-      </TextView>
-      {RouteParameters && <RouteParameters params={route.params} />}
-      {canGoBack() && (
-        <TesselButton value={{ title: 'Go back', buttonViewType: 'SOLID' }} onClick={goBack} />
-      )}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  page: {
-    flex: 1,
-    justifyContent: 'center',
-    gap: 24,
-    padding: 24,
-    backgroundColor: tesselPalette.color_gray_50,
-  },
-  text: { textAlign: 'center' },
-});

@@ -24,6 +24,7 @@ import '@/polling/register';
 import '@/receipt/register';
 import '@/scan/home/register';
 import '@/scan/page/register';
+import '@/search/register';
 import '@/sharing/register';
 import '@/upiLite/register';
 import '@/webPages/register';

@@ -17,8 +17,8 @@ import {
 
 interface RouteEntry {
   name: Routes;
-  /** Most are loaded when the route is first opened. None yet: one common page names the route. */
-  screen?: ComponentType;
+  /** Most are loaded when the route is first opened. */
+  screen: ComponentType;
   options?:
     | StackNavigationOptions
     | ((route: { params?: object }, setting: HeaderSetting) => StackNavigationOptions);
@@ -76,7 +76,11 @@ export const routeTable: readonly RouteEntry[] = [
     options: greyHeader,
     initialParams: { MPINPageType: 'EnterMPINPage' },
   },
-  { name: Routes.SearchScreen },
+  {
+    name: Routes.SearchScreen,
+    screen: screen(async () => (await import('@/search/page/SearchPage')).SearchPage),
+    options: greyHeader,
+  },
   {
     name: Routes.ChooseToPay,
     screen: screen(

@@ -56,18 +56,29 @@ interface WithContacts {
 export const getContacts = ({ Contacts }: WithContacts) => Contacts;
 export const getContactSliceState = ({ Contacts }: WithContacts) => Contacts.fetchContactWithVpa;
 
-/** By the ten digits of their mobile number; of several with one number the last one. */
-export const getContactsByTenDigits = createSelector(
+/** In the order of the phone book. */
+export const getContactList = createSelector(
   ({ Contacts }: WithContacts) => Contacts.contacts,
-  (contacts): ContactsByNumber => {
-    const byDigits = new Map<string, DeviceContact>();
+  (contacts): readonly DeviceContact[] => [...contacts.values()],
+);
+
+export type FindContact = (number: string) => DeviceContact | undefined;
+
+/**
+ * Finds the contact with a number, however the phone book writes it. Of several with one number the
+ * one with the same text, else the last.
+ */
+export const getContactFinder = createSelector(
+  ({ Contacts }: WithContacts) => Contacts.contacts,
+  (contacts): FindContact => {
+    const byTenDigits = new Map<string, DeviceContact>();
     for (const contact of contacts.values()) {
       const digits = tenDigitsOf(contact.number);
       if (digits) {
-        byDigits.set(digits, contact);
+        byTenDigits.set(digits, contact);
       }
     }
-    return byDigits;
+    return (number) => contacts.get(number) ?? byTenDigits.get(tenDigitsOf(number) ?? '');
   },
 );
 

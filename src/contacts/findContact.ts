@@ -1,19 +1,8 @@
 import { currentState } from '@/platform/storeRef';
-import { tenDigitsOf } from '@/platform/text/numbers';
-import { getContacts, getContactsByTenDigits, type DeviceContact } from './ContactsSlice';
+import { getContactFinder, type FindContact } from './ContactsSlice';
 
-/**
- * The contact of the phone with this number, however the phone book writes it. Of several with one
- * number the one with the same text, else the last.
- */
-export function findContact(number: string): DeviceContact | undefined {
+/** For event handlers and stores; views select `getContactFinder`. */
+export const findContact: FindContact = (number) => {
   const state = currentState();
-  if (!state) {
-    return undefined;
-  }
-  const digits = tenDigitsOf(number);
-  return (
-    getContacts(state).contacts.get(number) ??
-    (digits ? getContactsByTenDigits(state).get(digits) : undefined)
-  );
-}
+  return state && getContactFinder(state)(number);
+};

@@ -6,5 +6,9 @@ registerPageLayout(
   'TABS_SLOT',
   lazyView(async () => (await import('./list/TabsSlot')).TabsSlotPage),
 );
+registerPageLayout(
+  'TabView',
+  lazyView(async () => (await import('./tabView/TabViewPage')).TabViewPage),
+);
 // The home page, with which most starts open.
 registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', AnimatedMultiWidgetPage);

@@ -9,8 +9,6 @@ test('every widget type that the app knows has a view, but for these', () => {
     'QRCODE_SCANNER_WIDGET',
     'RECHARGE_CARD_SEARCH_WIDGET',
     'RECHARGE_DETAILS_WIDGET',
-    'SEARCH_WIDGET',
-    'SEARCH_WIDGET_WITH_HEADER',
     'UPI_LITE_ADD_MONEY_WIDGET',
     'UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET',
   ]);

@@ -5,6 +5,7 @@ import type { PaginationAnswer } from './list';
 import type { ClLibraryAction } from './npci';
 import type { FailedTxnResponseContext, IntentPayData } from './payment';
 import type { PollingContext, StatusApi } from './polling';
+import type { SearchResultCard } from './search';
 import type { Session } from './session';
 import type { Tracking, TrackingContext } from './tracking';
 
@@ -33,6 +34,8 @@ export interface FieldAnswer extends PaginationAnswer {
   state?: string;
   /** For a text that somebody types. */
   suggestions?: SearchBoxSuggestion[];
+  /** What a search has found. */
+  searchResults?: SearchResultCard[];
   errorMap?: undefined;
   tracking?: undefined;
   action?: undefined;

@@ -11,7 +11,7 @@ export function sanitizeMobileNumber(text: string | null | undefined): string | 
   const number = text
     .trim()
     .replace('+91', '')
-    .replace(/[-() ]/g, '');
+    .replace(/[-()\s]/g, '');
   return number.length === 12 && number.startsWith('91') ? number.slice(2) : number;
 }
 

@@ -1,0 +1,219 @@
+import {
+  SearchDataProviderType,
+  type SearchDataProvider,
+  type SearchWidgetData,
+} from '@/network/wire/search';
+import { readPattern } from '@/platform/text/matches';
+import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
+import type { ContactDetails, ContactSection } from './ContactDetails';
+import { findMatchesForSearch, hasLetters } from './findMatchesForSearch';
+
+/** What people choose a contact for. */
+export type ContactProviderType = 'SEND_MONEY' | 'RECHARGE' | 'WHITELISTED';
+
+/** What a list of contacts is made of. */
+export interface ContactSources {
+  dataProviders: SearchWidgetData['dataProviders'];
+  /** Absent until something is typed. */
+  query?: string;
+  /** Of the phone, or those who can be invited; nobody without the permission. */
+  contacts: readonly ContactDetails[];
+  isFetchingContacts: boolean;
+  /** Stand above the contacts. */
+  suggestions: readonly ContactDetails[];
+  hasPermission: boolean;
+  hasCheckedForPermission: boolean;
+  lookUp: LookUp;
+}
+
+/** What has come of the last text that fitted nobody. It stays below those whom a later text fits. */
+export interface LookUp {
+  /** The text on show. */
+  query: string;
+  /** It fits nobody, so others were looked for. */
+  isMade: boolean;
+  /** A number that can be chosen as it was typed. */
+  newNumber?: string;
+  /** What the server is being asked. */
+  question?: string;
+  found: readonly ContactDetails[];
+}
+
+export const noLookUp: LookUp = { query: '', isMade: false, found: [] };
+
+/** The server's answer to the question of this look-up; without one it has found nobody. */
+export const withAnswer = (lookUp: LookUp, found: readonly ContactDetails[] = []): LookUp => ({
+  ...lookUp,
+  question: undefined,
+  found,
+});
+
+export interface ContactList {
+  sections: readonly ContactSection[];
+  shows: 'CONTACTS' | 'PERMISSION_CARD' | 'SEARCHING' | 'NO_RESULT' | 'NOBODY' | 'LOADER';
+  /** The card that asks for the permission lies over what is shown. */
+  isCardOver: boolean;
+  /** To be kept: the next list starts from it. */
+  lookUp: LookUp;
+}
+
+interface ListRules {
+  /** Without the permission the text can't be looked up, and the card that asks for it is due. */
+  needsPermission: (text: string) => boolean;
+  hasCardOver?: boolean;
+  /** Whoever is no contact can be found by their number. */
+  lookUp?: {
+    offersNewNumber?: boolean;
+    /** What the server gets of a typed number. */
+    question: (digits: string, query: string) => string;
+    staysWhenCleared: boolean;
+  };
+}
+
+const rules: Readonly<Record<ContactProviderType, ListRules>> = {
+  SEND_MONEY: {
+    needsPermission: (text) => !/^\d+$/.test(sanitizeMobileNumber(text)),
+    lookUp: { question: (digits) => digits, staysWhenCleared: true },
+  },
+  RECHARGE: {
+    needsPermission: (text) => text === '',
+    hasCardOver: true,
+    lookUp: {
+      offersNewNumber: true,
+      question: (_, query) => query,
+      staysWhenCleared: false,
+    },
+  },
+  WHITELISTED: { needsPermission: () => true },
+};
+
+/** Who is listed, under which headings, and what stands in their place while there is nobody. */
+export function listContacts(kind: ContactProviderType, sources: ContactSources): ContactList {
+  const { dataProviders, query = '', contacts, suggestions } = sources;
+  const text = query.trim();
+  const fitting = (people: readonly ContactDetails[]) =>
+    text ? findMatchesForSearch(text, people) : people;
+  const [above, below] = [fitting(suggestions), fitting(contacts)];
+  const lookUp = followText(kind, sources, above.length + below.length > 0);
+
+  const labelOf = (...types: SearchDataProviderType[]) =>
+    types.map((type) => findDataProviderByType(dataProviders, type)?.sectionLabel).find(Boolean) ??
+    '';
+  const sections = [
+    { title: labelOf('PRE_FETCHED', 'CLIENT_CONTACT_PREFETCHED'), data: above },
+    {
+      title: labelOf(kind === 'WHITELISTED' ? 'CLIENT_CONTACT_WHITELIST' : 'LOCAL'),
+      data: below,
+    },
+    { title: '', data: lookUp.found },
+    { title: '', data: lookUp.newNumber ? [newNumberEntry(lookUp.newNumber, sources)] : [] },
+  ].filter(({ data }) => data.length > 0);
+
+  const { needsPermission, hasCardOver = false } = rules[kind];
+  const isCardDue =
+    sources.hasCheckedForPermission && !sources.hasPermission && needsPermission(text);
+  const isCardOver = isCardDue && hasCardOver && sections.length > 0;
+  const shows =
+    isCardDue && !isCardOver
+      ? 'PERMISSION_CARD'
+      : sections.length > 0
+        ? 'CONTACTS'
+        : standIn(kind, text, sources, lookUp);
+  return { sections, shows, isCardOver, lookUp };
+}
+
+/** The look-up that belongs to the text. Each new one first drops what the former has found. */
+function followText(
+  kind: ContactProviderType,
+  { dataProviders, query = '', lookUp: held }: ContactSources,
+  hasMatches: boolean,
+): LookUp {
+  const settings = rules[kind].lookUp;
+  const text = query.trim();
+  const isNew = held.query !== query;
+  if (!settings) {
+    return held;
+  }
+  if (!text || hasMatches) {
+    const isKept = text !== '' || settings.staysWhenCleared;
+    const { found, newNumber } = isKept ? held : noLookUp;
+    return isNew ? { query, isMade: false, found, newNumber } : held;
+  }
+  if (held.isMade && !isNew) {
+    return held;
+  }
+  const digits = digitsOf(text);
+  const canFind = (type: SearchDataProviderType) =>
+    digits !== '' && (patternOf(dataProviders, type)?.test(digits) ?? false);
+  const isAsked =
+    findDataProviderByType(dataProviders, 'SERVER')?.serverAction !== undefined &&
+    canFind('SERVER');
+  return {
+    query,
+    isMade: true,
+    newNumber: settings.offersNewNumber && canFind('LOCAL_REGEX') ? digits : undefined,
+    question: isAsked ? settings.question(digits, query) : undefined,
+    found: [],
+  };
+}
+
+/** What stands in the place of a list without anybody. */
+function standIn(
+  kind: ContactProviderType,
+  text: string,
+  { hasPermission, hasCheckedForPermission, isFetchingContacts }: ContactSources,
+  { question }: LookUp,
+): ContactList['shows'] {
+  // Whom the text fits may still come. Without the permission nobody comes.
+  if (!hasCheckedForPermission || (hasPermission && isFetchingContacts)) {
+    return 'LOADER';
+  }
+  if (!text) {
+    return 'NOBODY';
+  }
+  const isNumberBegun = rules[kind].lookUp && !hasLetters(text) && text.length < NUMBER_LENGTH;
+  return question !== undefined || isNumberBegun ? 'SEARCHING' : 'NO_RESULT';
+}
+
+const NUMBER_LENGTH = 10;
+
+const newNumberEntry = (number: string, { dataProviders }: ContactSources): ContactDetails => ({
+  id: '',
+  name: NEW_NUMBER,
+  number,
+  action: findDataProviderByType(dataProviders, 'LOCAL_REGEX')?.searchAction,
+});
+
+/** Stands in the place of a name. */
+export const NEW_NUMBER = 'New number';
+
+export const findDataProviderByType = (
+  providers: SearchWidgetData['dataProviders'],
+  type: SearchDataProviderType,
+): SearchDataProvider | undefined =>
+  Array.isArray(providers) ? providers.find((provider) => provider?.type === type) : undefined;
+
+const patternOf = (
+  providers: SearchWidgetData['dataProviders'],
+  type: SearchDataProviderType,
+): RegExp | undefined => readPattern(findDataProviderByType(providers, type)?.regex);
+
+/**
+ * The digits by which somebody is looked up. A foreign number or a UPI address has none: its digits
+ * alone would be the number of a stranger.
+ */
+export function digitsOf(text: string): string {
+  const rest = text.replace('+91', '');
+  return tenDigitsOf(text) ?? (/[+@]/.test(rest) ? '' : rest.replace(/\D/g, ''));
+}
+
+/** Which list serves a search: the first that its sources ask for. */
+export function getContactProviderType(
+  providers: SearchWidgetData['dataProviders'],
+): ContactProviderType {
+  const given = Array.isArray(providers) ? providers : [];
+  if (given.some((provider) => provider?.searchAction?.screenType === 'Recharge')) {
+    return 'RECHARGE';
+  }
+  return findDataProviderByType(given, 'CLIENT_CONTACT_WHITELIST') ? 'WHITELISTED' : 'SEND_MONEY';
+}

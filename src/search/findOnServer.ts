@@ -1,0 +1,13 @@
+import { askBackend } from '@/actions/askBackend';
+import type { SearchDataProvider, SearchResultCard } from '@/network/wire/search';
+import { listOf } from '@/platform/json';
+
+/** What the server finds for a text; nothing where it didn't answer, or wasn't asked. */
+export async function findOnServer(
+  { serverAction }: SearchDataProvider,
+  query: string,
+): Promise<readonly SearchResultCard[] | undefined> {
+  const outcome = serverAction && (await askBackend(serverAction, { query }));
+  const context = outcome?.data?.RESPONSE?.actionResponseContext;
+  return context && 'searchResults' in context ? listOf(context.searchResults) : undefined;
+}
