@@ -15,8 +15,8 @@ export interface ContactDetails extends Pick<
   number?: string;
   /** An address, or what the phone gives: on iOS the bytes of a JPEG as Base64 text. */
   photoUri?: string;
-  /** The phone gave the photo, whatever brought the contact. */
-  isPhotoOfPhone?: boolean;
+  /** The photo is the address that a card brought. Any other is the phone's, whoever it belongs to. */
+  isPhotoOfCard?: boolean;
   /** Where they come from; contacts of the phone and typed numbers name no source. */
   type?: SearchDataProviderType;
   latestTransaction?: Transaction;
