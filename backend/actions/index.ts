@@ -13,6 +13,7 @@ import { paymentRequests } from './paymentRequests.ts';
 import { paymentActions } from './payments.ts';
 import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
+import { searchActions } from './search.ts';
 import { tellStatement } from './statement.ts';
 import { walletActions } from './wallet.ts';
 import { widgetActions } from './widgets.ts';
@@ -55,6 +56,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   // What it asks for comes with every answer.
   ['SYNC_DATA_REQUEST', { ...acknowledge, hold: failMeanwhile }],
   ['DEV__CHANGE_DATA', changeData],
+  ...searchActions,
   ...formActions,
   ...widgetActions,
 ]);

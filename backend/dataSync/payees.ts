@@ -48,6 +48,9 @@ export const payees: readonly Payee[] = [
   ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
     payee(name, vpa, { mobileNumber }),
   ),
+  // No contacts of anybody's.
+  payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
+  payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
 ];
 

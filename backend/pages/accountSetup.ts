@@ -2,7 +2,7 @@ import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
-import { neverCopied, page } from '../builders/page.ts';
+import { neverCopied, page, slot } from '../builders/page.ts';
 import { foreignWebsite } from '../builders/websites.ts';
 import {
   button,
@@ -14,6 +14,7 @@ import {
   titleSlot,
 } from '../builders/widgets.ts';
 import { accountOf, titleOf } from './bankAccounts.ts';
+import { bankSearch } from './banks.ts';
 
 /** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
 export const setPin: PageSource = {
@@ -66,17 +67,20 @@ export const setPin: PageSource = {
   },
 };
 
-/** A tap links an account there. */
+/** Those that most people choose. A tap links an account there. */
 const banks = [
   { bankName: 'Bank of Baroda', bankCode: '606985' },
   { bankName: 'IndusInd Bank', bankCode: '175019' },
 ];
 
+export const SELECT_BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
+
 export const selectBank: PageSource = {
-  answer: ({ requestContext: { redirectAction } }) =>
+  answer: ({ origin, requestContext: { redirectAction } }) =>
     page(
       { pn: 'SelectBank', pgid: 'select_bank' },
       [
+        slot('search', bankSearch(origin, { redirectAction })),
         cardSlot(
           'banks',
           banks.map((bank) =>
@@ -88,7 +92,7 @@ export const selectBank: PageSource = {
           ),
         ),
       ],
-      { pageTitle: 'Choose your bank', ...neverCopied },
+      { pageTitle: 'Link UPI account', ...neverCopied },
     ),
 };
 

@@ -7,6 +7,7 @@ import { click, neverCopied, page, slot, widget } from '../builders/page.ts';
 import { button, card, cardSlot, header, richText, titleSlot } from '../builders/widgets.ts';
 import { kabir, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
+import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { SIM_PAGE } from './onboarding.ts';
 import { OWN_CODE_PAGE } from './ownCode.ts';
 import { scanSlot } from './scanAndPay.ts';
@@ -37,13 +38,14 @@ function scannerCard(): Slot {
   const data: QRScannerWidgetData = {
     successAction: navigate('/txn/amt/v3', { screenType: 'AmountInputV2' }),
     scannerText: richText('Scan any QR to pay', { style: { color: '#FFFFFF' } }),
-    buttonList: [button('Pay a contact', navigate('/txn/amt?pa=meera@kavora'), outlined)],
-    buttonListCameraOpen: [button('Enter UPI ID', navigate('/txn/amt'), outlined)],
+    buttonList: [button('Pay a contact', navigate(PAY_CONTACT_PAGE, search), outlined)],
+    buttonListCameraOpen: [button('Enter UPI ID', navigate(PAY_ADDRESS_PAGE, search), outlined)],
     buttonListStyle: {},
   };
   return slot('scanner', widget('QRCODE_SCANNER_WIDGET_V2', data), { padding: '8px 0px' });
 }
 
+const search = { screenType: 'Search' };
 const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
 
 function cardsOf(user: User): Slot[] {

@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { chooseToPay, selectBank, setPin } from './accountSetup.ts';
+import { chooseToPay, selectBank, SELECT_BANK_PAGE, setPin } from './accountSetup.ts';
 import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
   ACCOUNTS_PAGE,
@@ -11,6 +11,15 @@ import {
   upiAccounts,
 } from './bankAccounts.ts';
 import { cardsHome } from './cardsHome.ts';
+import {
+  invite,
+  inviteWithoutCards,
+  PAY_ADDRESS_PAGE,
+  PAY_CONTACT_PAGE,
+  payAddress,
+  payContact,
+  rechargeContact,
+} from './contactSearch.ts';
 import { collapsible } from './demo/collapsible.ts';
 import { empty } from './demo/empty.ts';
 import { faults, throwing, failing, slow } from './demo/faults.ts';
@@ -28,6 +37,7 @@ import { depositHome } from './depositHome.ts';
 import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
+import { contacts } from './dev/contacts.ts';
 import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { pay } from './dev/pay.ts';
@@ -62,6 +72,7 @@ import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { pendingRequests, profile } from './profile.ts';
 import { receipt, RECEIPT_PAGE } from './receipt.ts';
+import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 
@@ -85,6 +96,12 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/txn/amt', amount],
   [PAYEE_PAGE, payeePage],
   [SELF_PAY_PAGE, selfPay],
+  [PAY_CONTACT_PAGE, payContact],
+  [PAY_ADDRESS_PAGE, payAddress],
+  ['/bills/mobile_recharge/contacts', rechargeContact],
+  [PLAN_PAGE, rechargePlans],
+  ['/invite', invite],
+  ['/invite/plain', inviteWithoutCards],
   ['/txn/client/chooseToPay', chooseToPay],
   ['/txn/pending_requests', pendingRequests],
   ['/profile', profile],
@@ -94,7 +111,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [WRONG_SIM_PAGE, wrongSim],
   [LINK_PAGE, linkedAccounts],
   [SET_PIN_PAGE, setPin],
-  ['/upi/onboard/select_bank_for_upi_linking', selectBank],
+  [SELECT_BANK_PAGE, selectBank],
   [ACCOUNTS_PAGE, upiAccounts],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
@@ -110,6 +127,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],
   ['/dev/pay', pay],
+  ['/dev/contacts', contacts],
   [STATEMENT_PAGE, statement],
   [WAITING_PAGE, waiting],
   ...formPages,

@@ -59,6 +59,7 @@ export const start: PageSource = {
         ]),
         section('Main road', [
           link('Pay', '/dev/pay', 'Payees of every kind'),
+          link('Contacts and search', '/dev/contacts', 'Whom to pay, recharge or ask'),
           link('Home', '/homepage'),
           link('Cards', '/cards/home'),
           link('Deposits', '/deposit/home'),
@@ -88,6 +89,6 @@ function section(title: string, links: Card[]): Slot {
   return cardSlot(title, links, { header: header(title) });
 }
 
-function link(title: string, url: string, description = url, screenType?: ScreenType): Card {
+export function link(title: string, url: string, description = url, screenType?: ScreenType): Card {
   return card(title, description, navigate(url, { screenType }));
 }

@@ -1,0 +1,69 @@
+import type { ShareContext } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
+import type { SearchResultCard } from '@/network/wire/search';
+import type { ActionSource } from '../answers/sources.ts';
+import { action } from '../builders/action.ts';
+import { richText } from '../builders/widgets.ts';
+import { payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
+import { readMobileNumber } from '../session/users.ts';
+
+/** By the whole number or address. */
+const findPayee: ActionSource = {
+  answer: ({ params }) => ({
+    actionSuccess: true,
+    actionResponseContext: { searchResults: payeesFor(String(params.query)) },
+  }),
+};
+
+function payeesFor(query: string): SearchResultCard[] {
+  if (query.includes('@')) {
+    return [found(payeeAt(query).name, 'VPA', query)];
+  }
+  const number = readMobileNumber(query);
+  const payee = payeeWithNumber(number);
+  return number && payee ? [found(payee.name, 'MOBILE_NUMBER', number)] : [];
+}
+
+function found(name: string, mode: SendMoneyMode, paymentAddress: string): SearchResultCard {
+  const requestContext: SendMoneyRequestContext = {
+    type: 'KVUPI__SEND_MONEY',
+    mode,
+    paymentAddress,
+  };
+  return {
+    type: 'PrimitiveCard',
+    title: { value: richText(name) },
+    description: { value: richText(paymentAddress) },
+    requestContext: { requestContext },
+  };
+}
+
+/** A text for one contact, who can invite the user. */
+const requestInvite: ActionSource = {
+  answer: ({ params }) =>
+    share({
+      text: { text: 'Can you invite me to Kavora?' },
+      shareSingle: true,
+      shareMobileNumber: String(params.receiverPhoneNo),
+    }),
+};
+
+const tellFriend: ActionSource = {
+  answer: () => share({ text: { text: 'I pay with Kavora. Join me!' } }),
+};
+
+const share = (shareContext: ShareContext): ActionResponse => ({
+  actionSuccess: true,
+  actionResponseContext: {
+    type: 'DEFAULT_ACTION_RESPONSE',
+    action: action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }),
+  },
+});
+
+/** Who can be found, and asked for an invite. */
+export const searchActions: readonly [string, ActionSource][] = [
+  ['DEV__FIND_PAYEE', findPayee],
+  ['KVCBC__WL_REQUEST_INVITE', requestInvite],
+  ['DEV__TELL_A_FRIEND', tellFriend],
+];

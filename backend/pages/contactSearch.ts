@@ -1,0 +1,161 @@
+import type { Action } from '@/network/wire/action';
+import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/network/wire/search';
+import type { PageSource, PageVisit } from '../answers/sources.ts';
+import { action, navigate } from '../builders/action.ts';
+import { page, slot, widget } from '../builders/page.ts';
+import { button, picture, richText } from '../builders/widgets.ts';
+import { meera, ravi, SELF_PAY, type Party } from '../ledger/parties.ts';
+import { partyOf, profiles } from '../session/users.ts';
+import { askAmount, PAYEE_PAGE, SELF_PAY_PAGE } from './amount.ts';
+import { PLAN_PAGE } from './rechargePlans.ts';
+
+export const PAY_CONTACT_PAGE = '/txn/contacts';
+export const PAY_ADDRESS_PAGE = '/txn/upi_id';
+
+/** Lead to whomever the app adds. */
+const payThem = navigate(PAYEE_PAGE, { screenType: 'AmountInputV2' });
+const showPlans = navigate(PLAN_PAGE, {
+  screenType: 'Recharge',
+  params: { requestContext: { type: 'KVBILLS__RECHARGE_PLAN_PAGE' } },
+});
+
+const mobileNumber = '^[6-9][0-9]{9}$';
+
+function contacts(searchAction: Action): SearchDataProvider[] {
+  return [
+    { type: 'LOCAL', sectionLabel: 'Contacts', searchAction },
+    {
+      type: 'SERVER',
+      regex: mobileNumber,
+      searchAction,
+      serverAction: action('DEV__FIND_PAYEE'),
+    },
+  ];
+}
+
+export const payContact = searchPage('Pay a contact', ({ origin }) => ({
+  dataProviderType: 'CONTACTS',
+  dataProviders: [
+    {
+      type: 'CLIENT_CONTACT_PREFETCHED',
+      sectionLabel: 'Recents',
+      searchAction: payThem,
+      searchValues: [selfPayCard(origin), friendCard(ravi), friendCard(meera)],
+    },
+    ...contacts(payThem),
+  ],
+}));
+
+const selfPayCard = (origin: string): SearchResultCard => ({
+  type: 'KVUPI__SELF_PAY',
+  title: { value: richText(SELF_PAY) },
+  description: { value: richText('To your own account'), action: navigate(SELF_PAY_PAGE) },
+  icon: picture(origin, 'transaction/send_money/homepage_self_pay.png', { width: 40, height: 40 }),
+});
+
+const friendCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
+  type: 'PrimitiveCard',
+  title: { value: richText(name) },
+  description: { value: richText(mobileNumber), action: askAmount('CONTACT', mobileNumber) },
+});
+
+export const rechargeContact = searchPage('Recharge a contact', ({ origin }) => ({
+  dataProviderType: 'CONTACTS',
+  dataProviders: [
+    {
+      type: 'PRE_FETCHED',
+      sectionLabel: 'Recharged last',
+      searchAction: showPlans,
+      searchValues: [...profiles.slice(0, 1).map(partyOf), meera].map(rechargedCard),
+    },
+    { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
+    ...contacts(showPlans),
+  ],
+  topContent: [
+    { value: picture(origin, 'bbps/contact_page_banner.png', { width: 360, height: 160 }) },
+  ],
+  topContentHeight: 160,
+}));
+
+const rechargedCard = ({ name, mobileNumber }: Party): SearchResultCard => ({
+  type: 'PrimitiveCard',
+  title: { value: richText(`${name} • ${mobileNumber}`) },
+  description: { value: richText('Airtel prepaid') },
+});
+
+const whomToInvite: SearchWidgetData = {
+  dataProviderType: 'CLIENT_CONTACT_WHITELIST',
+  dataProviders: [
+    {
+      type: 'CLIENT_CONTACT_WHITELIST',
+      sectionLabel: 'Ask for an invite',
+      searchAction: payThem,
+    },
+  ],
+};
+
+const tellFriend = action('DEV__TELL_A_FRIEND');
+
+export const invite = searchPage('Ask for an invite', () => ({
+  ...whomToInvite,
+  noMatchCard: {
+    type: 'RichCard',
+    title: { value: richText('Nobody of that name') },
+    description: { value: richText('Tell a friend'), action: tellFriend },
+  },
+  noCollectionCard: {
+    type: 'RichActionCard',
+    title: { value: richText('Nobody to ask yet') },
+    buttons: [button('Tell a friend', tellFriend)],
+  },
+}));
+
+export const inviteWithoutCards = searchPage('Invite without cards', () => whomToInvite);
+
+export const payAddress = searchPage(
+  'Pay a UPI ID',
+  () => ({
+    dataProviders: [
+      {
+        type: 'SERVER',
+        regex: '^[\\w.-]+@[a-z]{3,}$',
+        searchAction: payThem,
+        serverAction: action('DEV__FIND_PAYEE', { params: { searchTypes: ['VPA'] } }),
+      },
+    ],
+    suggestions: {
+      type: 'VPA_HANDLE',
+      orientation: 'LANDSCAPE',
+      suggestionsComponents: ['@kavora', '@okbizaxis'].map((handle) => ({
+        value: { title: handle, actualTitle: handle },
+      })),
+    },
+  }),
+  'UPI ID',
+);
+
+function searchPage(
+  pageTitle: string,
+  search: (visit: PageVisit) => SearchWidgetData,
+  hint = 'Name or mobile number',
+): PageSource {
+  const name = pageTitle.replaceAll(' ', '');
+  return {
+    answer: (visit) => {
+      const data: SearchWidgetData = {
+        searchBar: {
+          value: {
+            searchIcon: picture(visit.origin, 'app/search.png', { width: 24, height: 24 }),
+            searchHint: { text: hint },
+          },
+        },
+        ...search(visit),
+      };
+      return page(
+        { pn: name, pgid: name.toLowerCase() },
+        [slot('search', widget('SEARCH_WIDGET', data, { viewType: 'EXPANDED' }))],
+        { pageTitle },
+      );
+    },
+  };
+}
