@@ -3,10 +3,8 @@ import { ErrorScreenTypes, getErrorScreenData } from '@/actions/errorScreens/get
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import { actuatedNormalize } from '@/platform/system/windowSize';
 
-type Button = RenderableComponent<ButtonValue>;
-
-/** The button of the scanner's sheets. */
-export const CUSTOM_BUTTON: Button = {
+/** The button of these sheets. */
+const CUSTOM_BUTTON = {
   value: {
     buttonColor: 'white',
     buttonTextColor: '#344054',
@@ -15,7 +13,7 @@ export const CUSTOM_BUTTON: Button = {
     type: 'AndroidEvent',
     buttonTextSize: 16,
     buttonTextWeight: '600',
-    buttonViewType: 'OUTLINE',
+    buttonViewType: 'OUTLINE' as const,
     style: { flex: 1 },
   },
   action: clientAction('CALLBACK_FUNCTION', {
@@ -24,11 +22,16 @@ export const CUSTOM_BUTTON: Button = {
 };
 
 /** Leads to the system's settings, where a blocked permission can be granted. */
-export const settingsCard = (close: () => void) =>
+export const settingsCard = (
+  close: () => void,
+  tracking = CUSTOM_BUTTON.action.tracking,
+  marginBottom?: number,
+) =>
   getErrorScreenData(
     ErrorScreenTypes.SETTINGS,
     false,
-    closing(close, { title: 'Cancel', buttonTextWeight: 'semibold' }),
+    closing(close, { title: 'Cancel', buttonTextWeight: 'semibold' }, tracking),
+    marginBottom,
   );
 
 export const invalidCodeCard = (close: () => void, title: 'Try again' | 'Retry') =>
@@ -38,9 +41,13 @@ export const invalidCodeCard = (close: () => void, title: 'Try again' | 'Retry')
     closing(close, { title, buttonTextWeight: 'semibold', buttonViewType: 'SOLID' }),
   );
 
-function closing(callback: () => void, value: ButtonValue): Button {
+function closing(
+  callback: () => void,
+  value: ButtonValue,
+  tracking = CUSTOM_BUTTON.action.tracking,
+): RenderableComponent<ButtonValue> {
   return {
     value: { ...CUSTOM_BUTTON.value, ...value },
-    action: CUSTOM_BUTTON.action && { ...CUSTOM_BUTTON.action, params: { callback } },
+    action: { ...CUSTOM_BUTTON.action, tracking, params: { callback } },
   };
 }

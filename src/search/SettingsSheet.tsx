@@ -1,9 +1,17 @@
+import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/scan/scannerSheets';
+
 interface Props {
   isVisible: boolean;
   onClose: () => void;
 }
 
 /** Leads to the system's settings, where a blocked permission can be granted. */
-export function SettingsSheet(_props: Props) {
-  return null;
-}
+export const SettingsSheet = ({ isVisible, onClose }: Props) => (
+  <ErrorCardSheet
+    isVisible={isVisible}
+    onClose={onClose}
+    card={settingsCard(onClose, {}, 0)}
+    backdropColor="rgba(71, 84, 103, 0.8)"
+  />
+);

@@ -11,10 +11,17 @@ interface Props {
   card: ErrorScreenData;
   /** Reported each time the sheet opens, under the name in its `ck`. */
   tracking?: { ck: string; [attribute: string]: unknown };
+  backdropColor?: string;
 }
 
 /** An error card at the foot of the screen, over the view that raises it. */
-export function ErrorCardSheet({ isVisible, onClose, card, tracking }: Props) {
+export function ErrorCardSheet({
+  isVisible,
+  onClose,
+  card,
+  tracking,
+  backdropColor = 'rgba(0, 0, 0, 0.9)',
+}: Props) {
   return (
     <Modal
       visible={isVisible}
@@ -23,7 +30,12 @@ export function ErrorCardSheet({ isVisible, onClose, card, tracking }: Props) {
       statusBarTranslucent
       onRequestClose={onClose}
     >
-      <Pressable role="button" aria-label="Close" style={styles.backdrop} onPress={onClose} />
+      <Pressable
+        role="button"
+        aria-label="Close"
+        style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}
+        onPress={onClose}
+      />
       <View style={styles.sheet}>
         <RenderErrorScreen
           screenType={ScreenType.BottomSheet}
@@ -36,7 +48,6 @@ export function ErrorCardSheet({ isVisible, onClose, card, tracking }: Props) {
 }
 
 const styles = StyleSheet.create({
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.9)' },
   sheet: {
     position: 'absolute',
     bottom: 12,

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import { staticImage } from '@/platform/assets/staticImage';
 import { SearchBar } from './SearchBar';
+import { EmptyComponent, NO_RESULT_FOUND, NoResult, SearchLoading } from './SearchStates';
 
 const searchIcon = { source: staticImage('app/search.png'), width: 20, height: 20 };
 
@@ -25,4 +26,7 @@ export const gallery: GalleryEntry[] = [
   { name: 'Search bar', draw: () => <Search start="" /> },
   { name: 'With a text', draw: () => <Search start="Meera" /> },
   { name: 'While it searches', draw: () => <Search start="Meera" isLoading /> },
+  { name: 'Nothing typed yet', draw: () => <EmptyComponent title="Enter a UPI ID" /> },
+  { name: 'Search under way', draw: () => <SearchLoading /> },
+  { name: 'Nothing found', draw: () => <NoResult title={NO_RESULT_FOUND} /> },
 ];
