@@ -150,6 +150,7 @@ async function noteFetchTime(): Promise<void> {
 }
 
 export const CONTACT_SYNC_EVENTS = sameText(
+  'CARD_CONTACT_LIST_LOADING',
   'POLLING_STARTED',
   'POLLING_STOPPED',
   'WHITELISTED_FETCHED_DB',

@@ -1,6 +1,14 @@
-import type { SearchWidgetData } from '@/network/wire/search';
-import type { ContactList } from './contactList';
+import { useEffect, useState } from 'react';
+import type { ContactRow } from '@/contacts/contactRows';
+import { triggerContactEvent } from '@/contacts/contactSyncSteps';
+import { useContactSyncPolling } from '@/contacts/useContactSyncPolling';
+import type { SearchResultCard, SearchWidgetData } from '@/network/wire/search';
+import { listOf } from '@/platform/json';
+import type { ContactDetails } from './ContactDetails';
+import { findDataProviderByType, type ContactList } from './contactList';
+import { getContactDetailsFromPrimitiveCard, getContactName } from './contactsFromCards';
 import { useContactList } from './useContactList';
+import { usePhoneBook, type PhoneBook } from './usePhoneBook';
 
 export interface ContactProviderParams {
   dataProviders: SearchWidgetData['dataProviders'];
@@ -13,16 +21,71 @@ export interface ContactProviderParams {
 
 export type UseContactProvider = (params: ContactProviderParams) => ContactList;
 
-export const useSendMoneyContactProvider: UseContactProvider = (params) =>
-  useContactList('SEND_MONEY', sourcesOf(params));
-export const useRechargeContactProvider: UseContactProvider = (params) =>
-  useContactList('RECHARGE', sourcesOf(params));
-export const useWhitelistedContactProvider: UseContactProvider = (params) =>
-  useContactList('WHITELISTED', sourcesOf(params));
+/** Whose phone can be recharged: those of the page, named as in the phone book, and all contacts. */
+export const useRechargeContactProvider: UseContactProvider = ({ searchQuery, ...params }) => {
+  const phoneBook = usePhoneBook(params);
+  return useContactList(
+    'RECHARGE',
+    {
+      ...params,
+      query: searchQuery,
+      contacts: phoneBook.contacts,
+      suggestions: rechargeSuggestions(params.dataProviders, phoneBook),
+    },
+    readFound,
+  );
+};
 
-const sourcesOf = ({ searchQuery, ...params }: ContactProviderParams) => ({
-  ...params,
-  query: searchQuery,
-  contacts: [],
-  suggestions: [],
+/** Who can be asked for an invite. */
+export const useWhitelistedContactProvider: UseContactProvider = ({ searchQuery, ...params }) => {
+  const { dataProviders, hasPermission } = params;
+  const isWanted = findDataProviderByType(dataProviders, 'CLIENT_CONTACT_WHITELIST') !== undefined;
+  const { whitelistedContacts, isLoading } = useContactSyncPolling(isWanted && hasPermission);
+  useEffect(() => {
+    if (isLoading) {
+      triggerContactEvent('CARD_CONTACT_LIST_LOADING');
+    }
+  }, [isLoading, whitelistedContacts]);
+
+  // A sync that finds nobody takes nobody away.
+  const [shown, setShown] = useState(whitelistedContacts);
+  if (whitelistedContacts.length > 0 && whitelistedContacts !== shown) {
+    setShown(whitelistedContacts);
+  }
+  return useContactList('WHITELISTED', {
+    ...params,
+    query: searchQuery,
+    contacts: hasPermission ? shown.map(toInvite) : nobody,
+    suggestions: nobody,
+    isFetchingContacts: isLoading,
+  });
+};
+
+const toInvite = ({
+  id,
+  displayName,
+  number,
+  photoUri,
+  sanitizedNumber,
+}: ContactRow): ContactDetails => ({
+  id,
+  name: displayName,
+  number,
+  photoUri: photoUri ?? undefined,
+  type: 'CLIENT_CONTACT_WHITELIST',
+  sanitizedNumber: sanitizedNumber ?? undefined,
 });
+
+const nobody: readonly ContactDetails[] = [];
+
+function rechargeSuggestions(
+  dataProviders: SearchWidgetData['dataProviders'],
+  { mayRead, findContact }: PhoneBook,
+): readonly ContactDetails[] {
+  const cards = listOf(findDataProviderByType(dataProviders, 'PRE_FETCHED')?.searchValues);
+  const people = getContactDetailsFromPrimitiveCard(cards, 'PRE_FETCHED', true, mayRead);
+  return getContactName(people, findContact);
+}
+
+const readFound = async (cards: readonly SearchResultCard[]) =>
+  getContactDetailsFromPrimitiveCard(cards, 'SERVER');
