@@ -4,6 +4,7 @@ import { Routes } from '@/navigation/Routes';
 import type { HeaderSetting } from '@/pages/root/pageHeader';
 import { RootPage } from '@/pages/root/RootPage';
 import { lazyView } from '@/platform/ui/lazyView';
+import { searchHeader } from '@/search/page/searchHeader';
 import { BottomTab } from './BottomTab';
 import {
   amountOptions,
@@ -79,7 +80,7 @@ export const routeTable: readonly RouteEntry[] = [
   {
     name: Routes.SearchScreen,
     screen: screen(async () => (await import('@/search/page/SearchPage')).SearchPage),
-    options: greyHeader,
+    options: ({ params }) => ({ ...greyHeader, ...searchHeader(params) }),
   },
   {
     name: Routes.ChooseToPay,

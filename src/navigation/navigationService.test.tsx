@@ -27,7 +27,7 @@ test('pages open, are returned to and replaced', async () => {
   await render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>
-        {['home', 'bottomTab', 'mpin'].map((name) => (
+        {['home', 'bottomTab', 'mpin', 'SearchScreen'].map((name) => (
           <Stack.Screen key={name} name={name} component={NoScreen} />
         ))}
       </Stack.Navigator>
@@ -49,6 +49,8 @@ test('pages open, are returned to and replaced', async () => {
     [() => push('home', { url: '/homepage' }, true), ['/a', 'bottomTab']],
     [() => push('home', { url: '/cards/home' }, true), ['/a', 'bottomTab']],
     [() => resetAndPersistHomepage('home', { url: '/f' }), ['bottomTab', '/f']],
+    [() => push('SearchScreen', { url: '' }), ['bottomTab', '/f', 'SearchScreen']],
+    [() => push('SearchScreen', { url: '' }), ['bottomTab', '/f', 'SearchScreen']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];
   for (const [step, keys] of steps) {

@@ -18,7 +18,7 @@ test.each([
   ['/client/filter', {}, 'FilterBottomSheet', '/client/filter'],
   ['/client/filter?x=1', {}, 'home', '/client/filter'],
   ['/login', {}, 'home', '/login'],
-  ['', {}, 'home', ''],
+  ['', {}, 'home', undefined],
 ])('%s opens', (url, params, name, key) => {
   expect(opened(url, params)).toMatchObject({ name, key });
 });

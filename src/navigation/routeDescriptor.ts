@@ -66,7 +66,8 @@ export function getNameAndScreen(
     };
   }
   const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
-  return { name, key: path, params: pageParams };
+  // The navigator would replace an empty key, and each tap open one more page.
+  return { name, key: path || undefined, params: pageParams };
 }
 
 /** A page of a website is none of the app's own, also where their paths are the same. */

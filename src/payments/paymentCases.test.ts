@@ -42,12 +42,14 @@ const tabs = (last: string) => ({
   name: 'bottomTab',
   state: { history: [{ key: 'UPI-1' }, { key: `${last}-2` }] },
 });
+const page = (url: string, key = url) => ({ name: 'home', key, params: { url } });
 const notification = { name: 'InAppNotificationScreen', key: '/txn/pending_requests' };
 
 test.each([
-  ['null outside of a notification', [tabs('card'), { name: 'home', key: '/a' }], null],
+  ['null outside of a notification', [tabs('card'), page('/a')], null],
   ['the tab shown last', [tabs('card'), notification], '/cards/home'],
-  ['the page below', [tabs('card'), { name: 'home', key: '/a' }, notification], '/a'],
+  ['the page below', [tabs('card'), page('/a'), notification], '/a'],
+  ['nothing when that has no address', [page('', 'SearchScreen-1'), notification], ''],
   ['nothing when nothing lies below', [notification], ''],
 ])('who declines a request returns to %s', (_, routes, expected) => {
   expect(urlBelowNotification(routes)).toBe(expected);

@@ -12,6 +12,7 @@ import {
 import { Routes, type TransactionMode } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   IntentTransactionUserAbortData,
   type IntentCloseData,
@@ -105,6 +106,7 @@ function callAndReturn({ action: { type, params }, options, view }: ActionRun): 
 interface OpenRoute {
   name: string;
   key?: string;
+  params?: Partial<PageRouteParams>;
   /** Of the tabs. */
   state?: { history?: readonly unknown[] };
 }
@@ -116,9 +118,11 @@ export function urlBelowNotification(routes: readonly OpenRoute[]): string | nul
     return null;
   }
   const below = routes[position - 1];
-  return below?.name === Routes.BottomTab
-    ? getBottomTabInitialUrls().get(getTabNameFromHistory(below.state) ?? '')
-    : (below?.key ?? '');
+  if (below?.name === Routes.BottomTab) {
+    return getBottomTabInitialUrls().get(getTabNameFromHistory(below.state) ?? '');
+  }
+  // The navigator makes up a key for a screen without an address.
+  return below?.params?.url ? below.key : '';
 }
 
 const outcomeIn = ({ params }: Action) =>

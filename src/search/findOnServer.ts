@@ -9,5 +9,5 @@ export async function findOnServer(
 ): Promise<readonly SearchResultCard[] | undefined> {
   const outcome = serverAction && (await askBackend(serverAction, { query }));
   const context = outcome?.data?.RESPONSE?.actionResponseContext;
-  return context && 'searchResults' in context ? listOf(context.searchResults) : undefined;
+  return context && ('searchResults' in context ? listOf(context.searchResults) : []);
 }

@@ -2,6 +2,7 @@ import type { AnimationType, TransactionMode } from '@/navigation/Routes';
 import type { MPINPageTypes } from '@/session/appPin';
 import type { Action } from './action';
 import type { IntentCloseData } from './payment';
+import type { SearchWidgetData } from './search';
 
 /** The parameters of a screen that shows a server page. */
 export interface PageRouteParams {
@@ -38,6 +39,8 @@ export interface PageRouteParams {
   screen?: string;
   retAction?: Action;
   intentCloseData?: IntentCloseData;
+  /** What the search screen searches. */
+  searchWidgetData?: SearchWidgetData;
   /** What kind of payment the status page carries out. */
   transactionMode?: TransactionMode;
   /** Hears the `params` of each message that the web page on the screen sends. */

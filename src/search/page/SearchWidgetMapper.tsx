@@ -1,7 +1,24 @@
 import type { SearchWidgetData } from '@/network/wire/search';
 import type { WidgetProps } from '@/network/wire/widget';
+import { lazyView } from '@/platform/ui/lazyView';
+
+const ContactSearchPage = lazyView(
+  async () => (await import('../contacts/ContactSearchPage')).ContactSearchPage,
+);
+const SearchPageWidget = lazyView(
+  async () => (await import('./SearchPageWidget')).SearchPageWidget,
+);
 
 /** The search itself: of contacts, or of what the server has sent. */
-export function SearchWidgetMapper(_props: WidgetProps<SearchWidgetData>) {
-  return null;
+export function SearchWidgetMapper({
+  widgetData,
+  dataId,
+  layoutParams = {},
+}: WidgetProps<SearchWidgetData>) {
+  const { dataProviderType } = widgetData;
+  return dataProviderType === 'CONTACTS' || dataProviderType === 'CLIENT_CONTACT_WHITELIST' ? (
+    <ContactSearchPage widgetData={widgetData} layoutParams={layoutParams} />
+  ) : (
+    <SearchPageWidget widgetData={widgetData} dataId={dataId} />
+  );
 }
