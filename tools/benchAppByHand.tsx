@@ -31,6 +31,8 @@ const store = configureStore({ reducer: { api: api.reducer, empty: slice.reducer
 const Stack = createStackNavigator();
 const isEmpty = window.location.pathname === '/empty';
 
+const people = ['Self pay', 'Naina Sethi', 'Om Puri', 'Tara Bose'];
+
 const groups = [
   [
     { title: 'Pay a bill', text: 'City Power is due on 28 December' },
@@ -67,6 +69,23 @@ function HomePage() {
           <Text style={styles.title}>Pay a contact</Text>
         </TouchableOpacity>
       </TouchableOpacity>
+      <View style={styles.people}>
+        {people.map((name) => (
+          <TouchableOpacity
+            key={name}
+            role="button"
+            onPress={() => undefined}
+            style={styles.person}
+          >
+            <View style={styles.avatar}>
+              <Text style={styles.title}>{name[0]}</Text>
+            </View>
+            <Text numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+          </TouchableOpacity>
+        ))}
+      </View>
       {groups.map((cards, index) => (
         <View key={index} style={styles.group}>
           {cards.map(({ title, text }) => (
@@ -168,6 +187,17 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: tesselPalette.white,
   },
+  people: { flexDirection: 'row', gap: 13, paddingVertical: 20, paddingHorizontal: 20 },
+  person: { flex: 1, alignItems: 'center', gap: 4 },
+  avatar: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 40,
+    height: 40,
+    borderRadius: 8,
+    backgroundColor: tesselPalette.color_gray_200,
+  },
+  name: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_800 },
   group: { gap: 12, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 20 },
   card: {
     gap: 4,

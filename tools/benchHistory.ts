@@ -27,7 +27,7 @@ const SPEED = 19_000;
 const ROW_HEIGHT = 76;
 
 const lastText = {
-  home: 'Check your balance',
+  home: 'Your last payment was ₹1,240',
   history: 'City Power',
   /** Further down in the whole history. */
   common: 'City Music',

@@ -1,11 +1,24 @@
+import type { Action } from '@/network/wire/action';
+import type { PrimitiveCard } from '@/network/wire/card';
 import type { Slot } from '@/network/wire/page';
-import type { QRScannerWidgetData } from '@/network/wire/widget';
+import type { CardSummaryListData, QRScannerWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { barIcon, navigationBar } from '../builders/navigationBar.ts';
 import { click, neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, card, cardSlot, header, richText, titleSlot } from '../builders/widgets.ts';
+import {
+  button,
+  card,
+  cardSlot,
+  header,
+  picture,
+  richText,
+  titleSlot,
+} from '../builders/widgets.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { SELF_PAY } from '../ledger/parties.ts';
 import { kabir, type User } from '../session/users.ts';
+import { askAmount, SELF_PAY_PAGE } from './amount.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { SIM_PAGE } from './onboarding.ts';
@@ -20,7 +33,8 @@ export const homepage: PageSource = {
     const greeting = titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello');
     const isClassic = user.accountId === kabir.accountId && user.isUPISessionActive;
     const head = isClassic ? [scanSlot(), greeting] : [greeting, scannerCard()];
-    return page(name, [...head, ...cardsOf(user)], {
+    const people = user.isUPISessionActive ? [suggestedPayees(origin)] : [];
+    return page(name, [...head, ...people, ...cardsOf(user)], {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
       navigationBar: navigationBar('Kavora', {
@@ -47,6 +61,52 @@ function scannerCard(): Slot {
 
 const search = { screenType: 'Search' };
 const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
+
+/** The app shows them until this user has paid enough people. */
+function suggestedPayees(origin: string): Slot {
+  const ownAccount = picture(origin, 'transaction/send_money/homepage_self_pay.png', {
+    width: 40,
+    height: 40,
+  });
+  const data: CardSummaryListData = {
+    orientation: 'GRID',
+    numGridColumns: 4,
+    gap: 0,
+    colGap: 13,
+    renderableComponents: [
+      gridCard(
+        SELF_PAY,
+        { icon: ownAccount },
+        navigate(SELF_PAY_PAGE, { screenType: 'BottomSheet' }),
+      ),
+      ...['naina@kavora', 'om@kavora', 'tara.bose@kavora']
+        .map(payeeAt)
+        .map(({ name, vpa }) =>
+          gridCard(name, { avatar: { charToShow: name[0] } }, askAmount('VPA', vpa)),
+        ),
+    ],
+  };
+  return slot(
+    'payees',
+    widget('CARD_SUMMARY_LIST', data, { viewType: 'CLIENT_SUGGESTED_CONTACTS' }),
+  );
+}
+
+const gridCard = (name: string, look: PrimitiveCard, action: Action) => ({
+  value: {
+    type: 'PrimitiveCard',
+    cardType: 'VERTICAL_GRID_CARD',
+    orientation: 'PORTRAIT',
+    title: {
+      value: richText(name, {
+        noOfLines: 1,
+        style: { fontSize: 14, lineHeight: 18, textAlign: 'center', color: '#1D2939' },
+      }),
+    },
+    ...look,
+  } as const,
+  action,
+});
 
 function cardsOf(user: User): Slot[] {
   const open = (url: string, ck: string) =>
