@@ -1,7 +1,7 @@
+import type { TabViewData } from '@/network/wire/widget';
 import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page, slot, widget } from '../../builders/page.ts';
-import { textSlot } from '../../builders/widgets.ts';
 
 /** Its first slot names a page for each tab. */
 export const tabView: PageSource = {
@@ -12,14 +12,16 @@ export const tabView: PageSource = {
       [
         slot(
           'tabs',
-          widget('TABS', {
+          widget<TabViewData>('TABS', {
             renderableComponents: [
               { value: { displayText: 'Bills' }, action: navigate('/demo/one') },
               { value: { displayText: 'Last bill' }, action: navigate('/demo/two') },
+              { value: {}, action: navigate('/demo/long') },
+              { value: { displayText: 'Receipt' }, action: navigate('/demo/receipt?id=A7') },
+              { value: { displayText: 'Fetched' }, action: navigate('/demo/ttl') },
             ],
           }),
         ),
-        textSlot('below', 'Each tab shows a page of its own.'),
       ],
       { pageTitle: 'Tabs of pages' },
     ),

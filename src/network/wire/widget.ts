@@ -84,6 +84,11 @@ export interface CardSummaryListData {
   failCard?: { value?: { style?: ServerViewStyle; title?: RichTextValue } };
 }
 
+/** Titles over a row of pages: the `action` of each names its page. */
+export interface TabViewData {
+  renderableComponents?: RenderableComponent<{ displayText?: string }>[];
+}
+
 /** The phone's SIM cards, for the user to choose the one that binds the phone. */
 export interface SimSelectionData {
   /** `action` sends the choice. */

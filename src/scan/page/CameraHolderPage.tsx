@@ -10,6 +10,7 @@ import {
 import { Animated, Pressable, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { ErrorCardSheet } from '@/actions/errorScreens/ErrorCardSheet';
 import { Icon } from '@/designsystem/icons/Icon';
+import { useScrollEnd } from '@/designsystem/layout/useScrollEnd';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -48,7 +49,6 @@ import {
 } from './scanPageSizes';
 import { artworkMotion, barMotion, pillOpacity, stripOpacity, windowOpacity } from './scrollMotion';
 import { useCameraHolder } from './useCameraHolder';
-import { useScrollEnd } from './useScrollEnd';
 import { useTabBarMotion } from './useTabBarMotion';
 
 /** A page whose body scrolls over the scanner at its top. */

@@ -8,13 +8,14 @@ interface ScrollView {
 export function useScrollEnd(
   scrollView: RefObject<ScrollView | null>,
   onEnd: (offset: number) => void,
+  axis: 'x' | 'y' = 'y',
 ) {
   const end = useEffectEvent(onEnd);
   useEffect(() => {
     const element = scrollView.current?.getScrollableNode?.();
-    const listener = () => element && end(element.scrollTop);
+    const listener = () => element && end(axis === 'x' ? element.scrollLeft : element.scrollTop);
     element?.addEventListener('scrollend', listener);
     return () => element?.removeEventListener('scrollend', listener);
-  }, [scrollView]);
+  }, [scrollView, axis]);
   return {};
 }

@@ -1,0 +1,21 @@
+import { memo, useEffect, useEffectEvent } from 'react';
+import type { Action } from '@/network/wire/action';
+import { usePageFetch } from '../fetch/usePageFetch';
+import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
+
+/** The page that a tab names. While there is none it stays empty. */
+export const TabView = memo(({ action }: { action?: Action }) => {
+  const { url, params } = action ?? {};
+  const opening = url ? { url, requestParams: { ...params } } : undefined;
+  const { fetch, page, pageKey, updatedAt } = usePageFetch(opening);
+  const fetchPage = useEffectEvent(() => {
+    if (opening) {
+      fetch(opening.url, opening);
+    }
+  });
+  useEffect(() => fetchPage(), [action]);
+
+  return opening ? (
+    <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+  ) : null;
+});
