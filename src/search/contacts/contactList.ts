@@ -3,6 +3,7 @@ import {
   type SearchDataProvider,
   type SearchWidgetData,
 } from '@/network/wire/search';
+import { textOf } from '@/platform/json';
 import { readPattern } from '@/platform/text/matches';
 import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
 import type { ContactDetails, ContactSection } from './ContactDetails';
@@ -28,8 +29,8 @@ export interface ContactSources {
 
 /** What has come of the last text that fitted nobody. It stays below those whom a later text fits. */
 export interface LookUp {
-  /** The text on show. */
-  query: string;
+  /** The text on show, without the blanks around it: they ask nobody anew. */
+  text: string;
   /** It fits nobody, so others were looked for. */
   isMade: boolean;
   /** A number that can be chosen as it was typed. */
@@ -39,14 +40,17 @@ export interface LookUp {
   found: readonly ContactDetails[];
 }
 
-export const noLookUp: LookUp = { query: '', isMade: false, found: [] };
+export const noLookUp: LookUp = { text: '', isMade: false, found: [] };
 
-/** The server's answer to the question of this look-up; without one it has found nobody. */
-export const withAnswer = (lookUp: LookUp, found: readonly ContactDetails[] = []): LookUp => ({
-  ...lookUp,
-  question: undefined,
-  found,
-});
+/**
+ * The present look-up, with whom the server has found for the one that asked. Late answers are to
+ * questions that nobody asks any more.
+ */
+export const takeAnswer = (
+  present: LookUp,
+  asked: LookUp,
+  found: readonly ContactDetails[] = [],
+): LookUp => (present === asked ? { ...present, question: undefined, found } : present);
 
 export interface ContactList {
   sections: readonly ContactSection[];
@@ -97,8 +101,9 @@ export function listContacts(kind: ContactProviderType, sources: ContactSources)
   const lookUp = followText(kind, sources, above.length + below.length > 0);
 
   const labelOf = (...types: SearchDataProviderType[]) =>
-    types.map((type) => findDataProviderByType(dataProviders, type)?.sectionLabel).find(Boolean) ??
-    '';
+    types
+      .map((type) => textOf(findDataProviderByType(dataProviders, type)?.sectionLabel))
+      .find(Boolean) ?? '';
   const sections = [
     { title: labelOf('PRE_FETCHED', 'CLIENT_CONTACT_PREFETCHED'), data: above },
     {
@@ -129,15 +134,16 @@ function followText(
   hasMatches: boolean,
 ): LookUp {
   const settings = rules[kind].lookUp;
-  const text = query.trim();
-  const isNew = held.query !== query;
   if (!settings) {
     return held;
   }
+  const text = query.trim();
+  const isNew = held.text !== text;
   if (!text || hasMatches) {
-    const isKept = text !== '' || settings.staysWhenCleared;
-    const { found, newNumber } = isKept ? held : noLookUp;
-    return isNew ? { query, isMade: false, found, newNumber } : held;
+    const { found, newNumber } = text || settings.staysWhenCleared ? held : noLookUp;
+    // Contacts may come while the server is being asked for one of them.
+    const isOver = isNew || held.question !== undefined;
+    return isOver ? { text, isMade: false, found, newNumber } : held;
   }
   if (held.isMade && !isNew) {
     return held;
@@ -149,7 +155,7 @@ function followText(
     findDataProviderByType(dataProviders, 'SERVER')?.serverAction !== undefined &&
     canFind('SERVER');
   return {
-    query,
+    text,
     isMade: true,
     newNumber: settings.offersNewNumber && canFind('LOCAL_REGEX') ? digits : undefined,
     question: isAsked ? settings.question(digits, query) : undefined,

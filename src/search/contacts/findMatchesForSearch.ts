@@ -39,7 +39,11 @@ function keysOf(contact: ContactDetails): SearchKeys {
   let keys = knownKeys.get(contact);
   if (!keys) {
     const { name, number } = contact;
-    keys = { name: (name ?? '').toLowerCase(), number: sanitizeMobileNumber(number ?? '') };
+    keys = {
+      name: (name ?? '').toLowerCase(),
+      // As it is written, and as it is dialled: "98765.00017" is found by its ten digits too.
+      number: `${sanitizeMobileNumber(number ?? '')} ${tenDigitsOf(number) ?? ''}`,
+    };
     knownKeys.set(contact, keys);
   }
   return keys;

@@ -6,7 +6,7 @@ import {
   findDataProviderByType,
   listContacts,
   noLookUp,
-  withAnswer,
+  takeAnswer,
   type ContactList,
   type ContactProviderType,
   type ContactSources,
@@ -30,18 +30,13 @@ export function useContactList(
     const cards = provider && (await findOnServer(provider, question));
     return cards && readFound?.(cards);
   });
-  const { query, question } = lookUp;
   useEffect(() => {
-    let isPresent = true;
-    if (question !== undefined) {
+    if (lookUp.question !== undefined) {
       const take = (found?: readonly ContactDetails[]) =>
-        isPresent && setHeld((now) => withAnswer(now, found));
-      find(question).then(take, () => take());
+        setHeld((present) => takeAnswer(present, lookUp, found));
+      find(lookUp.question).then(take, () => take());
     }
-    return () => {
-      isPresent = false;
-    };
-  }, [query, question]);
+  }, [lookUp]);
 
   return list;
 }
