@@ -38,6 +38,8 @@ export interface PrimitiveCard {
 
 /** A letter avatar. */
 export interface CardAvatar {
+  /** "AvatarValue"; read by nobody. */
+  type?: string;
   /** The name; the title's text when absent. */
   charToShow?: string;
   /** A small picture at the avatar's foot. */

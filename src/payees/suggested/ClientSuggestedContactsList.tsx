@@ -1,6 +1,83 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { Attributes } from '@/native/contracts/outsideServices';
 import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { listOf } from '@/platform/json';
+import {
+  fetchSelfPayData,
+  fetchSuggestedVpasCountToDisplay,
+} from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { currentState } from '@/platform/storeRef';
+import { usePageWait } from '@/platform/ui/lazyView';
+import { CardSummaryList } from '@/widgets/CardSummaryList';
+import { chooseGrid, type GridChoice } from './chooseGrid';
+import {
+  buildSuggestedVPAListShimmerData,
+  buildSuggestedVPAListWidgetData,
+  fetchContactNameForVPAsIfExists,
+} from './suggestedCards';
+import { whenPayeesAreKnown } from './whenPayeesAreKnown';
 
 /** The people whom the user paid last; the server's while there are too few. */
-export function ClientSuggestedContactsList(_props: WidgetProps<CardSummaryListData>) {
-  return null;
+export function ClientSuggestedContactsList({
+  widgetData,
+  ...place
+}: WidgetProps<CardSummaryListData>) {
+  const choice = useGridChoice(widgetData);
+  const selfPay = {
+    url: useSetting(() => fetchSelfPayData().url),
+    iconUrl: useSetting(() => fetchSelfPayData().iconUrl),
+  };
+  const placeholders = useSetting(() => fetchSuggestedVpasCountToDisplay().maxCount);
+
+  const grid =
+    choice === 'SERVER' || widgetData.failCard
+      ? widgetData
+      : Array.isArray(choice)
+        ? buildSuggestedVPAListWidgetData(choice, selfPay)
+        : buildSuggestedVPAListShimmerData(placeholders, selfPay);
+  return <CardSummaryList {...place} widgetData={grid} />;
+}
+
+/** Made once: nobody changes their place while the page is open. */
+function useGridChoice(widgetData: CardSummaryListData): GridChoice | undefined {
+  const [choice, setChoice] = useState<GridChoice>();
+  usePageWait(choice === undefined);
+
+  const choose = useEffectEvent(() => {
+    const { recentPayees, suggestedContacts } = currentState()?.RecentPayees ?? {};
+    const payees = fetchContactNameForVPAsIfExists(
+      [...(recentPayees?.values() ?? [])],
+      suggestedContacts,
+    );
+    const chosen = chooseGrid(payees, widgetData, fetchSuggestedVpasCountToDisplay());
+    setChoice(chosen);
+    if (chosen === 'SERVER') {
+      const cards = listOf(widgetData.renderableComponents);
+      report({ is_client_powered: false, num_contacts_to_backfill: cards.length });
+    } else if (chosen !== 'NOBODY') {
+      report({ is_client_powered: true });
+    }
+  });
+  useEffect(() => {
+    let isOpen = true;
+    void whenPayeesAreKnown().then(() => isOpen && choose());
+    return () => {
+      isOpen = false;
+    };
+  }, []);
+  return choice;
+}
+
+function report(params: Attributes): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.OPE_EVENTS,
+      eventName: EVENT_TYPE.IS_CLIENT_POWERED_HOMEPAGE_SUGGESTED_CONTACTS,
+      params,
+    },
+    ['ALL'],
+  );
 }
