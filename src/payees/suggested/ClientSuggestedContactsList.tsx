@@ -1,8 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import type { Attributes } from '@/native/contracts/outsideServices';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
 import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { listOf } from '@/platform/json';
 import {
   fetchSelfPayData,
@@ -18,7 +15,7 @@ import {
   buildSuggestedVPAListWidgetData,
   fetchContactNameForVPAsIfExists,
 } from './suggestedCards';
-import { whenPayeesAreKnown } from './whenPayeesAreKnown';
+import { oncePayeesAreKnown, reportSuggestions } from './suggesting';
 
 /** The people whom the user paid last; the server's while there are too few. */
 export function ClientSuggestedContactsList({
@@ -54,30 +51,11 @@ function useGridChoice(widgetData: CardSummaryListData): GridChoice | undefined 
     );
     const chosen = chooseGrid(payees, widgetData, fetchSuggestedVpasCountToDisplay());
     setChoice(chosen);
-    if (chosen === 'SERVER') {
+    if (chosen !== 'NOBODY') {
       const cards = listOf(widgetData.renderableComponents);
-      report({ is_client_powered: false, num_contacts_to_backfill: cards.length });
-    } else if (chosen !== 'NOBODY') {
-      report({ is_client_powered: true });
+      reportSuggestions('home', chosen === 'SERVER' ? cards.length : undefined);
     }
   });
-  useEffect(() => {
-    let isOpen = true;
-    void whenPayeesAreKnown().then(() => isOpen && choose());
-    return () => {
-      isOpen = false;
-    };
-  }, []);
+  useLayoutEffect(() => oncePayeesAreKnown(choose), []);
   return choice;
-}
-
-function report(params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.OPE_EVENTS,
-      eventName: EVENT_TYPE.IS_CLIENT_POWERED_HOMEPAGE_SUGGESTED_CONTACTS,
-      params,
-    },
-    ['ALL'],
-  );
 }
