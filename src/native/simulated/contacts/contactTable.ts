@@ -63,11 +63,12 @@ function copied(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[
   const rows = new Map(
     held.map((row): [string, Row] => [row.number, { ...row, status: ContactStatus.DELETED }]),
   );
-  for (const { name, number } of contacts) {
+  for (const { name, number, photoUri = null } of contacts) {
     rows.set(number, {
       ...(rows.get(number) ?? newRow()),
       number,
       displayName: name,
+      photoUri,
       status: ContactStatus.ACTIVE,
       sanitizedNumber: tenDigitsOf(number) ?? null,
     });
@@ -77,7 +78,6 @@ function copied(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[
 
 const newRow = () => ({
   id: newId(),
-  photoUri: null,
   updatedAt: null,
   syncedAt: null,
   isWhitelisted: false,

@@ -1,7 +1,11 @@
+import { portrait } from './portrait';
+
 export interface PhoneBookEntry {
   name: string;
   /** As the person wrote it. */
   number: string;
+  /** The bytes of a JPEG as Base64 text. */
+  photoUri?: string;
 }
 
 /**
@@ -18,7 +22,7 @@ export function phoneBook(size: number): PhoneBookEntry[] {
 
 const special: readonly PhoneBookEntry[] = [
   { name: 'Ravi Menon', number: '+91 98765 00001' },
-  { name: 'Meera Iyer', number: '098765 00002' },
+  { name: 'Meera Iyer', number: '098765 00002', photoUri: portrait },
   { name: 'Jane Smith', number: '+44 7911 123456' },
   { name: 'Office Landline', number: '022 2345 6789' },
   { name: 'Land Office', number: '98765 00005' },

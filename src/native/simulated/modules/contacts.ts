@@ -17,6 +17,12 @@ const SLOW_COPY = 5000;
 const isIPhone = systemName === 'ios';
 const PERMISSION = isIPhone ? 'ios.permission.CONTACTS' : 'android.permission.READ_CONTACTS';
 
+/** An iPhone gives the bytes of a photo, other phones an address that shows it. */
+const withAddressOfPhoto = ({ photoUri, ...contact }: PhoneBookEntry): PhoneBookEntry =>
+  photoUri
+    ? { ...contact, photoUri: isIPhone ? photoUri : `data:image/jpeg;base64,${photoUri}` }
+    : contact;
+
 /** As many contacts the person shares who doesn't share them all. */
 const LIMITED_GRANT = 5;
 
@@ -43,7 +49,7 @@ export const contactsModule = defineModule('ContactsModule', {
       }
       const { phoneBook } = await import('../contacts/phoneBook');
       const { size, added } = module.state;
-      const contacts = [...phoneBook(size), ...added];
+      const contacts = [...phoneBook(size), ...added].map(withAddressOfPhoto);
       return grant === 'limited' ? contacts.slice(0, LIMITED_GRANT) : contacts;
     }
 
