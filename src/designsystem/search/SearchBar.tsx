@@ -1,4 +1,4 @@
-import { useRef, useState, type ComponentRef } from 'react';
+import { useRef, useState, type ComponentRef, type RefObject } from 'react';
 import {
   ActivityIndicator,
   Pressable,
@@ -18,7 +18,10 @@ import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { tesselTypoGraphy } from '../tokens/typography';
 
+type Field = ComponentRef<typeof TextInput>;
+
 export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
+  inputRef?: RefObject<Field | null>;
   searchIcon?: ImageValue;
   containerStyle?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
@@ -26,14 +29,12 @@ export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
   inputBorderColor?: string;
   isLoading?: boolean;
   /** The cross was tapped. The caller clears text and results. */
-  handleInputCancel: (
-    event: GestureResponderEvent,
-    input: ComponentRef<typeof TextInput> | null,
-  ) => void;
+  handleInputCancel: (event: GestureResponderEvent, input: Field | null) => void;
 }
 
 /** The field at the top of whatever can be searched. Its text is the caller's. */
 export function SearchBar({
+  inputRef,
   searchIcon,
   containerStyle,
   inputStyle,
@@ -43,7 +44,8 @@ export function SearchBar({
   autoFocus = true,
   ...inputProps
 }: SearchBarProps) {
-  const input = useRef<ComponentRef<typeof TextInput>>(null);
+  const ownRef = useRef<Field>(null);
+  const input = inputRef ?? ownRef;
   const [isFocused, setFocused] = useState(autoFocus);
 
   function focus() {

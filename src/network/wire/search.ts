@@ -1,6 +1,6 @@
 import { sameText } from '@/platform/text/sameText';
 import type { Action } from './action';
-import type { OrientationType, RichActionCard, RichCard } from './card';
+import type { OrientationType, PrimitiveCard, RichActionCard, RichCard } from './card';
 import type { ButtonValue, ImageValue, RenderableComponent } from './value';
 
 /** Data of the search widget, collapsed into a bar or spread over a page. */
@@ -14,7 +14,7 @@ export interface SearchWidgetData {
   noMatchCard?: RichCard;
   noCollectionCard?: RichActionCard;
   /** Stands above a search of contacts and gives way to it. */
-  topContent?: RenderableComponent<unknown>[];
+  topContent?: RenderableComponent<ImageValue | PrimitiveCard>[];
   topContentHeight?: number;
 }
 

@@ -1,5 +1,16 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionArea } from '@/cards/ActionArea';
+import { ValueMapper } from '@/cards/ValueMapper';
+import { useContactPermission } from '@/contacts/useContactPermission';
+import { MovingView } from '@/designsystem/animation/MovingView';
+import { number } from '@/designsystem/styles/styleReaders';
 import type { SlotLayoutParams } from '@/network/wire/page';
 import type { SearchWidgetData } from '@/network/wire/search';
+import { listOf } from '@/platform/json';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import { ContactSearchContainer } from './ContactSearchContainer';
+import { createSearchMotion } from './searchMotion';
 
 interface Props {
   widgetData: SearchWidgetData;
@@ -7,6 +18,61 @@ interface Props {
 }
 
 /** Finds somebody among the phone's contacts, and whom the server knows beside them. */
-export function ContactSearchPage(_props: Props) {
-  return null;
+export const ContactSearchPage = (props: Props) =>
+  props.widgetData.topContent ? (
+    <AnimatedContactSearchPage {...props} />
+  ) : (
+    <DefaultContactSearchPage {...props} />
+  );
+
+const DefaultContactSearchPage = ({ widgetData }: Props) => (
+  <ContactSearchContainer searchWidgetData={widgetData} autoFocus {...useContactPermission()} />
+);
+
+/** Its header gives way to the list, and to whoever types. */
+function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
+  const permission = useContactPermission();
+  const [headerHeight] = useState(() => heightOf(widgetData));
+  const [motion] = useState(() => createSearchMotion(headerHeight, gap));
+  const { backgroundColor } = layoutParams ?? {};
+  return (
+    <View style={[styles.page, { backgroundColor }]}>
+      <MovingView
+        opacity={motion.headerVisibility}
+        shift={motion.headerShift}
+        style={[styles.header, { height: headerHeight }]}
+      >
+        {listOf(widgetData.topContent).map(({ value, action }, index) => (
+          <ActionArea key={index} action={action}>
+            {ValueMapper(value)}
+          </ActionArea>
+        ))}
+      </MovingView>
+      <MovingView
+        shift={motion.searchShift}
+        style={[styles.search, { top: headerHeight + gap, backgroundColor }]}
+      >
+        <ContactSearchContainer
+          searchWidgetData={widgetData}
+          autoFocus={false}
+          scrollOffset={motion.scrollY}
+          onSearchFocus={motion.onSearchFocus}
+          onSearchBlur={motion.onSearchBlur}
+          {...permission}
+        />
+      </MovingView>
+    </View>
+  );
 }
+
+/** Android's sizes are a unit smaller, also that of nothing. */
+const heightOf = ({ topContentHeight }: SearchWidgetData) =>
+  Math.max(0, actuatedNormalizeVertical(number(topContentHeight) ?? 0));
+const gap = actuatedNormalizeVertical(24);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden' },
+  header: { position: 'absolute', top: 0, left: 0, right: 0, overflow: 'hidden' },
+  // As high as the page, which it fills once it has risen.
+  search: { position: 'absolute', left: 0, right: 0, height: '100%' },
+});

@@ -1,0 +1,122 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useRef, useState, type ComponentRef, type RefObject } from 'react';
+import { StyleSheet, View, type Animated, type TextInput } from 'react-native';
+import { useActionHandler } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
+import type { useContactPermission } from '@/contacts/useContactPermission';
+import { SearchBar } from '@/designsystem/search/SearchBar';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import type { SearchWidgetData } from '@/network/wire/search';
+import { isIOS } from '@/platform/system/platform';
+import { SettingsSheet } from '../SettingsSheet';
+import type { ContactDetails } from './ContactDetails';
+import { ContactListFactory } from './ContactLists';
+import { getActionForResult } from './getActionForResult';
+
+interface Props extends Omit<ReturnType<typeof useContactPermission>, 'requestPermission'> {
+  searchWidgetData: SearchWidgetData;
+  autoFocus: boolean;
+  /** Follows the list as it is scrolled. */
+  scrollOffset?: Animated.Value;
+  onSearchFocus?: () => void;
+  onSearchBlur?: () => void;
+}
+
+type Field = ComponentRef<typeof TextInput>;
+
+/** The search field with the list that it searches. */
+export function ContactSearchContainer({
+  searchWidgetData,
+  autoFocus,
+  scrollOffset,
+  onSearchFocus,
+  onSearchBlur,
+  showPermissionsSheet,
+  onPermissionsBottomSheetClose,
+  ...permission
+}: Props) {
+  const { searchBar, dataProviders, noMatchCard, noCollectionCard } = searchWidgetData;
+  const { searchIcon, searchHint, backgroundColor, borderColor } = searchBar?.value ?? {};
+  const [query, setQuery] = useState<string>();
+  const field = useRef<Field>(null);
+  const { choose, isChoosing } = useChoice(field, dataProviders);
+  return (
+    <View style={styles.page}>
+      <SearchBar
+        inputRef={field}
+        searchIcon={searchIcon}
+        containerStyle={[
+          styles.bar,
+          { backgroundColor: backgroundColor ?? tesselPalette.color_gray_50 },
+        ]}
+        inputStyle={styles.text}
+        inputBorderColor={borderColor}
+        placeholder={searchHint?.text ?? 'Search'}
+        autoFocus={autoFocus}
+        autoCorrect={false}
+        value={query}
+        onChangeText={setQuery}
+        handleInputCancel={(event, input) => {
+          event.stopPropagation();
+          setQuery('');
+          input?.blur();
+          onSearchBlur?.();
+        }}
+        // Absent too they take the place of the bar's own, which colour its border.
+        onFocus={onSearchFocus}
+        onBlur={onSearchBlur}
+      />
+      <ContactListFactory
+        {...permission}
+        dataProviders={dataProviders}
+        searchQuery={query}
+        onPress={choose}
+        isClickActionLoading={isChoosing}
+        noMatchCard={noMatchCard}
+        noCollectionCard={noCollectionCard}
+        scrollOffset={scrollOffset}
+      />
+      <SettingsSheet isVisible={showPermissionsSheet} onClose={onPermissionsBottomSheetClose} />
+    </View>
+  );
+}
+
+/** Does what choosing somebody does, once until the user is back from where it led. */
+function useChoice(
+  field: RefObject<Field | null>,
+  dataProviders: SearchWidgetData['dataProviders'],
+) {
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  const navigation = use(NavigationContext);
+  const wasTyping = useRef(false);
+
+  // The page that opens takes the keyboard away.
+  useEffect(
+    () =>
+      navigation?.addListener('focus', () => {
+        if (wasTyping.current) {
+          field.current?.focus();
+        }
+      }),
+    [navigation, field],
+  );
+
+  const choose = (contact: ContactDetails) => {
+    // A second tap may come while the page still slides away.
+    if (navigation?.isFocused() ?? true) {
+      wasTyping.current = field.current?.isFocused() ?? false;
+      tap(getActionForResult(contact, dataProviders));
+    }
+  };
+  return { choose, isChoosing: actionHandler.actionState.isLoading };
+}
+
+const { fontFamily, fontWeight } = tesselTypoGraphy.body1.regular;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { height: 56, borderRadius: 8 },
+  text: { fontFamily, fontWeight, fontSize: isIOS ? 18 : 16 },
+});
