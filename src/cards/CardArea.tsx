@@ -3,15 +3,20 @@ import {
   StyleSheet,
   TouchableOpacity,
   View,
+  type GestureResponderEvent,
   type TouchableOpacityProps,
 } from 'react-native';
 import type { PrimitiveCard } from '@/network/wire/card';
 import { listOf, textOf } from '@/platform/json';
 import type { AnyCard } from './cardViews';
 
-interface Props extends Pick<TouchableOpacityProps, 'activeOpacity' | 'style' | 'children'> {
+interface Props extends Pick<
+  TouchableOpacityProps,
+  'activeOpacity' | 'style' | 'children' | 'aria-label'
+> {
   card: PrimitiveCard;
-  onPress: () => void;
+  /** A screen reader's press may come without an event. */
+  onPress: (event?: GestureResponderEvent) => void;
 }
 
 /** What makes a whole card tappable, while its own buttons go on working. */
@@ -31,7 +36,7 @@ export function CardArea({ card, onPress, children, ...area }: Props) {
           accessible
           role="button"
           aria-label={textsOf(card)}
-          onAccessibilityTap={onPress}
+          onAccessibilityTap={() => onPress()}
           style={StyleSheet.absoluteFill}
         />
       ) : null}

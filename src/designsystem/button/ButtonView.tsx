@@ -5,6 +5,7 @@ import {
   StyleSheet,
   Text,
   View,
+  type GestureResponderEvent,
   type StyleProp,
   type TextStyle,
   type ViewStyle,
@@ -23,7 +24,7 @@ export interface ButtonProps {
   isDisabled?: boolean;
   /** Shows a spinner in the button's own size; it takes no presses meanwhile. */
   isLoading?: boolean;
-  onClick?: () => void;
+  onClick?: (event?: GestureResponderEvent) => void;
 }
 
 interface ButtonViewProps extends Omit<ButtonProps, 'value'> {
@@ -82,7 +83,7 @@ export function ButtonView({
       aria-busy={isLoading || undefined}
       disabled={isOff || isLoading}
       hitSlop={hitSlop}
-      onPress={() => onClick?.()}
+      onPress={onClick}
       style={(state) => (state.pressed ? [box, pressed] : box)}
     >
       {isLoading ? (

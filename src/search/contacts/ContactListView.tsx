@@ -1,7 +1,20 @@
-import type { ComponentType } from 'react';
-import type { ScrollViewProps } from 'react-native';
-import type { ContactDetails } from './ContactDetails';
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { createContext, use, useLayoutEffect, useRef, useState } from 'react';
+import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
+import { CardArea } from '@/cards/CardArea';
+import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+import { whenDragged } from '@/designsystem/layout/whenDragged';
+import { WhileSized } from '@/designsystem/layout/WhileSized';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import { fetchContactSearchHighlightConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { PrimitiveCardViewV2 } from './ContactCard';
+import { renderCard, type ContactCard } from './contactCards';
+import type { ContactDetails, ContactSection } from './ContactDetails';
 import type { ContactList, ContactProviderType } from './contactList';
+import { createPressWatch, type PressWatch } from './createPressWatch';
 
 export interface ContactListViewProps {
   kind: ContactProviderType;
@@ -9,11 +22,178 @@ export interface ContactListViewProps {
   searchQuery?: string;
   /** Somebody was chosen. */
   onPress: (contact: ContactDetails) => void;
-  /** Draws the scroll area, for a page that moves with it. */
-  renderScrollComponent?: ComponentType<ScrollViewProps>;
+  /** Follows the list as it is scrolled, on phones without the app's help. */
+  scrollOffset?: Animated.Value;
+}
+
+type Item = ContactDetails | Heading;
+
+interface Heading {
+  heading: string;
 }
 
 /** Draws the contacts of a list; what stands in their place is the caller's. */
-export function ContactListView(_props: ContactListViewProps) {
-  return null;
+export function ContactListView({
+  kind,
+  list: { sections },
+  searchQuery = '',
+  onPress,
+  scrollOffset = anyOffset,
+}: ContactListViewProps) {
+  const isPaged = useSetting(() => fetchContactSearchHighlightConfig().enablePagination);
+  const isMarked = useSetting(() => fetchContactSearchHighlightConfig().showHighlightTextInSearch);
+  const longestAtOnce = useSetting(
+    () => fetchContactSearchHighlightConfig().minContactSizeForLoader,
+  );
+  const list = useRef<FlashListRef<Item>>(null);
+  const [isLoaded, setLoaded] = useState(false);
+  const [presses] = useState(createPressWatch);
+  const [read, setRead] = useState({ text: searchQuery, pages: 1 });
+
+  const items = sections.flatMap(itemsOf);
+  const pages = read.text === searchQuery ? read.pages : 1;
+  const shown = isPaged ? items.slice(0, pages * PAGE_LENGTH) : items;
+
+  useLayoutEffect(() => list.current?.scrollToTop({ animated: false }), [searchQuery]);
+
+  const renderItem = ({ item, target }: ListRenderItemInfo<Item>) =>
+    'heading' in item ? (
+      <SectionHeading
+        title={item.heading}
+        isOnGray={kind === 'RECHARGE'}
+        isCopy={target === 'StickyHeader'}
+      />
+    ) : (
+      <ContactRow
+        contact={item}
+        kind={kind}
+        query={isMarked ? searchQuery : undefined}
+        presses={presses}
+        onPress={onPress}
+      />
+    );
+
+  return (
+    <View style={styles.filling}>
+      <ScrollOffsetContext value={scrollOffset}>
+        <WhileSized>
+          <FlashList
+            ref={list}
+            data={shown}
+            keyExtractor={keyOf}
+            getItemType={typeOf}
+            renderItem={renderItem}
+            renderScrollComponent={FollowedScrollView}
+            stickyHeaderIndices={headingPlaces(shown)}
+            stickyHeaderConfig={stickyHeaderConfig}
+            maintainVisibleContentPosition={moving}
+            onLoad={() => setLoaded(true)}
+            onEndReached={() => {
+              if (shown.length < items.length) {
+                setRead({ text: searchQuery, pages: pages + 1 });
+              }
+            }}
+            onEndReachedThreshold={0.5}
+            {...whenDragged(() => Keyboard.dismiss())}
+            keyboardShouldPersistTaps="handled"
+            scrollEnabled={shown.length > 2}
+            scrollEventThrottle={16}
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={styles.content}
+          />
+        </WhileSized>
+      </ScrollOffsetContext>
+      {!isPaged && !isLoaded && items.length > longestAtOnce ? (
+        <LoadingComponent noNavBarChange style={styles.loader} />
+      ) : null}
+    </View>
+  );
 }
+
+const anyOffset = new Animated.Value(0);
+const PAGE_LENGTH = 50;
+const moving = { disabled: true };
+const stickyHeaderConfig = { useNativeDriver: nativeDriver };
+
+const itemsOf = ({ title, data }: ContactSection): readonly Item[] =>
+  title ? [{ heading: title }, ...data] : data;
+const typeOf = (item: Item) => ('heading' in item ? 'HEADING' : 'CONTACT');
+const keyOf = (item: Item, index: number) =>
+  `${'heading' in item ? item.heading : item.id}-${index}`;
+const headingPlaces = (items: readonly Item[]) =>
+  items.flatMap((item, index) => ('heading' in item ? [index] : []));
+
+const ScrollOffsetContext = createContext(anyOffset);
+
+function FollowedScrollView({ onScroll, ...props }: ScrollViewProps) {
+  const y = use(ScrollOffsetContext);
+  const follow = Animated.event([{ nativeEvent: { contentOffset: { y } } }], {
+    useNativeDriver: nativeDriver,
+    listener: onScroll,
+  });
+  return <Animated.ScrollView {...props} onScroll={follow} />;
+}
+
+interface SectionHeadingProps {
+  title: string;
+  isOnGray: boolean;
+  /** Lies over the heading itself while its section is scrolled. */
+  isCopy: boolean;
+}
+
+function SectionHeading({ title, isOnGray, isCopy }: SectionHeadingProps) {
+  return (
+    <View aria-hidden={isCopy} style={[styles.heading, isOnGray && styles.onGray]}>
+      <Text role="heading" allowFontScaling={false} style={styles.title}>
+        {title}
+      </Text>
+    </View>
+  );
+}
+
+interface ContactRowProps {
+  contact: ContactDetails;
+  kind: ContactProviderType;
+  query?: string;
+  presses: PressWatch;
+  onPress: (contact: ContactDetails) => void;
+}
+
+function ContactRow({ contact, kind, query, presses, onPress }: ContactRowProps) {
+  const card = renderCard[kind](contact);
+  return (
+    <View
+      onStartShouldSetResponderCapture={() => {
+        presses.touch(contact);
+        return false;
+      }}
+    >
+      <CardArea
+        card={card}
+        aria-label={labelOf(contact, card)}
+        onPress={(event) => onPress(presses.meant(contact, event))}
+      >
+        <PrimitiveCardViewV2
+          data={card}
+          highlightTextInTitleOrDesc={query}
+          isPressMeant={(event) => presses.meant(contact, event) === contact}
+        />
+      </CardArea>
+    </View>
+  );
+}
+
+/** All that the card tells. A name may be cut there. */
+function labelOf({ name, number }: ContactDetails, { description, body }: ContactCard): string {
+  const texts = [name, number, description?.value?.text, body?.[0]?.title?.text];
+  return [...new Set(texts.map((text) => text?.trim()).filter(Boolean))].join(', ');
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  content: { paddingBottom: 120 },
+  loader: { position: 'absolute', top: 40, left: 0, right: 0, alignItems: 'center' },
+  heading: { backgroundColor: tesselPalette.color_gray_50 },
+  onGray: { backgroundColor: tesselPalette.color_gray_100 },
+  title: { ...tesselTypoGraphy.heading6.semibold, color: tesselPalette.color_gray_800 },
+});
