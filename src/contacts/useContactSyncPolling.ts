@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 import { useActionHandler, type ActionHandler } from '@/actions/useActionHandler';
 import { dataSyncRequestAction } from '@/history/ledgerRequests';
 import { nativeModule } from '@/native/nativeModule';
@@ -35,15 +35,18 @@ export function useContactSyncPolling(autoStart = false) {
   }
   const fetchWhitelistedContacts = () => report({ type: 'FETCH_STARTED' });
 
-  const hasStartedItself = useRef(false);
-  const startItself = useEffectEvent(() => {
-    if (autoStart && !hasStartedItself.current) {
-      hasStartedItself.current = true;
+  // It is at work from the very drawing in which it may start: a list of nobody would flash.
+  const [hasStartedItself, setHasStartedItself] = useState(autoStart);
+  if (autoStart && !hasStartedItself) {
+    setHasStartedItself(true);
+    report({ type: 'POLL_STARTED' });
+  }
+  useEffect(() => {
+    if (hasStartedItself) {
       unawaited(nativeModule('ContactsModule').syncContacts);
-      startPolling();
+      triggerContactEvent('POLLING_STARTED');
     }
-  });
-  useEffect(() => startItself(), [autoStart]);
+  }, [hasStartedItself]);
 
   const endPolling = useEffectEvent(() => {
     stopPolling();
