@@ -24,6 +24,8 @@ export interface ContactListViewProps {
   onPress: (contact: ContactDetails) => void;
   /** Follows the list as it is scrolled, on phones without the app's help. */
   scrollOffset?: Animated.Value;
+  /** The part of the list that may lie below the screen while it stands at its top. */
+  hiddenHeight?: number;
 }
 
 type Item = ContactDetails | Heading;
@@ -39,6 +41,7 @@ export function ContactListView({
   searchQuery = '',
   onPress,
   scrollOffset = anyOffset,
+  hiddenHeight = 0,
 }: ContactListViewProps) {
   const isPaged = useSetting(() => fetchContactSearchHighlightConfig().enablePagination);
   const isMarked = useSetting(() => fetchContactSearchHighlightConfig().showHighlightTextInSearch);
@@ -99,7 +102,7 @@ export function ContactListView({
             scrollEnabled={shown.length > 2}
             scrollEventThrottle={16}
             showsVerticalScrollIndicator={false}
-            contentContainerStyle={styles.content}
+            contentContainerStyle={{ paddingBottom: Math.max(ROOM_BELOW, hiddenHeight) }}
           />
         </WhileSized>
       </ScrollOffsetContext>
@@ -112,6 +115,7 @@ export function ContactListView({
 
 const anyOffset = new Animated.Value(0);
 const PAGE_LENGTH = 50;
+const ROOM_BELOW = 120;
 const moving = { disabled: true };
 const stickyHeaderConfig = { useNativeDriver: nativeDriver };
 
@@ -191,7 +195,6 @@ function labelOf({ name, number }: ContactDetails, { description, body }: Contac
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  content: { paddingBottom: 120 },
   loader: { position: 'absolute', top: 40, left: 0, right: 0, alignItems: 'center' },
   heading: { backgroundColor: tesselPalette.color_gray_50 },
   onGray: { backgroundColor: tesselPalette.color_gray_100 },

@@ -1,5 +1,5 @@
-import type { ComponentType } from 'react';
-import { StyleSheet, View, type Animated } from 'react-native';
+import { useEffect, type ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { RichActionCardView } from '@/cards/RichActionCardView';
 import { RichCardView } from '@/cards/RichCardView';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
@@ -28,13 +28,11 @@ import { useSendMoneyContactProvider } from './sendMoneyProvider';
 interface ContactListProps
   extends
     ContactProviderParams,
-    Pick<ContactListViewProps, 'onPress'>,
+    Pick<ContactListViewProps, 'onPress' | 'scrollOffset' | 'hiddenHeight'>,
     Pick<SearchWidgetData, 'noMatchCard' | 'noCollectionCard'> {
   onAllowPermissionPress: () => void;
   /** What choosing somebody does is under way. */
   isClickActionLoading: boolean;
-  /** Follows the list as it is scrolled. */
-  scrollOffset?: Animated.Value;
 }
 
 /** The list for what people are searched for. */
@@ -62,21 +60,30 @@ interface CommonProps extends ContactListProps {
 
 /** The contacts of a list, or what stands in their place. */
 function ContactListCommon(props: CommonProps) {
-  const { kind, list, searchQuery, onPress, scrollOffset, isClickActionLoading } = props;
+  const { kind, list, searchQuery, onPress, scrollOffset, hiddenHeight } = props;
   const StandIn = list.shows !== 'CONTACTS' && standIns[kind][list.shows];
+
+  // The next list begins at its top.
+  const isListGone = Boolean(StandIn);
+  useEffect(() => {
+    if (isListGone) {
+      scrollOffset?.setValue(0);
+    }
+  }, [isListGone, scrollOffset]);
+
   return (
     <View style={styles.list}>
       {StandIn ? (
         <StandIn {...props} />
       ) : (
-        <ContactListView {...{ kind, list, searchQuery, onPress, scrollOffset }} />
+        <ContactListView {...{ kind, list, searchQuery, onPress, scrollOffset, hiddenHeight }} />
       )}
       {list.isCardOver ? (
         <View style={styles.cardOver}>
           <PermissionCard {...props} />
         </View>
       ) : null}
-      {isClickActionLoading ? <LoadingComponent noNavBarChange style={styles.cover} /> : null}
+      {props.isClickActionLoading ? <LoadingComponent noNavBarChange style={styles.cover} /> : null}
     </View>
   );
 }
@@ -123,7 +130,7 @@ const standIns: Readonly<Record<ContactProviderType, StandIns>> = {
 };
 
 const styles = StyleSheet.create({
-  list: { flex: 1 },
+  list: { flex: 1, marginTop: tesselDimension.normalizeVertical(12) },
   cardOver: {
     position: 'absolute',
     top: tesselDimension.normalizeVertical(100),

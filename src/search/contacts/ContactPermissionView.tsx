@@ -24,7 +24,13 @@ export const ContactPermissionView = ({ contactProviderType, onPress }: Props) =
       title={{
         value: {
           text: 'Allow contacts access',
-          style: { fontSize: 20, lineHeight: 28, fontWeight: 'bold', textAlign: 'center' },
+          style: {
+            color: tesselPalette.color_gray_800,
+            fontSize: 20,
+            lineHeight: 28,
+            fontWeight: 'bold',
+            textAlign: 'center',
+          },
         },
       }}
       description={{
@@ -51,7 +57,7 @@ const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
   card: {
-    marginTop: normalizeVertical(24),
+    marginTop: normalizeVertical(12),
     paddingHorizontal: normalizeHorizontal(16),
     paddingVertical: normalizeVertical(16),
     gap: normalizeVertical(12),

@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useRef, useState, type ComponentRef, type RefObject } from 'react';
-import { StyleSheet, View, type Animated, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInput } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import type { useContactPermission } from '@/contacts/useContactPermission';
@@ -12,13 +12,15 @@ import { isIOS } from '@/platform/system/platform';
 import { SettingsSheet } from '../SettingsSheet';
 import type { ContactDetails } from './ContactDetails';
 import { ContactListFactory } from './ContactLists';
+import type { ContactListViewProps } from './ContactListView';
 import { getActionForResult } from './getActionForResult';
 
-interface Props extends Omit<ReturnType<typeof useContactPermission>, 'requestPermission'> {
+interface Props
+  extends
+    Omit<ReturnType<typeof useContactPermission>, 'requestPermission'>,
+    Pick<ContactListViewProps, 'scrollOffset' | 'hiddenHeight'> {
   searchWidgetData: SearchWidgetData;
   autoFocus: boolean;
-  /** Follows the list as it is scrolled. */
-  scrollOffset?: Animated.Value;
   onSearchFocus?: () => void;
   onSearchBlur?: () => void;
 }
@@ -30,6 +32,7 @@ export function ContactSearchContainer({
   searchWidgetData,
   autoFocus,
   scrollOffset,
+  hiddenHeight,
   onSearchFocus,
   onSearchBlur,
   showPermissionsSheet,
@@ -76,6 +79,7 @@ export function ContactSearchContainer({
         noMatchCard={noMatchCard}
         noCollectionCard={noCollectionCard}
         scrollOffset={scrollOffset}
+        hiddenHeight={hiddenHeight}
       />
       <SettingsSheet isVisible={showPermissionsSheet} onClose={onPermissionsBottomSheetClose} />
     </View>

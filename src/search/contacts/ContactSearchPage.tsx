@@ -56,6 +56,7 @@ function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
           searchWidgetData={widgetData}
           autoFocus={false}
           scrollOffset={motion.scrollY}
+          hiddenHeight={headerHeight + gap}
           onSearchFocus={motion.onSearchFocus}
           onSearchBlur={motion.onSearchBlur}
           {...permission}
