@@ -80,7 +80,7 @@ export const routeTable: readonly RouteEntry[] = [
   {
     name: Routes.SearchScreen,
     screen: screen(async () => (await import('@/search/page/SearchPage')).SearchPage),
-    options: ({ params }) => ({ ...greyHeader, ...searchHeader(params) }),
+    options: ({ params }, setting) => ({ ...greyHeader, ...searchHeader(params, setting) }),
   },
   {
     name: Routes.ChooseToPay,

@@ -33,6 +33,7 @@ import { gallery as receipts } from '@/receipt/receipt.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as contacts } from '@/search/contacts/contacts.gallery';
+import { gallery as searches } from '@/search/page/searchPage.gallery';
 import { gallery as carousels } from '@/widgets/carousel/carousels.gallery';
 import { gallery as decks } from '@/widgets/carousel/decks.gallery';
 import { gallery as films } from '@/widgets/carousel/films.gallery';
@@ -54,8 +55,12 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'texts', title: 'Texts', entries: texts },
   { id: 'buttons', title: 'Buttons', entries: buttons },
   { id: 'options', title: 'Options', entries: options },
-  { id: 'search-bars', title: 'Search bars', entries: [...searchBars, ...historySearch] },
   { id: 'contacts', title: 'Contacts', entries: contacts },
+  {
+    id: 'search-bars',
+    title: 'Search bars',
+    entries: [...searchBars, ...historySearch, ...searches],
+  },
   { id: 'images', title: 'Pictures', entries: images },
   { id: 'icons', title: 'Icons', entries: icons },
   { id: 'avatars', title: 'Avatars', entries: avatars },

@@ -46,8 +46,6 @@ interface Props extends Grid {
   orientation?: PrimitiveCard['orientation'];
   containerStyle?: ServerViewStyle;
   dataId?: string;
-  /** Tell cards apart that come and go: a tap is for the card that the finger went down on. */
-  cardKeys?: readonly string[];
   /** Takes every tap in place of the cards' own actions. */
   onCardPress?: (position: number, value: PrimitiveCard) => void;
   endReachedCallback?: () => void;
@@ -63,7 +61,6 @@ export function CardList({
   orientation,
   containerStyle,
   dataId = '',
-  cardKeys,
   onCardPress,
   endReachedCallback,
   showPaginatedFooter = false,
@@ -77,8 +74,7 @@ export function CardList({
   const isGrid = orientation === OrientationType.GRID;
   const columns = isStrip ? 1 : columnsOf(grid);
   const List = isStrip ? GestureFlatList : FlatList;
-  const keyOf = (index: number) => cardKeys?.[index] ?? `${dataId}_${index}`;
-  const drawCard = useDrawCard({ dataId, keyOf, onCardPress, grid: isGrid ? grid : undefined });
+  const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
   const contentStyle = [
     isStrip && { gap: grid.gap || tesselDimension.normalizeHorizontal(12) },
     isGrid && styles.grid,
@@ -116,7 +112,7 @@ export function CardList({
       columnWrapperStyle={columns > 1 ? { columnGap: grid.columnGap } : undefined}
       data={items}
       extraData={dataId}
-      keyExtractor={(_, index) => keyOf(index)}
+      keyExtractor={(_, index) => `${dataId}_${index}`}
       renderItem={({ item, index }) => drawCard(item, index)}
       // In the list of a page, a list is a plain view without a content box.
       style={isInPage && !isStrip && contentStyle}
@@ -148,14 +144,8 @@ export function CardList({
   );
 }
 
-interface DrawCardOptions extends Pick<Props, 'onCardPress'> {
-  dataId: string;
-  keyOf: (index: number) => string;
-  grid?: Grid;
-}
-
 /** Stays the same function while a list gets more cards, so that those on screen aren't drawn anew. */
-function useDrawCard({ dataId, keyOf, onCardPress, grid }: DrawCardOptions) {
+function useDrawCard(dataId: string, onCardPress: Props['onCardPress'], grid?: Grid) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   useCardListLoader(actionHandler.actionState.isLoading);
@@ -170,7 +160,7 @@ function useDrawCard({ dataId, keyOf, onCardPress, grid }: DrawCardOptions) {
   return (item: CardItem, index: number) =>
     item.value ? (
       <CardListItem
-        key={keyOf(index)}
+        key={`${dataId}_${index}`}
         card={item.value}
         tap={cardTap(item.value, item.action, Boolean(onCardPress))}
         onPress={() => press(index, item)}

@@ -52,7 +52,11 @@ export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidge
         autoCorrect={false}
         value={text}
         onChangeText={type}
-        handleInputCancel={clear}
+        handleInputCancel={(_, input) => {
+          clear();
+          // In a browser the cross has taken it.
+          input?.focus();
+        }}
       />
       <SearchSuggestion
         searchSuggestions={widgetData.suggestions}
@@ -78,7 +82,7 @@ interface ResultsProps {
 }
 
 function Results({ results, providers, hint = '', handleCardPress }: ResultsProps) {
-  const { shows, cards, keys } = results;
+  const { shows, cards, listKey } = results;
   switch (shows) {
     case 'NOTHING_SOUGHT':
       return <EmptyComponent title={hint} />;
@@ -92,10 +96,11 @@ function Results({ results, providers, hint = '', handleCardPress }: ResultsProp
       return (
         <View style={styles.results}>
           <CardList
+            // It starts at its top, and no tap that began on another list counts for its cards.
+            key={listKey}
             items={cards.map((card) => ({
               value: { ...card, style: { ...card.style, alignItems: 'center' } },
             }))}
-            cardKeys={keys}
             onCardPress={handleCardPress}
           />
         </View>
@@ -169,6 +174,6 @@ function useCardPress(providers: readonly SearchDataProvider[]) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
   bar: { height: 56, borderRadius: 8 },
-  results: { flex: 1, marginTop: 16 },
+  results: { flex: 1, marginTop: 8 },
   loader: StyleSheet.absoluteFill,
 });

@@ -1,12 +1,10 @@
 import type { SearchWidgetData } from '@/network/wire/search';
 import type { WidgetProps } from '@/network/wire/widget';
 import { lazyView } from '@/platform/ui/lazyView';
+import { SearchPageWidget } from './SearchPageWidget';
 
 const ContactSearchPage = lazyView(
   async () => (await import('../contacts/ContactSearchPage')).ContactSearchPage,
-);
-const SearchPageWidget = lazyView(
-  async () => (await import('./SearchPageWidget')).SearchPageWidget,
 );
 
 /** The search itself: of contacts, or of what the server has sent. */

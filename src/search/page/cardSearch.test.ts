@@ -117,7 +117,7 @@ test('the first payee stands alone once their last payment is read, unless that 
   const results = searchResults(cardSearchReducer(search, read), [server]);
   expect(results.cards).toEqual([payee]);
   // A finger that is down on the payee stays there.
-  expect(results.keys[0]).toBe(searchResults(search, [server]).keys[0]);
+  expect(results.listKey).toBe(searchResults(search, [server]).listKey);
 
   const changed = cardSearchReducer(search, { type: 'TYPED', text: 'ravi' });
   expect(cardSearchReducer(changed, read)).toBe(changed);

@@ -78,8 +78,8 @@ function ask(query: string, providers: Providers): Question | undefined {
 export interface SearchResults {
   shows: 'CARDS' | 'NOTHING_SOUGHT' | 'SEARCHING' | 'NO_RESULT';
   cards: Cards;
-  /** A card keeps its key for as long as it is on show. */
-  keys: readonly string[];
+  /** Each text has a list of its own, and what the server finds for it has another one. */
+  listKey: string;
 }
 
 /** What stands below the field. */
@@ -87,17 +87,16 @@ export function searchResults(
   { sought, question, found, payee }: CardSearch,
   providers: Providers,
 ): SearchResults {
-  const base = baseList(providers);
-  const cards = payee ? [payee] : (found ?? base.filter((card) => fits(card, sought)));
-  const keys = found
-    ? cards.map((_, index) => `${question?.query} ${index}`)
-    : cards.map((card) => `${base.indexOf(card)}`);
-  if (cards.length > 0) {
-    return { shows: 'CARDS', cards, keys };
-  }
+  const cards = payee
+    ? [payee]
+    : (found ?? baseList(providers).filter((card) => fits(card, sought)));
   const isAsking = question && found === undefined;
-  const shows = !sought ? 'NOTHING_SOUGHT' : isAsking ? 'SEARCHING' : 'NO_RESULT';
-  return { shows, cards, keys };
+  const standIn = !sought ? 'NOTHING_SOUGHT' : isAsking ? 'SEARCHING' : 'NO_RESULT';
+  return {
+    shows: cards.length > 0 ? 'CARDS' : standIn,
+    cards,
+    listKey: `${found ? 'server' : 'page'} ${sought}`,
+  };
 }
 
 /** What the page brought along. */

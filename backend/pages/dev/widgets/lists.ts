@@ -8,6 +8,7 @@ import type {
   TableWidgetData,
   TextListWidgetData,
 } from '@/network/wire/list';
+import type { SearchWidgetData } from '@/network/wire/search';
 import { action, navigate } from '../../../builders/action.ts';
 import {
   entry,
@@ -17,6 +18,7 @@ import {
   type WidgetEntry,
 } from '../../../builders/samples.ts';
 import { button, card, picture, richText } from '../../../builders/widgets.ts';
+import { bankSearch } from '../../banks.ts';
 
 const open = navigate('/demo/two');
 
@@ -192,6 +194,23 @@ const markdown = entry<MarkdownWidgetData>('MARKDOWN_WIDGET', 'Markdown', ({ ori
   Empty: {},
 }));
 
+const searches = entry<SearchWidgetData>('SEARCH_WIDGET', 'Search bars', ({ origin }) => {
+  const usual = bankSearch(origin, {}).data as SearchWidgetData;
+  const text = (value: string) => ({ searchBar: { value: { searchHint: { text: value } } } });
+  return {
+    'As usual': usual,
+    'Long texts': { ...usual, ...text(longText) },
+    'Fields missing': {
+      ...text('Without an icon'),
+      dataProviders: [
+        {},
+        { type: 'PRE_FETCHED', searchValues: [{}, { title: { value: richText('A bank') } }] },
+      ],
+    },
+    Empty: {},
+  };
+});
+
 /** Texts and cards below each other. */
 export const lists: readonly WidgetEntry[] = [
   accounts,
@@ -200,4 +219,5 @@ export const lists: readonly WidgetEntry[] = [
   texts,
   table,
   markdown,
+  searches,
 ];

@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { amountField, callsOf, pressBack, sees, tap } from './paying.ts';
+
+const field = (page: Page) => page.getByRole('searchbox').last();
+
+/** As somebody taps who sees nothing happen at once. */
+async function tapTwice(page: Page, name: string) {
+  const { x = 0, y = 0 } = (await page.getByText(name, { exact: true }).last().boundingBox()) ?? {};
+  await page.touchscreen.tap(x + 5, y + 5);
+  await page.waitForTimeout(80);
+  await page.touchscreen.tap(x + 5, y + 5);
+}
+
+test('a bank is found by its name, and linked', async ({ page, control }) => {
+  await page.goto('/app/?page=/dev/contacts');
+  await tap(page, 'Link UPI account');
+  await sees(page, 'Name of your bank');
+  await tapTwice(page, 'Name of your bank');
+  await expect(field(page)).toBeFocused();
+  await sees(page, 'Select Bank');
+  await pressBack(page);
+  await sees(page, 'Link UPI account');
+
+  await tap(page, 'Name of your bank');
+  await field(page).fill('zzz');
+  await sees(page, 'No bank found, Please search again with correct name.');
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await sees(page, 'Airtel Payments Bank');
+  await expect(field(page)).toBeFocused();
+  await field(page).fill('kotakbank');
+  await expect(page.getByText('Airtel Payments Bank')).toBeHidden();
+  await tapTwice(page, 'Kotak Bank');
+  await sees(page, 'Bank accounts');
+  expect(await callsOf(control, 'DEV__LINK_ACCOUNT')).toMatchObject([{ bankName: 'Kotak Bank' }]);
+});
+
+test('a payee is found by their UPI address, and nobody else stands below it', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/app/?page=/dev/contacts');
+  await tap(page, 'Pay a UPI ID');
+  await field(page).fill('meera@ka');
+  await expect(page.getByRole('button', { name: '@okbizaxis' })).toBeHidden();
+  await control.addRule({ action: 'DEV__FIND_PAYEE', times: 1, delay: 1500 });
+  await page.getByRole('button', { name: '@kavora' }).click();
+  await sees(page, 'Searching');
+  const late = page.waitForResponse((answer) =>
+    Boolean(answer.request().postData()?.includes('meera@kavora')),
+  );
+  await field(page).fill('ravi@kavora');
+  await sees(page, 'Ravi Menon');
+  await late;
+  await expect(page.getByText('Meera Iyer')).toBeHidden();
+
+  await field(page).fill('meera@kavora');
+  await sees(page, 'Meera Iyer');
+  await tapTwice(page, 'Meera Iyer');
+  await expect(amountField(page)).toBeFocused();
+  await sees(page, 'UPI ID: meera@kavora');
+  await pressBack(page);
+  await expect(field(page)).toHaveValue('meera@kavora');
+});
