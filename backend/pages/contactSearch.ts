@@ -50,7 +50,7 @@ const selfPayCard = (origin: string): SearchResultCard => ({
   type: 'KVUPI__SELF_PAY',
   title: { value: richText(SELF_PAY) },
   description: { value: richText('To your own account'), action: navigate(SELF_PAY_PAGE) },
-  icon: picture(origin, 'transaction/send_money/homepage_self_pay.png', { width: 40, height: 40 }),
+  icon: picture(origin, 'app/self_pay.png', { width: 24, height: 24 }),
 });
 
 const friendCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
@@ -72,7 +72,13 @@ export const rechargeContact = searchPage('Recharge a contact', ({ origin }) => 
     ...contacts(showPlans),
   ],
   topContent: [
-    { value: picture(origin, 'bbps/contact_page_banner.png', { width: 360, height: 160 }) },
+    {
+      value: picture(origin, 'bbps/contact_page_banner.png', {
+        width: 320,
+        height: 117,
+        style: { marginTop: 20 },
+      }),
+    },
   ],
   topContentHeight: 160,
 }));

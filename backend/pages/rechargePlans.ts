@@ -1,6 +1,6 @@
 import type { PageSource } from '../answers/sources.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
-import { neverCopied, page } from '../builders/page.ts';
+import { neverCopied, page, slot } from '../builders/page.ts';
 import { titleSlot } from '../builders/widgets.ts';
 
 export const PLAN_PAGE = '/bills/mobile_recharge/plan/v1';
@@ -16,11 +16,14 @@ export const rechargePlans: PageSource = {
     const { name, mobileNumber } = requestContext as Recharged;
     return page(
       { pn: 'RechargePlans', pgid: 'recharge_plans' },
-      [titleSlot(name ?? 'New number', mobileNumber)],
-      {
-        navigationBar: navigationBar('Plans', { closeButton: backButton(origin) }),
-        ...neverCopied,
-      },
+      [
+        // The app shows no header above plans.
+        slot('bar', navigationBar('Plans', { closeButton: backButton(origin) }), {}),
+        mobileNumber
+          ? titleSlot(name ?? 'New number', mobileNumber)
+          : titleSlot('Whose plans?', 'The app has sent no number'),
+      ],
+      neverCopied,
     );
   },
 };
