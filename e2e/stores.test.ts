@@ -1,39 +1,64 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
 
-const tap = (page: Page, name: string) => page.getByText(name, { exact: true }).last().click();
-const sees = (page: Page, text: string | RegExp) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeVisible();
+const setNetwork = (page: Page, network: 'offline' | 'wifi') =>
+  page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
 
 test('what comes for a user who has left isn’t kept for the next one', async ({
   page,
   control,
 }) => {
-  await page.goto('/app/?page=/dev/stores');
-  await tap(page, 'Allow contacts');
-  await sees(page, '30 loaded');
-  await tap(page, 'Who can be invited');
-  await sees(page, /Ravi Menon/);
-  await tap(page, 'Ask for Meera');
-  await sees(page, /^Asked for: Meera Iyer/);
-  await tap(page, 'Meera was paid');
-  await sees(page, 'Meera Iyer, meera@kavora');
+  await page.goto('/app/?page=/dev/contacts');
+  await tap(page, 'Ask for an invite');
+  await tap(page, 'Allow');
+  await sees(page, 'Tara Bose');
+  await pressBack(page);
+  await tap(page, 'Pay a contact');
+  await page.getByPlaceholder('Name or mobile number').fill('kabir');
+  await startPayment(page, 'Kabir Sen', '20');
+  await submitPin(page);
+  await sees(page, '₹20');
 
-  await control.addRule({ action: 'SYNC_DATA_REQUEST', times: 1, delay: 4000 });
+  await page.goto('/app/?page=/dev/contacts');
+  await tap(page, 'Pay a contact');
+  // Stands above all contacts in place of whom the server proposes.
+  await expect(page.getByText('Kabir Sen').first()).toBeInViewport();
+  await expect(page.getByText('Ravi Menon')).toHaveCount(1);
+  await tap(page, 'Ravi Menon');
+  await sees(page, 'UPI ID: ravi@kavora');
+  await pressBack(page);
+  await setNetwork(page, 'offline');
+  await tap(page, 'Ravi Menon');
+  await sees(page, 'UPI ID: ravi@kavora');
+  await pressBack(page);
+  await setNetwork(page, 'wifi');
+
+  await control.addRule({ page: '/txn/amt/v3', times: 1, delay: 4000 });
   const late = page.waitForResponse((answer) =>
     Boolean(answer.request().postData()?.includes('KVUPI__PHONE_TO_VPA')),
   );
-  await tap(page, 'Ask for 9876500001');
-  await page.evaluate(() => window.phone.pressBack());
+  await tap(page, 'Meera Iyer');
+  await expect(page.getByLabel('Amount in rupees')).toBeVisible();
+  // The amount, the contacts and their list.
+  for (let count = 0; count < 3; count += 1) {
+    await pressBack(page);
+  }
   await tap(page, 'Profile');
   await tap(page, 'Log out');
   await tap(page, 'Continue as 9000000002');
   await late;
 
   await tap(page, 'Sample pages');
-  await tap(page, 'Stores');
-  await sees(page, 'Asked for: nobody');
-  await sees(page, 'Recent payees: none');
-  await tap(page, 'Who can be invited');
-  await sees(page, 'Can be invited: Zoya Khan');
+  await tap(page, 'Contacts and search');
+  await tap(page, 'Ask for an invite');
+  await sees(page, 'Zoya Khan');
+  await expect(page.getByText('Tara Bose')).toHaveCount(0);
+  await pressBack(page);
+  await tap(page, 'Pay a contact');
+  await expect(page.getByText('Ravi Menon')).toHaveCount(2);
+  await setNetwork(page, 'offline');
+  await tap(page, 'Meera Iyer');
+  await expect(page.getByLabel('Amount in rupees')).toBeVisible();
+  await expect(page.getByText(/^UPI ID/)).toHaveCount(0);
 });

@@ -1,5 +1,4 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
-import { useSelector } from 'react-redux';
 import { userSignedOut } from '@/session/session';
 import type { MobileToVpaEntry } from './MobileToVpaEntry';
 import type { PayeeStaticDetails } from './PayeeStaticDetails';
@@ -87,10 +86,6 @@ export const RecentPayeesSlice = createSlice({
 
 export const { writeRecentPayee, writeRecentContact, syncContactsNamesInSuggestedContacts } =
   RecentPayeesSlice.actions;
-
-/** Whom the user paid last, oldest first. */
-export const useRecentPayeesConfig = () =>
-  useSelector((state: { RecentPayees: RecentPayeesState }) => state.RecentPayees.recentPayees);
 
 /** A reducer that makes a new state: drafts have no maps. */
 function changing<Payload>(

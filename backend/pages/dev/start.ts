@@ -47,7 +47,7 @@ export const start: PageSource = {
           link('Widget that breaks its page', '/demo/throwing'),
           link('Page that fails', '/demo/failing'),
           link('Page that comes too late', '/demo/slow', 'Twenty seconds'),
-          link('Stores', '/dev/stores', 'What the app keeps, also offline'),
+          link('Stores', '/dev/stores', 'Changes what the app keeps copies of'),
         ]),
         section('Actions', [
           link('Actions', '/dev/actions', 'One of every kind'),

@@ -1,20 +1,17 @@
-import type { DevStoreData } from '@/app/development/stores/DevStoreWidget';
 import { dataChanges } from '../../actions/changeData.ts';
 import type { PageSource } from '../../answers/sources.ts';
 import { action } from '../../builders/action.ts';
-import { click, page, slot, widget } from '../../builders/page.ts';
+import { click, neverCopied, page } from '../../builders/page.ts';
 import { button, buttonSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
 const name = { pn: 'DevStores', pgid: 'dev_stores' };
-const stores: DevStoreData['store'][] = ['PAYEES', 'CONTACTS'];
 
-/** What the app keeps copies of, beside what the server has. */
+/** Changes what the app keeps copies of. */
 export const storesPage: PageSource = {
   answer: ({ user }) =>
     page(
       name,
       [
-        ...stores.map((store) => slot(store, widget<DevStoreData>('DEV_STORE', { store }))),
         titleSlot('At the server'),
         textSlot('payments', `${user.records.ledger.list().length} payments`),
         buttonSlot(
@@ -31,7 +28,6 @@ export const storesPage: PageSource = {
           ),
         ),
       ],
-      // A copy would tell an old number of payments. Offline it still serves when the stores are stale.
-      { pageTitle: 'Stores', pageTTL: 0, hardTTL: 7 * 24 * 3_600_000 },
+      { pageTitle: 'Stores', ...neverCopied },
     ),
 };

@@ -6,7 +6,6 @@ import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
 import type { Session } from '@/network/wire/session';
-import { registerWidgetView } from '@/pages/widgetViews';
 import { lazyView } from '@/platform/ui/lazyView';
 import { replaceSession, updateSession } from '@/session/session';
 import { findSession } from '@/session/sessionStorage';
@@ -16,10 +15,6 @@ import { holdWallet } from './holdWallet';
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const MeasuredStores = lazyView(async () => (await import('./MeasuredStores')).MeasuredStores);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);
-registerWidgetView(
-  'DEV_STORE',
-  lazyView(async () => (await import('./stores/DevStoreWidget')).DevStoreWidget),
-);
 
 const query = new URLSearchParams(globalThis.location?.search);
 
