@@ -21,6 +21,8 @@ export function createSearchMotion(headerHeight: number, gap: number) {
   return {
     /** How far the list is scrolled. */
     scrollY,
+    /** 1 while somebody types. */
+    isFocused,
     headerVisibility,
     headerShift: between(scrollY, [0, headerHeight], [0, -headerHeight]),
     searchShift: Animated.add(
