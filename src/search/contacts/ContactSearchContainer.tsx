@@ -1,5 +1,13 @@
 import { NavigationContext } from '@react-navigation/native';
-import { use, useEffect, useRef, useState, type ComponentRef, type RefObject } from 'react';
+import {
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type ComponentRef,
+  type RefObject,
+} from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
@@ -17,10 +25,14 @@ import { getActionForResult } from './getActionForResult';
 
 interface Props
   extends
+    FocusEvents,
     Omit<ReturnType<typeof useContactPermission>, 'requestPermission'>,
     Pick<ContactListViewProps, 'scrollOffset' | 'hiddenHeight'> {
   searchWidgetData: SearchWidgetData;
   autoFocus: boolean;
+}
+
+interface FocusEvents {
   onSearchFocus?: () => void;
   onSearchBlur?: () => void;
 }
@@ -43,9 +55,10 @@ export function ContactSearchContainer({
   const { searchIcon, searchHint, backgroundColor, borderColor } = searchBar?.value ?? {};
   const [query, setQuery] = useState<string>();
   const field = useRef<Field>(null);
-  const { choose, isChoosing } = useChoice(field, dataProviders);
+  const { choose, isChoosing } = useChoice(dataProviders);
+  const { onLayout, ...focus } = useKeptFocus(field, { onSearchFocus, onSearchBlur });
   return (
-    <View style={styles.page}>
+    <View style={styles.page} onLayout={onLayout}>
       <SearchBar
         inputRef={field}
         searchIcon={searchIcon}
@@ -64,11 +77,9 @@ export function ContactSearchContainer({
           event.stopPropagation();
           setQuery('');
           input?.blur();
-          onSearchBlur?.();
         }}
-        // Absent too they take the place of the bar's own, which colour its border.
-        onFocus={onSearchFocus}
-        onBlur={onSearchBlur}
+        // In place of the bar's own, which colour its border.
+        {...focus}
       />
       <ContactListFactory
         {...permission}
@@ -87,34 +98,57 @@ export function ContactSearchContainer({
 }
 
 /** Does what choosing somebody does, once until the user is back from where it led. */
-function useChoice(
-  field: RefObject<Field | null>,
-  dataProviders: SearchWidgetData['dataProviders'],
-) {
+function useChoice(dataProviders: SearchWidgetData['dataProviders']) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
-  const navigation = use(NavigationContext);
-  const wasTyping = useRef(false);
-
-  // The page that opens takes the keyboard away.
-  useEffect(
-    () =>
-      navigation?.addListener('focus', () => {
-        if (wasTyping.current) {
-          field.current?.focus();
-        }
-      }),
-    [navigation, field],
-  );
+  const isInFront = useIsInFront();
 
   const choose = (contact: ContactDetails) => {
     // A second tap may come while the page still slides away.
-    if (navigation?.isFocused() ?? true) {
-      wasTyping.current = field.current?.isFocused() ?? false;
+    if (isInFront()) {
       tap(getActionForResult(contact, dataProviders));
     }
   };
   return { choose, isChoosing: actionHandler.actionState.isLoading };
+}
+
+/** A page that opens over this one takes the focus. On the way back the field gets it again. */
+function useKeptFocus(
+  field: RefObject<Field | null>,
+  { onSearchFocus, onSearchBlur }: FocusEvents,
+) {
+  const navigation = use(NavigationContext);
+  const isInFront = useIsInFront();
+  const wasTaken = useRef(false);
+
+  const takeBack = () => {
+    if (wasTaken.current && isInFront()) {
+      field.current?.focus();
+    }
+  };
+  const takeBackOnReturn = useEffectEvent(takeBack);
+  useEffect(() => navigation?.addListener('focus', () => takeBackOnReturn()), [navigation]);
+
+  return {
+    onFocus: () => {
+      wasTaken.current = false;
+      onSearchFocus?.();
+    },
+    onBlur: () => {
+      wasTaken.current = !isInFront();
+      if (!wasTaken.current) {
+        onSearchBlur?.();
+      }
+    },
+    /** A browser gives no focus to a page that has no size yet. */
+    onLayout: takeBack,
+  };
+}
+
+/** Tells at any moment, also before the page is drawn again, whether no other lies over it. */
+function useIsInFront(): () => boolean {
+  const navigation = use(NavigationContext);
+  return () => navigation?.isFocused() ?? true;
 }
 
 const { fontFamily, fontWeight } = tesselTypoGraphy.body1.regular;
