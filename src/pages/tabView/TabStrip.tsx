@@ -1,6 +1,7 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useScrollEnd } from '@/designsystem/layout/useScrollEnd';
+import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -19,25 +20,31 @@ interface Props {
 
 /** So many titles stay where they are when one of them is pressed. */
 export const FEW_TABS = 4;
+/** Lengths of the strip in which titles are kept: however far it runs on, it holds no more. */
+const WINDOW = 7;
 
 /** Titles that the user presses, or moves until another one stands at the start. */
 export function TabStrip({ titles, count, selected, onSelect, onEndReached }: Props) {
   const list = useRef<FlatList<number>>(null);
-  const widths = useRef<number[]>([]);
+  const [widths, setWidths] = useState<readonly number[]>([]);
   const window = useWindowDimensions();
-  const measuredOffsets = () =>
-    placeOffsets(
-      titles.map((_, tab) => widths.current[tab]),
-      count,
-    );
+  const tabWidths = titles.map((_, tab) => widths[tab]);
+  const offsets = placeOffsets(tabWidths, count);
+  // A press has selected its title already, and may have stopped the strip elsewhere.
+  const [isDragged, setDragged] = useState(false);
   const whenScrollEnds = useScrollEnd(
     list,
-    (rest) => onSelect(placeAtRest(rest, measuredOffsets())),
+    (rest) => {
+      if (isDragged) {
+        onSelect(placeAtRest(rest, offsets));
+      }
+    },
     'x',
   );
 
   const tabPressHandler = (place: number) => {
-    const offset = measuredOffsets()[place];
+    setDragged(false);
+    const offset = offsets[place];
     if (titles.length > FEW_TABS && offset !== undefined) {
       list.current?.scrollToOffset({ offset });
     }
@@ -49,6 +56,7 @@ export function TabStrip({ titles, count, selected, onSelect, onEndReached }: Pr
       <WhileSized>
         <FlatList
           {...whenScrollEnds}
+          {...whenDragged(() => setDragged(true))}
           ref={list}
           horizontal
           pagingEnabled
@@ -59,14 +67,26 @@ export function TabStrip({ titles, count, selected, onSelect, onEndReached }: Pr
           contentContainerStyle={{ paddingRight: window.width }}
           data={Array.from({ length: count }, (_, place) => place)}
           keyExtractor={String}
+          // All are measured at once. In a browser a list with pages can't tell where its cells are.
+          initialNumToRender={titles.length}
+          getItemLayout={
+            offsets.length === count
+              ? (_, index) => ({
+                  index,
+                  offset: offsets[index] ?? 0,
+                  length: tabWidths[index % titles.length] ?? 0,
+                })
+              : undefined
+          }
+          windowSize={WINDOW}
           renderItem={({ item: place }) => (
             <TabTitle
               title={titles[place % titles.length] ?? ''}
               isSelected={place === selected}
               onPress={() => tabPressHandler(place)}
-              onWidth={(width) => {
-                widths.current[place % titles.length] = width;
-              }}
+              onWidth={(width) =>
+                setWidths((known) => withWidth(known, place % titles.length, width))
+              }
             />
           )}
           onEndReachedThreshold={1}
@@ -75,6 +95,15 @@ export function TabStrip({ titles, count, selected, onSelect, onEndReached }: Pr
       </WhileSized>
     </View>
   );
+}
+
+function withWidth(widths: readonly number[], tab: number, width: number): readonly number[] {
+  if (widths[tab] === width) {
+    return widths;
+  }
+  const next = [...widths];
+  next[tab] = width;
+  return next;
 }
 
 interface TitleProps {
@@ -108,8 +137,10 @@ function TabTitle({ title, isSelected, onPress, onWidth }: TitleProps) {
   );
 }
 
+const TITLE_HEIGHT = 36;
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', marginLeft: 20 },
+  row: { height: TITLE_HEIGHT, marginLeft: 20 },
   place: { paddingHorizontal: 8 },
   pressed: { opacity: 0.7 },
   band: {
@@ -120,6 +151,6 @@ const styles = StyleSheet.create({
     height: 24,
     backgroundColor: tesselPalette.color_primary_300,
   },
-  title: { fontSize: 25, lineHeight: 36, color: '#0007' },
+  title: { fontSize: 25, lineHeight: TITLE_HEIGHT, color: '#0007' },
   selectedTitle: { color: '#000' },
 });

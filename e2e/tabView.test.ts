@@ -1,0 +1,37 @@
+import { expect, test } from './fixtures.ts';
+import { dragFinger } from './touch.ts';
+
+test('titles lead to their pages, and begin anew after the last one', async ({ page, control }) => {
+  await control.addRule({ page: '/demo/long', status: 500 });
+  await page.goto('/app/?page=/dev/start&alone');
+  await page.getByText('Tabs of pages').click();
+  const tabs = page.getByRole('tab');
+  const current = page.getByRole('tab', { selected: true });
+  const receiptButton = page.getByRole('button', { name: 'Show the receipt' });
+  await expect(page.getByText('Pay a bill')).toBeVisible();
+  await expect(tabs).toHaveText(['Bills', 'Last bill', 'Tab 3', 'Receipt', 'Fetched']);
+  // The bar belongs to the page in front alone.
+  await expect(receiptButton).toBeHidden();
+
+  const start = (await current.boundingBox())?.x;
+  await tabs.nth(1).click();
+  await expect(receiptButton).toBeVisible();
+  await expect.poll(async () => (await current.boundingBox())?.x).toBe(start);
+
+  // A page that can't be fetched costs only itself.
+  await tabs.nth(2).click();
+  await expect(current).toHaveText('Tab 3');
+  await expect(receiptButton).toBeHidden();
+
+  await expect(tabs.nth(5)).toHaveText('Bills');
+  await tabs.nth(4).click();
+  await expect(current).toHaveText('Fetched');
+  await expect.poll(async () => (await current.boundingBox())?.x).toBe(start);
+  await dragFinger(page, { x: 200, y: 75 }, { x: -100 });
+  await expect(current).toHaveText('Bills');
+  await page.getByRole('button', { name: 'Electricity' }).click();
+  await expect(receiptButton).toBeVisible();
+  await expect(current).toBeHidden();
+  await page.evaluate(() => window.phone.pressBack());
+  await expect(current).toHaveText('Bills');
+});
