@@ -1,4 +1,4 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Circle, Svg, type SvgProps } from 'react-native-svg';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
@@ -7,16 +7,15 @@ import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { PrimitiveCard } from '@/network/wire/card';
-import type { RenderableComponent, RichTextValue, TagValue } from '@/network/wire/value';
+import type { RichTextValue, TagValue } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 import { NextButton } from './CardButtons';
-import { CardLine, CardText, SuperTitle } from './CardText';
+import { CardText } from './CardText';
 import type { propsByCardType, propsByViewType } from './cardViews';
 import { PassiveLine, PassiveText, PlainTag } from './PlainParts';
-import { CardIcon, CardLetter, TappableLetter } from './PrimitiveCardView';
+import { CardIcon } from './PrimitiveCardView';
 
 type GridMiniCardProps = ReturnType<typeof propsByViewType.GRID_MINI_CARD>;
-type VerticalCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD>;
 type WholeCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD_V2>;
 
 /** A white tile with a line of text and a picture at its end. */
@@ -30,52 +29,6 @@ export function GridMiniCard({ title, icon, style }: GridMiniCardProps) {
       {icon ? <CardIcon icon={icon} style={styles.tileIcon} /> : null}
     </View>
   ) : null;
-}
-
-/** A picture or letter with texts below it: a payee, for one. */
-export function VerticalCard(card: VerticalCardProps) {
-  const { formatViewStylesForUI } = useStyles();
-  const { icon } = card;
-  const boxStyle = formatViewStylesForUI(card.style);
-  const place = { alignSelf: boxStyle.alignItems ?? 'center' };
-  return (
-    <View style={[styles.column, boxStyle, { alignItems: alignmentOf(card, boxStyle) }]}>
-      {icon ? (
-        <CardIcon
-          icon={icon}
-          iconSize={card.iconSize}
-          iconBackgroundColor={card.iconBackgroundColor}
-          style={place}
-          shimmerProps={'shimmerProps' in icon ? icon.shimmerProps : undefined}
-        />
-      ) : null}
-      <CardLetter card={card} style={place} />
-      <TappableLetter card={card} style={place} />
-      <SuperTitle value={card.superTitle} />
-      <ElasticLine line={card.title} weight={FontWeight.Medium} />
-      <ElasticLine line={card.description} />
-    </View>
-  );
-}
-
-interface ElasticLineProps {
-  line?: RenderableComponent<RichTextValue>;
-  weight?: FontWeight;
-}
-
-function ElasticLine({ line, weight }: ElasticLineProps) {
-  return (
-    <CardLine line={line} weight={weight} style={line?.value?.noOfLines === 1 && styles.elastic} />
-  );
-}
-
-/** A text that must fit on one line needs the width of the card to end in "…". */
-export function alignmentOf(
-  { superTitle, title, description }: PrimitiveCard,
-  { alignItems }: ViewStyle,
-): ViewStyle['alignItems'] {
-  const lines = superTitle?.noOfLines ?? title?.value?.noOfLines ?? description?.value?.noOfLines;
-  return lines === 1 ? 'stretch' : alignItems;
 }
 
 /** Texts beside a button, with a tag on the card's upper edge. */
@@ -203,7 +156,6 @@ const styles = StyleSheet.create({
   },
   tileIcon: { marginLeft: 4 },
   elastic: { flexGrow: 1, flexShrink: 1 },
-  column: { flexDirection: 'column', paddingVertical: normalizeVertical(12) },
   spread: { justifyContent: 'space-between' },
   row: { flexDirection: 'row' },
   ends: { flexDirection: 'row', justifyContent: 'space-between' },

@@ -4,6 +4,7 @@ import type { PermissionCard, RichActionCard, ToggleCard } from '@/network/wire/
 import { lazyView } from '@/platform/ui/lazyView';
 import { PrimitiveCardView } from './PrimitiveCardView';
 import { RichCardView } from './RichCardView';
+import { VerticalCard } from './VerticalCard';
 
 export type CardKind = keyof CardProps;
 type CardViews = { [Kind in CardKind]?: ComponentType<CardProps[Kind]> };
@@ -21,7 +22,7 @@ const views: CardViews = {
   WINNER_LIST: lazyView(async () => (await import('./TitleCards')).WinnerListCard),
   TITLE_TAG_VALUE: lazyView(async () => (await import('./TitleCards')).TitleTagCard),
   GRID_MINI_CARD: lazyView(async () => (await import('./GridCards')).GridMiniCard),
-  VERTICAL_GRID_CARD: lazyView(async () => (await import('./GridCards')).VerticalCard),
+  VERTICAL_GRID_CARD: VerticalCard,
   VERTICAL_GRID_CARD_V2: lazyView(async () => (await import('./GridCards')).VerticalCardV2),
   HORIZONTAL_ACTION_CARD: lazyView(async () => (await import('./GridCards')).HorizontalActionCard),
   TOGGLE_CARD: lazyView(async () => (await import('./SettingCards')).ToggleCardView),

@@ -6,10 +6,10 @@ import type { RichTextRange, TagValue } from '@/network/wire/value';
 import { WhenLoaded } from '@/platform/ui/lazyView';
 import { drawnViews } from '@/testing/drawnViews';
 import type { AnyCard } from './cardViews';
-import { alignmentOf } from './GridCards';
 import { keyAndValue } from './KeyValueCard';
 import { fittedTitle } from './TitleCards';
 import { ValueMapper } from './ValueMapper';
+import { alignmentOf } from './VerticalCard';
 
 const text = (content: string, noOfLines?: number) => ({ value: { text: content, noOfLines } });
 

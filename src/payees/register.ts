@@ -2,22 +2,16 @@ import { dataSyncWriters } from '@/db/dataSync';
 import { whenUserLeaves } from '@/logout/logoutRoutineCleanup';
 import { registerWidgetView } from '@/pages/widgetViews';
 import { services } from '@/platform/services/services';
-import { lazyView } from '@/platform/ui/lazyView';
 import {
   MobileToVpaCacheMap,
   MobileToVpaDataStore,
   MobileToVpaRepository,
 } from './MobileToVpaDataStore';
 import { PayeeDetailsCacheMap, PayeeDetailsDataStore } from './PayeeDetailsDataStore';
+import { ClientSuggestedContactsList } from './suggested/ClientSuggestedContactsList';
 
-registerWidgetView(
-  'CARD_SUMMARY_LIST',
-  lazyView(
-    async () =>
-      (await import('./suggested/ClientSuggestedContactsList')).ClientSuggestedContactsList,
-  ),
-  'CLIENT_SUGGESTED_CONTACTS',
-);
+// Stands on the home page, with which most starts open.
+registerWidgetView('CARD_SUMMARY_LIST', ClientSuggestedContactsList, 'CLIENT_SUGGESTED_CONTACTS');
 
 dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', (answer) =>
   PayeeDetailsDataStore.writePayeeDetailsStatic(answer),
