@@ -14,6 +14,7 @@ import {
 import type { ImageValue } from '@/network/wire/value';
 import { Icon } from '../icons/Icon';
 import { TesselImageComponent } from '../image/ImageComponent';
+import { keepFocus } from '../layout/keepFocus';
 import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { tesselTypoGraphy } from '../tokens/typography';
@@ -86,6 +87,7 @@ export function SearchBar({
       ) : null}
       {inputProps.value ? (
         <Pressable
+          {...keepFocus}
           role="button"
           aria-label="Clear"
           hitSlop={12}

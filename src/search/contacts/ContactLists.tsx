@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { RichActionCardView } from '@/cards/RichActionCardView';
 import { RichCardView } from '@/cards/RichCardView';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { keepFocus } from '@/designsystem/layout/keepFocus';
 import {
   EmptyComponent,
   NO_RESULT_FOUND,
@@ -72,7 +73,7 @@ function ContactListCommon(props: CommonProps) {
   }, [isListGone, scrollOffset]);
 
   return (
-    <View style={styles.list}>
+    <View {...keepFocus} style={styles.list}>
       {StandIn ? (
         <StandIn {...props} />
       ) : (

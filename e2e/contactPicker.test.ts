@@ -1,0 +1,96 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const field = (page: Page) => page.getByPlaceholder('Name or mobile number');
+const row = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
+const permissionCard = (page: Page) => page.getByText('Allow contacts access');
+
+/** What the phone's settings say, and what the user answers when asked. */
+const setPermission = (page: Page, result: 'denied' | 'granted') =>
+  page.evaluate((value) => {
+    const { state, change } = window.phone.modules.Permissions;
+    const name = 'android.permission.READ_CONTACTS';
+    change({
+      results: { ...state.results, [name]: value },
+      answers: { ...state.answers, [name]: value },
+    });
+  }, result);
+
+async function open(page: Page, result: 'denied' | 'granted', link: string) {
+  await page.goto('/app/?page=/dev/contacts');
+  await setPermission(page, result);
+  await page.getByText(link, { exact: true }).click();
+}
+
+/** What an element was last drawn with: another object after each drawing. */
+const drawing = (view: Locator) =>
+  view.evaluateHandle(
+    (element) =>
+      Object.entries(element).flatMap(([key, value]) =>
+        key.startsWith('__reactProps') ? [value] : [],
+      )[0],
+  );
+
+test('without the permission a typed number alone is looked for, until the settings allow more', async ({
+  page,
+}) => {
+  await open(page, 'denied', 'Pay a contact');
+  await expect(permissionCard(page)).toBeVisible();
+  await field(page).fill('9876512345');
+  await expect(row(page, /^Naina Sethi/)).toBeVisible();
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await expect(permissionCard(page)).toBeVisible();
+
+  const allow = page.getByRole('button', { name: 'Allow', exact: true });
+  const settings = page.getByRole('button', { name: 'Open settings' });
+  await allow.click();
+  await expect(settings).toBeHidden();
+  await allow.click();
+  await expect(settings).toBeVisible();
+  await setPermission(page, 'granted');
+  await page.evaluate(() => {
+    const { change } = window.phone.modules.AppStateMonitor;
+    change({ place: 'background' });
+    change({ place: 'active' });
+  });
+  await expect(settings).toBeHidden();
+  await expect(row(page, /^Ravi Menon/)).toBeVisible();
+
+  await open(page, 'denied', 'Recharge a contact');
+  await expect(permissionCard(page)).toBeVisible();
+  await expect(row(page, /^Asha Rao/)).toBeVisible();
+});
+
+test('the header gives way to the list and to whoever types, and nothing is drawn for that', async ({
+  page,
+}) => {
+  await open(page, 'granted', 'Recharge a contact');
+  await expect(row(page, /^Ravi Menon/)).toBeVisible();
+  const topOf = async () => (await field(page).boundingBox())?.y ?? 0;
+  const top = await topOf();
+  const moved = field(page).locator('xpath=ancestor::*[contains(@style, "translateY")][1]');
+  const drawn = await drawing(moved);
+
+  await row(page, /^Ravi Menon/).hover();
+  await page.mouse.wheel(0, 100);
+  await expect.poll(topOf).toBe(top - 87.5);
+  await page.mouse.wheel(0, 400);
+  await expect.poll(topOf).toBe(top - 175);
+  expect(await drawn.evaluate((before, now) => before === now, await drawing(moved))).toBe(true);
+  await page.mouse.wheel(0, -500);
+  await expect.poll(topOf).toBe(top);
+
+  await field(page).click();
+  await field(page).pressSequentially('ra');
+  await expect.poll(topOf).toBe(top - 175);
+  await row(page, /^Ravi Menon/).dblclick({ delay: 60 });
+  await expect(page.getByText('9876500001', { exact: true })).toBeVisible();
+
+  await page.evaluate(() => window.phone.pressBack());
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toHaveValue('ra');
+  expect(await topOf()).toBe(top - 175);
+  await page.getByRole('button', { name: 'Clear' }).click({ delay: 100 });
+  await expect.poll(topOf).toBe(top);
+  await expect(field(page)).toHaveValue('');
+});
