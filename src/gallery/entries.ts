@@ -55,7 +55,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'texts', title: 'Texts', entries: texts },
   { id: 'buttons', title: 'Buttons', entries: buttons },
   { id: 'options', title: 'Options', entries: options },
-  { id: 'contacts', title: 'Contacts', entries: contacts },
+  { id: 'contacts', title: 'Lists of contacts', entries: contacts },
   {
     id: 'search-bars',
     title: 'Search bars',

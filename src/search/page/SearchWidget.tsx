@@ -38,7 +38,7 @@ export function SearchWidget({ widgetData }: WidgetProps<SearchWidgetData>) {
         onPress={openSearch}
       >
         {searchIcon ? <TesselImageComponent value={searchIcon} /> : null}
-        <TextView variant={TypographyVariant.Body2} style={styles.hint}>
+        <TextView variant={TypographyVariant.Body2} numberOfLines={1} style={styles.hint}>
           {textOf(searchHint?.text) || 'Search'}
         </TextView>
       </Pressable>
@@ -60,5 +60,5 @@ const styles = StyleSheet.create({
     borderColor: tesselPalette.color_gray_300,
     backgroundColor: tesselPalette.color_gray_25,
   },
-  hint: { color: tesselPalette.color_gray_400 },
+  hint: { flexShrink: 1, color: tesselPalette.color_gray_400 },
 });
