@@ -14,12 +14,15 @@ import type { BackendEnv } from '../backend/BackendState.ts';
 import { createControl } from '../backend/control/createControl.ts';
 import { serveApp } from '../backend/serveApp.ts';
 import { startBackend } from '../backend/startBackend.ts';
+import { timeContacts } from './benchContacts.ts';
 import { timeHistory } from './benchHistory.ts';
 import {
   goBack,
   heapSize,
   judge,
+  keyTo,
   mb,
+  measuredSince,
   median,
   ms,
   openPage,
@@ -75,8 +78,6 @@ declare global {
   interface Window {
     /** Milliseconds from each key press until its letter could be seen. */
     typed: number[];
-    /** When the last key was pressed. */
-    pressedAt: number;
   }
 }
 
@@ -95,6 +96,7 @@ await timeScans();
 await timeTyping();
 await timeAmount();
 await timePayment();
+await timeContacts(browser, appOrigin);
 await browser.close();
 await timeHistory(appOrigin);
 await weighMemory();
@@ -207,28 +209,6 @@ async function timeWidgets(): Promise<void> {
   const tasks = await measuredSince(page, start, 'longtask');
   await page.context().close();
   judge('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
-}
-
-/** How large each shift was, or how long each task of 50 ms or more. */
-function measuredSince(
-  page: Page,
-  start: number,
-  type: 'layout-shift' | 'longtask',
-): Promise<number[]> {
-  return page.evaluate(
-    async ([from, wanted]) => {
-      const found: (PerformanceEntry & { value?: number })[] = [];
-      const observer = new PerformanceObserver((list) => found.push(...list.getEntries()));
-      observer.observe({ type: wanted, buffered: true });
-      // The browser hands over what it has kept in a task of its own.
-      await new Promise((resolve) => setTimeout(resolve, 200));
-      observer.disconnect();
-      return found
-        .filter(({ startTime }) => startTime >= from)
-        .map(({ value, duration }) => value ?? duration);
-    },
-    [start, type] as const,
-  );
 }
 
 async function timePinPage(): Promise<void> {
@@ -359,12 +339,10 @@ async function timeAmount(): Promise<void> {
 
   await press(page, 'Meera Iyer');
   await page.waitForTimeout(1000);
-  await page.evaluate(() =>
-    addEventListener('keydown', ({ timeStamp }) => (window.pressedAt = timeStamp), true),
-  );
   const digits: number[] = [];
   for (let digit = 0; digit < LETTERS; digit += 1) {
-    digits.push(await digitToButton(page, String((digit % 9) + 1)));
+    const key = String((digit % 9) + 1);
+    digits.push(await keyTo(page, key, `Pay ₹${key}`));
     await page.keyboard.press('Backspace');
     await page.waitForTimeout(80 + Math.random() * 40);
   }
@@ -388,12 +366,6 @@ async function tapToField(page: Page, payee: string): Promise<number> {
     (pressed as HTMLElement).click();
     return (await focused) - start;
   }, handle);
-}
-
-async function digitToButton(page: Page, digit: string): Promise<number> {
-  const painted = page.evaluate((wanted) => window.paintedAt(wanted), `Pay ₹${digit}`);
-  await page.keyboard.press(digit);
-  return (await painted) - (await page.evaluate(() => window.pressedAt));
 }
 
 /** From the moment in which the PIN page is gone, people want to see that something happens. */

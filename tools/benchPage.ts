@@ -7,6 +7,8 @@ declare global {
   interface Window {
     /** Milliseconds from the start of the page's loading until a user could see the text. */
     paintedAt: (text: string) => Promise<number>;
+    /** When the last key was pressed. */
+    pressedAt: number;
   }
 }
 
@@ -51,6 +53,7 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         };
         requestAnimationFrame(look);
       });
+    addEventListener('keydown', ({ timeStamp }) => (window.pressedAt = timeStamp), true);
   });
   const page = await context.newPage();
   const devTools = await context.newCDPSession(page);
@@ -124,5 +127,34 @@ export async function tapTo(page: Page, entry: string, text: string): Promise<nu
       return (await window.paintedAt(wanted as string)) - start;
     },
     [handle, text] as const,
+  );
+}
+
+/** From the press of a key until a text can be seen that wasn't there. */
+export async function keyTo(page: Page, key: string, text: string): Promise<number> {
+  const painted = page.evaluate((wanted) => window.paintedAt(wanted), text);
+  await page.keyboard.press(key);
+  return (await painted) - (await page.evaluate(() => window.pressedAt));
+}
+
+/** How large each shift was, or how long each task of 50 ms or more. */
+export function measuredSince(
+  page: Page,
+  start: number,
+  type: 'layout-shift' | 'longtask',
+): Promise<number[]> {
+  return page.evaluate(
+    async ([from, wanted]) => {
+      const found: (PerformanceEntry & { value?: number })[] = [];
+      const observer = new PerformanceObserver((list) => found.push(...list.getEntries()));
+      observer.observe({ type: wanted, buffered: true });
+      // The browser hands over what it has kept in a task of its own.
+      await new Promise((resolve) => setTimeout(resolve, 200));
+      observer.disconnect();
+      return found
+        .filter(({ startTime }) => startTime >= from)
+        .map(({ value, duration }) => value ?? duration);
+    },
+    [start, type] as const,
   );
 }
