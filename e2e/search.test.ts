@@ -45,6 +45,7 @@ test('a payee is found by their UPI address, and nobody else stands below it', a
   await expect(page.getByRole('button', { name: '@okbizaxis' })).toBeHidden();
   await control.addRule({ action: 'DEV__FIND_PAYEE', times: 1, delay: 1500 });
   await page.getByRole('button', { name: '@kavora' }).click();
+  await expect(field(page)).toBeFocused();
   await sees(page, 'Searching');
   const late = page.waitForResponse((answer) =>
     Boolean(answer.request().postData()?.includes('meera@kavora')),

@@ -3,12 +3,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SearchBar } from '@/designsystem/search/SearchBar';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
+import { staticImage } from '@/platform/assets/staticImage';
 import type { ContactDetails } from './ContactDetails';
 import { listContacts, noLookUp, type ContactProviderType } from './contactList';
 import { ContactListView } from './ContactListView';
 
 const meera: ContactDetails = { id: '1', name: 'Meera Iyer', number: '098765 00002' };
-const photo = 'https://assets.kavora.example/app/search.png';
+const photo = staticImage('app/search.png');
 
 const paid: readonly ContactDetails[] = [
   {

@@ -35,7 +35,7 @@ import { SearchSuggestion } from './SearchSuggestion';
 /** A search over cards that the server has sent, or finds for a text such as a UPI address. */
 export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidgetData>) {
   const providers = listOf(widgetData.dataProviders);
-  const { text, results, type, clear } = useCardSearch(providers, dataId);
+  const { text, setText, results, clear } = useCardSearch(providers, dataId);
   const { handleCardPress, isLoading } = useCardPress(providers);
   const { searchIcon, searchHint, backgroundColor, borderColor } =
     widgetData.searchBar?.value ?? {};
@@ -51,17 +51,13 @@ export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidge
         autoCapitalize="none"
         autoCorrect={false}
         value={text}
-        onChangeText={type}
-        handleInputCancel={(_, input) => {
-          clear();
-          // In a browser the cross has taken it.
-          input?.focus();
-        }}
+        onChangeText={setText}
+        handleInputCancel={clear}
       />
       <SearchSuggestion
         searchSuggestions={widgetData.suggestions}
         searchInput={text}
-        setSearchInput={type}
+        setSearchInput={setText}
         resultSize={results.cards.length}
       />
       <Results {...{ results, providers, hint, handleCardPress }} />
@@ -145,7 +141,7 @@ function useCardSearch(providers: readonly SearchDataProvider[], dataId?: string
   return {
     text,
     results: searchResults(search, providers),
-    type: (typed: string) => change({ type: 'TYPED', text: typed }),
+    setText: (typed: string) => change({ type: 'TYPED', text: typed }),
     clear: () => change({ type: 'CLEARED', dataId }),
   };
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
+import { keepFocus } from '@/designsystem/layout/keepFocus';
 import type { SearchSuggestions } from '@/network/wire/search';
 import type { ButtonValue } from '@/network/wire/value';
 import { fittingHandles, withHandle } from './cardSearch';
@@ -29,7 +30,7 @@ export function SearchSuggestion({
   }, [searchInput]);
 
   return handles.length > 0 ? (
-    <View style={resultSize > 0 && styles.apart}>
+    <View {...keepFocus} style={resultSize > 0 && styles.apart}>
       <FlatList
         ref={row}
         horizontal={searchSuggestions?.orientation !== 'PORTRAIT'}
