@@ -36,8 +36,10 @@ async function open() {
       </NavigationContainer>
     </Provider>,
   );
-  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  await settle();
 }
+
+const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
 
 test('a scroll draws nothing again', async () => {
   await open();
@@ -45,6 +47,21 @@ test('a scroll draws nothing again', async () => {
   expect(screen.getByText('Ravi Menon')).toBeTruthy();
   onDraw.mockClear();
   await fireEvent.scroll(list, { nativeEvent: { contentOffset: { x: 0, y: 40 } } });
-  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  await settle();
   expect(onDraw).not.toHaveBeenCalled();
+});
+
+test('what choosing somebody does runs once, and covers the list meanwhile', async () => {
+  const answer = Promise.withResolvers<Response>();
+  const ask = jest.spyOn(globalThis, 'fetch').mockReturnValue(answer.promise);
+  await open();
+  const ravi = screen.getByRole('button', { name: /^Ravi Menon/ });
+  await fireEvent.press(ravi);
+  await fireEvent.press(ravi);
+  await settle();
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('Loading')).toBeTruthy();
+  answer.resolve(new Response('{}'));
+  await settle();
+  expect(screen.queryByLabelText('Loading')).toBeNull();
 });

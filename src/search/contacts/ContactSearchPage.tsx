@@ -5,6 +5,7 @@ import { ValueMapper } from '@/cards/ValueMapper';
 import { useContactPermission } from '@/contacts/useContactPermission';
 import { MovingView } from '@/designsystem/animation/MovingView';
 import { number } from '@/designsystem/styles/styleReaders';
+import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { SlotLayoutParams } from '@/network/wire/page';
 import type { SearchWidgetData } from '@/network/wire/search';
 import { listOf } from '@/platform/json';
@@ -34,7 +35,8 @@ function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
   const permission = useContactPermission();
   const [headerHeight] = useState(() => heightOf(widgetData));
   const [motion] = useState(() => createSearchMotion(headerHeight, gap));
-  const { backgroundColor } = layoutParams ?? {};
+  // The search hides what it rises over.
+  const backgroundColor = layoutParams?.backgroundColor ?? tesselPalette.color_gray_50;
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <MovingView

@@ -7,6 +7,8 @@ import { staticImage } from '@/platform/assets/staticImage';
 import type { ContactDetails } from './ContactDetails';
 import { listContacts, noLookUp, type ContactProviderType } from './contactList';
 import { ContactListView } from './ContactListView';
+import { ContactPermissionView } from './ContactPermissionView';
+import { ScanningContactView } from './ScanningContactView';
 
 const meera: ContactDetails = { id: '1', name: 'Meera Iyer', number: '098765 00002' };
 const photo = staticImage('app/search.png');
@@ -128,4 +130,9 @@ export const gallery: GalleryEntry[] = [
     ownScreen: true,
     draw: () => <Contacts suggestions={paid} contacts={longBook} />,
   },
+  {
+    name: 'Without the permission',
+    draw: () => <ContactPermissionView contactProviderType="SEND_MONEY" onPress={() => {}} />,
+  },
+  { name: 'Nobody to ask yet', draw: () => <ScanningContactView onPress={() => {}} /> },
 ];
