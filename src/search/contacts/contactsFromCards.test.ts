@@ -1,6 +1,12 @@
 import type { DeviceContact } from '@/contacts/ContactsSlice';
 import type { SearchResultCard } from '@/network/wire/search';
-import { getContactDetailsFromPrimitiveCard, getContactName } from './contactsFromCards';
+import { MobileToVpaCacheMap, MobileToVpaDataStore } from '@/payees/MobileToVpaDataStore';
+import { services } from '@/platform/services/services';
+import {
+  getContactDetailsFromPrimitiveCard,
+  getContactDetailsFromPrimitiveCardWithLastTxn,
+  getContactName,
+} from './contactsFromCards';
 
 const card = (title?: string, description?: string): SearchResultCard => ({
   title: { value: { text: title } },
@@ -37,4 +43,59 @@ test('the phone book names people and gives a photo to those who have none', () 
     { name: 'Ravi', photoUri: 'https://a/r.png', isPhotoOfCard: true },
     { name: 'Self pay' },
   ]);
+});
+
+test('the last payment is found by the address that belongs to a number', async () => {
+  const asked: unknown[][] = [];
+  services.register('getTransactionByVpaORMobileNumber', async (...payee) => {
+    asked.push(payee);
+    return [
+      { id: payee[0], epochTimestamp: 2 },
+      { id: 'older', epochTimestamp: 1 },
+    ];
+  });
+  const known = {
+    type: 'KVUPI__PHONE_TO_VPA',
+    dataSyncStatus: true,
+    hasDataChanged: true,
+  } as const;
+  const learn = (mobile: string, vpa: string) =>
+    MobileToVpaDataStore.writeVpaForMobile({ ...known, digest: 'd', mobile, vpa });
+  await learn('9876500001', 'ravi@kavora');
+  MobileToVpaCacheMap.clearCacheMap();
+  await learn('9876500002', 'meera@kavora');
+
+  const jane: DeviceContact = {
+    id: '3',
+    number: '9876500003',
+    name: 'Jane',
+    latestTransaction: { id: 'of the phone', epochTimestamp: 3 },
+  };
+  const cards = [
+    card('Ravi', '+91 98765 00001'),
+    card('Meera', '9876500002'),
+    card('Jane', '9876500003'),
+    card('Self pay', '9876500002'),
+    card('Stranger', '9876500009'),
+    card('Nobody'),
+  ];
+  const payments = async (type: 'PRE_FETCHED' | 'SERVER', given: SearchResultCard[]) => {
+    const people = await getContactDetailsFromPrimitiveCardWithLastTxn(given, type, (number) =>
+      number === jane.number ? jane : undefined,
+    );
+    return people.map(({ latestTransaction }) => latestTransaction?.id);
+  };
+  expect(await payments('PRE_FETCHED', cards)).toEqual([
+    'ravi@kavora',
+    'meera@kavora',
+    'of the phone',
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(asked.toSorted()).toEqual([
+    ['meera@kavora', '9876500002'],
+    ['ravi@kavora', '9876500001'],
+  ]);
+  expect(await payments('SERVER', [card('Om', 'om@kavora')])).toEqual(['om@kavora']);
 });

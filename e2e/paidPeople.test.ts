@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { openPayees, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
+
+test.use({ viewport: { width: 360, height: 780 } });
+
+test('who was paid last stands at home and above the contacts, named as in the phone book', async ({
+  page,
+  control,
+}) => {
+  await control.setRemoteConfig({
+    suggested_vpas_count: JSON.stringify({ minCount: 2, maxCount: 3 }),
+    transaction_ledger_config: JSON.stringify({ enableP2PLedger: true }),
+  });
+  await openPayees(page);
+  await page.evaluate(() => {
+    const { state, change } = window.phone.modules.Permissions;
+    change({ results: { ...state.results, 'android.permission.READ_CONTACTS': 'granted' } });
+  });
+  await goHome(page);
+  expect(await peopleAtHome(page)).toEqual(['Self pay', 'Naina Sethi', 'Om Puri', 'Tara Bose']);
+
+  await openContacts(page);
+  await page.getByPlaceholder('Name or mobile number').fill('meera iy');
+  await startPayment(page, 'Meera Iyer', '600');
+  await submitPin(page);
+  await seesReceipt(page, 'Meera Iyer');
+  await openPayees(page);
+  await startPayment(page, 'Ravi Menon', '200');
+  await submitPin(page);
+  await seesReceipt(page, 'Ravi Menon');
+
+  await goHome(page);
+  expect(await peopleAtHome(page)).toEqual(['Self pay', 'Ravi Menon', 'Meera Iyer']);
+  await tap(page, 'Meera Iyer');
+  await sees(page, 'UPI ID: meera@kavora');
+
+  // An amount page readies the ledger for the contacts.
+  await openContacts(page);
+  await sees(page, 'Recents');
+  await tap(page, 'Meera Iyer');
+  await sees(page, 'UPI ID: meera@kavora');
+  await pressBack(page);
+  await sees(page, 'Recents');
+  await expect(page.getByText(/^Sent ₹600 on /).first()).toBeInViewport();
+});
+
+const seesReceipt = (page: Page, payee: string) =>
+  expect(page.getByRole('button', { name: `Paid to ${payee}` })).toBeVisible();
+
+async function goHome(page: Page) {
+  await page.goto('/app/');
+  await sees(page, 'Self pay');
+}
+
+const peopleAtHome = (page: Page) =>
+  page
+    .getByText(/^(Self pay|Naina Sethi|Om Puri|Tara Bose|Ravi Menon|Meera Iyer)$/)
+    .allTextContents();
+
+async function openContacts(page: Page) {
+  await page.goto('/app/?page=/dev/contacts');
+  await page.getByRole('button', { name: 'Pay a contact /txn/contacts' }).click();
+}
