@@ -24,6 +24,7 @@ import { gallery as history } from '@/history/list/history.gallery';
 import { gallery as historySearch } from '@/history/page/searchBar.gallery';
 import { gallery as statement } from '@/history/statement/statement.gallery';
 import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
+import { gallery as suggestedPayees } from '@/payees/suggested/suggested.gallery';
 import { gallery as amounts } from '@/payments/amount/amount.gallery';
 import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
 import { gallery as declines } from '@/payments/decline/decline.gallery';
@@ -56,6 +57,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'buttons', title: 'Buttons', entries: buttons },
   { id: 'options', title: 'Options', entries: options },
   { id: 'contacts', title: 'Lists of contacts', entries: contacts },
+  { id: 'suggested', title: 'People paid last', entries: suggestedPayees },
   {
     id: 'search-bars',
     title: 'Search bars',

@@ -46,9 +46,9 @@ test('the phone book names people and gives a photo to those who have none', () 
 });
 
 test('the last payment is found by the address that belongs to a number', async () => {
-  const asked: unknown[][] = [];
+  const asked: string[] = [];
   services.register('getTransactionByVpaORMobileNumber', async (...payee) => {
-    asked.push(payee);
+    asked.push(payee.join(' '));
     return [
       { id: payee[0], epochTimestamp: 2 },
       { id: 'older', epochTimestamp: 1 },
@@ -93,9 +93,6 @@ test('the last payment is found by the address that belongs to a number', async 
     undefined,
     undefined,
   ]);
-  expect(asked.toSorted()).toEqual([
-    ['meera@kavora', '9876500002'],
-    ['ravi@kavora', '9876500001'],
-  ]);
+  expect(asked.toSorted()).toEqual(['meera@kavora 9876500002', 'ravi@kavora 9876500001']);
   expect(await payments('SERVER', [card('Om', 'om@kavora')])).toEqual(['om@kavora']);
 });
