@@ -1,5 +1,6 @@
 import type { PermissionResult } from '@/native/contracts/permissions';
 import { nativeModule } from '@/native/nativeModule';
+import { limitWait } from '@/platform/async';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import {
   addPermissionsToAsyncStore,
@@ -67,7 +68,7 @@ async function checkPermissionDenied(type: DevicePermissionType): Promise<boolea
 async function checkPermissionStatus(type: DevicePermissionType): Promise<PermissionResult> {
   const name = getPermissionMapping(type);
   try {
-    return name ? await permissions.check(name) : 'unavailable';
+    return name ? await limitWait(permissions.check(name)) : 'unavailable';
   } catch (error) {
     console.warn('Error Checking Permissions:', error);
     return 'unavailable';

@@ -11,8 +11,12 @@ import { usePermissionHandler } from './usePermissionHandler';
 const CAMERA = 'android.permission.CAMERA';
 const PHONE_STATE = 'android.permission.READ_PHONE_STATE';
 
-const { checkMultiplePermissionStatus, checkPermissionDenied, requestMultiplePermissions } =
-  PermissionsUtil();
+const {
+  checkMultiplePermissionStatus,
+  checkPermissionDenied,
+  checkPermissionStatus,
+  requestMultiplePermissions,
+} = PermissionsUtil();
 
 beforeEach(async () => {
   await phone.reset();
@@ -56,6 +60,17 @@ describe('requests', () => {
     expect(await checkMultiplePermissionStatus([CAMERA], 'granted')).toEqual([]);
     expect(await checkPermissionDenied('CAMERA')).toBe(false);
     expect(log).toHaveBeenCalledTimes(3);
+    log.mockRestore();
+  });
+
+  test('a phone that stays silent has given nothing', async () => {
+    const log = jest.spyOn(console, 'warn').mockImplementation();
+    jest.useFakeTimers();
+    phone.answer('Permissions', 'check', new Promise(() => undefined));
+    const status = checkPermissionStatus('CAMERA');
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(await status).toBe('unavailable');
+    jest.useRealTimers();
     log.mockRestore();
   });
 

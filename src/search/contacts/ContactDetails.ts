@@ -17,7 +17,7 @@ export interface ContactDetails extends Pick<
   photoUri?: string;
   /** The photo is the address that a card brought. Any other is the phone's, whoever it belongs to. */
   isPhotoOfCard?: boolean;
-  /** Where they come from; contacts of the phone and typed numbers name no source. */
+  /** Where they come from; contacts of the phone name no source. */
   type?: SearchDataProviderType;
   latestTransaction?: Transaction;
   /** What choosing them does, where they bring an action of their own. */

@@ -11,12 +11,13 @@ import {
   type LookUp,
 } from './contactList';
 import { findMatchesForSearch } from './findMatchesForSearch';
+import { getActionForResult } from './getActionForResult';
 
 const regex = '^[6-9][0-9]{9}$';
 const dataProviders: SearchDataProvider[] = [
   { type: 'PRE_FETCHED', sectionLabel: 'Recents' },
   { type: 'LOCAL', sectionLabel: 'Contacts' },
-  { type: 'LOCAL_REGEX', regex, searchAction: { type: 'RECHARGE' } },
+  { type: 'LOCAL_REGEX', regex },
   { type: 'SERVER', regex, serverAction: { type: 'FIND' } },
   { type: 'CLIENT_CONTACT_WHITELIST', sectionLabel: 'Ask for an invite' },
 ];
@@ -57,6 +58,7 @@ test.each<[ContactProviderType, string | undefined, Partial<ContactSources>, str
   ['SEND_MONEY', undefined, {}, 'CONTACTS'],
   ['SEND_MONEY', undefined, nobody, 'NOBODY'],
   ['SEND_MONEY', undefined, { ...nobody, isFetchingContacts: true }, 'LOADER'],
+  ['SEND_MONEY', undefined, { suggestions: [], dataProviders: [] }, 'NOBODY'],
   ['SEND_MONEY', 'qqq', { ...nobody, isFetchingContacts: true }, 'LOADER'],
   ['SEND_MONEY', 'qqq', {}, 'NO_RESULT'],
   ['SEND_MONEY', '98765123', {}, 'SEARCHING'],
@@ -77,15 +79,30 @@ test.each<[ContactProviderType, string | undefined, Partial<ContactSources>, str
   ['WHITELISTED', undefined, nobody, 'NOBODY'],
   ['WHITELISTED', '987651', {}, 'NO_RESULT'],
   ['WHITELISTED', 'ravi', { isFetchingContacts: true }, 'CONTACTS'],
-])('%s, %j typed, with %j: %s', (kind, query, sources, expected) => {
-  const { shows, isCardOver } = listContacts(kind, { ...known, ...sources, query });
+])('%s, %j typed, with %j: %s', (kind, searchQuery, sources, expected) => {
+  const { shows, isCardOver } = listContacts(kind, { ...known, ...sources, searchQuery });
   expect(isCardOver ? `${shows} below the card` : shows).toBe(expected);
+});
+
+test('a typed number can be chosen on a page without contacts', () => {
+  const searchAction = { type: 'PLANS' };
+  const { sections } = listContacts('RECHARGE', {
+    ...known,
+    searchQuery: '9876500001',
+    dataProviders: [{ type: 'LOCAL_REGEX', regex, searchAction }],
+  });
+  const people = sections.flatMap(({ data }) => data);
+  expect(people.map(({ name }) => name)).toEqual(['New number']);
+  expect(
+    getActionForResult(people[0] ?? {}, [{ type: 'LOCAL_REGEX', searchAction }]),
+  ).toMatchObject({ type: 'PLANS', params: { mobileNumber: '9876500001' } });
 });
 
 test('what the server gets of a number, and what stays of its answer', () => {
   const found = [person('Naina Sethi', '9876512345')];
   const walk = (kind: ContactProviderType) => {
-    const type = (query: string, lookUp: LookUp) => listContacts(kind, { ...known, query, lookUp });
+    const type = (searchQuery: string, lookUp: LookUp) =>
+      listContacts(kind, { ...known, searchQuery, lookUp });
     const { lookUp: asked } = type('+91 98765-12345', noLookUp);
     const answered = type('+91 98765-12345 ', takeAnswer(asked, asked, found));
     const matched = type('ravi', answered.lookUp);
@@ -159,8 +176,8 @@ function walk(kind: ContactProviderType, seed: number, path: string[]): void {
       asked.push(lookUp);
     }
 
-    const { query = '', contacts, suggestions } = sources;
-    const text = query.trim();
+    const { searchQuery = '', contacts, suggestions } = sources;
+    const text = searchQuery.trim();
     const fitting = [suggestions, contacts].flatMap((people) =>
       text ? findMatchesForSearch(text, people) : people,
     );
@@ -180,7 +197,7 @@ function walk(kind: ContactProviderType, seed: number, path: string[]): void {
   };
 
   const steps = {
-    type: () => change({ query: oneOf(texts) }),
+    type: () => change({ searchQuery: oneOf(texts) }),
     contacts: () => change({ contacts: oneOf([[], [meera], [ravi, meera]]) }),
     suggestions: () => change({ suggestions: oneOf([[], [meera]]) }),
     permission: () => change(oneOf([refused, { hasPermission: true }])),
@@ -189,7 +206,7 @@ function walk(kind: ContactProviderType, seed: number, path: string[]): void {
   for (let count = 0; count < 30; count += 1) {
     const step = oneOf(Object.keys(steps) as (keyof typeof steps)[]);
     steps[step]();
-    path.push(`${step} ${JSON.stringify(sources.query)}`);
+    path.push(`${step} ${JSON.stringify(sources.searchQuery)}`);
   }
 
   asked.forEach(answer);

@@ -16,7 +16,7 @@ export type ContactProviderType = 'SEND_MONEY' | 'RECHARGE' | 'WHITELISTED';
 export interface ContactSources {
   dataProviders: SearchWidgetData['dataProviders'];
   /** Absent until something is typed. */
-  query?: string;
+  searchQuery?: string;
   /** Of the phone, or those who can be invited; nobody without the permission. */
   contacts: readonly ContactDetails[];
   isFetchingContacts: boolean;
@@ -93,23 +93,24 @@ const rules: Readonly<Record<ContactProviderType, ListRules>> = {
 
 /** Who is listed, under which headings, and what stands in their place while there is nobody. */
 export function listContacts(kind: ContactProviderType, sources: ContactSources): ContactList {
-  const { dataProviders, query = '', contacts, suggestions } = sources;
-  const text = query.trim();
+  const { dataProviders, searchQuery = '', contacts, suggestions } = sources;
+  const text = searchQuery.trim();
   const fitting = (people: readonly ContactDetails[]) =>
     text ? findMatchesForSearch(text, people) : people;
-  const [above, below] = [fitting(suggestions), fitting(contacts)];
+  const source = findDataProviderByType(
+    dataProviders,
+    kind === 'WHITELISTED' ? 'CLIENT_CONTACT_WHITELIST' : 'LOCAL',
+  );
+  const above = fitting(suggestions);
+  // Choosing them would lead nowhere on a page without this source.
+  const below = source ? fitting(contacts) : [];
   const lookUp = followText(kind, sources, above.length + below.length > 0);
 
-  const labelOf = (...types: SearchDataProviderType[]) =>
-    types
-      .map((type) => textOf(findDataProviderByType(dataProviders, type)?.sectionLabel))
-      .find(Boolean) ?? '';
+  const labelOf = (type: SearchDataProviderType) =>
+    textOf(findDataProviderByType(dataProviders, type)?.sectionLabel);
   const sections = [
-    { title: labelOf('PRE_FETCHED', 'CLIENT_CONTACT_PREFETCHED'), data: above },
-    {
-      title: labelOf(kind === 'WHITELISTED' ? 'CLIENT_CONTACT_WHITELIST' : 'LOCAL'),
-      data: below,
-    },
+    { title: labelOf('PRE_FETCHED') || labelOf('CLIENT_CONTACT_PREFETCHED'), data: above },
+    { title: textOf(source?.sectionLabel), data: below },
     { title: '', data: lookUp.found },
     { title: '', data: lookUp.newNumber ? [newNumberEntry(lookUp.newNumber, sources)] : [] },
   ].filter(({ data }) => data.length > 0);
@@ -130,14 +131,14 @@ export function listContacts(kind: ContactProviderType, sources: ContactSources)
 /** The look-up that belongs to the text. Each new one first drops what the former has found. */
 function followText(
   kind: ContactProviderType,
-  { dataProviders, query = '', lookUp: held }: ContactSources,
+  { dataProviders, searchQuery = '', lookUp: held }: ContactSources,
   hasMatches: boolean,
 ): LookUp {
   const settings = rules[kind].lookUp;
   if (!settings) {
     return held;
   }
-  const text = query.trim();
+  const text = searchQuery.trim();
   const isNew = held.text !== text;
   if (!text || hasMatches) {
     const { found, newNumber } = text || settings.staysWhenCleared ? held : noLookUp;
@@ -158,7 +159,7 @@ function followText(
     text,
     isMade: true,
     newNumber: settings.offersNewNumber && canFind('LOCAL_REGEX') ? digits : undefined,
-    question: isAsked ? settings.question(digits, query) : undefined,
+    question: isAsked ? settings.question(digits, searchQuery) : undefined,
     found: [],
   };
 }
@@ -187,7 +188,8 @@ const newNumberEntry = (number: string, { dataProviders }: ContactSources): Cont
   id: '',
   name: NEW_NUMBER,
   number,
-  action: findDataProviderByType(dataProviders, 'LOCAL_REGEX')?.searchAction,
+  // Choosing it does what choosing a contact does, where the page has contacts.
+  type: findDataProviderByType(dataProviders, 'LOCAL') ? undefined : 'LOCAL_REGEX',
 });
 
 /** Stands in the place of a name. */

@@ -5,39 +5,25 @@ import { useContactSyncPolling } from '@/contacts/useContactSyncPolling';
 import type { SearchResultCard, SearchWidgetData } from '@/network/wire/search';
 import { listOf } from '@/platform/json';
 import type { ContactDetails } from './ContactDetails';
-import { findDataProviderByType, type ContactList } from './contactList';
+import { findDataProviderByType, type ContactList, type ContactSources } from './contactList';
 import { getContactDetailsFromPrimitiveCard, getContactName } from './contactsFromCards';
 import { useContactList } from './useContactList';
 import { usePhoneBook, type PhoneBook } from './usePhoneBook';
 
-export interface ContactProviderParams {
-  dataProviders: SearchWidgetData['dataProviders'];
-  /** Absent until something is typed. */
-  searchQuery?: string;
-  hasPermission: boolean;
-  hasCheckedForPermission: boolean;
-  isFetchingContacts: boolean;
-}
+export type ContactProviderParams = Omit<ContactSources, 'contacts' | 'suggestions' | 'lookUp'>;
 
 export type UseContactProvider = (params: ContactProviderParams) => ContactList;
 
 /** Whose phone can be recharged: those of the page, named as in the phone book, and all contacts. */
-export const useRechargeContactProvider: UseContactProvider = ({ searchQuery, ...params }) => {
+export const useRechargeContactProvider: UseContactProvider = (params) => {
   const phoneBook = usePhoneBook(params);
-  return useContactList(
-    'RECHARGE',
-    {
-      ...params,
-      query: searchQuery,
-      contacts: phoneBook.contacts,
-      suggestions: rechargeSuggestions(params.dataProviders, phoneBook),
-    },
-    readFound,
-  );
+  const suggestions = rechargeSuggestions(params.dataProviders, phoneBook);
+  const { contacts } = phoneBook;
+  return useContactList('RECHARGE', { ...params, contacts, suggestions }, readFound);
 };
 
 /** Who can be asked for an invite. */
-export const useWhitelistedContactProvider: UseContactProvider = ({ searchQuery, ...params }) => {
+export const useWhitelistedContactProvider: UseContactProvider = (params) => {
   const { dataProviders, hasPermission } = params;
   const isWanted = findDataProviderByType(dataProviders, 'CLIENT_CONTACT_WHITELIST') !== undefined;
   const { whitelistedContacts, isLoading } = useContactSyncPolling(isWanted && hasPermission);
@@ -54,7 +40,6 @@ export const useWhitelistedContactProvider: UseContactProvider = ({ searchQuery,
   }
   return useContactList('WHITELISTED', {
     ...params,
-    query: searchQuery,
     contacts: hasPermission ? shown.map(toInvite) : nobody,
     suggestions: nobody,
     isFetchingContacts: isLoading,

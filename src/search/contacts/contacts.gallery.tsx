@@ -77,8 +77,9 @@ function Contacts({ kind = 'SEND_MONEY', suggestions = [], contacts = [], start 
     dataProviders: [
       { type: 'PRE_FETCHED', sectionLabel: 'Recents' },
       { type: 'LOCAL', sectionLabel: 'Contacts' },
+      { type: 'CLIENT_CONTACT_WHITELIST' },
     ],
-    query,
+    searchQuery: query,
     contacts,
     suggestions,
     isFetchingContacts: false,

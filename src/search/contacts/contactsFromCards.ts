@@ -88,7 +88,7 @@ function detailsOf(
   { name, number }: Person,
   type: SearchDataProviderType,
 ): ContactDetails {
-  const photoUri = (icon && 'source' in icon && textOrNone(icon.source)) || undefined;
+  const photoUri = (isRecord(icon) && textOf(icon.source)) || undefined;
   const payment = requestContext?.requestContext;
   return {
     id: `${name ?? ''}_${number}`,

@@ -23,7 +23,7 @@ import { useContactList } from './useContactList';
 import { usePhoneBook, type PhoneBook } from './usePhoneBook';
 
 /** Whom money can be sent to: those whom the user paid last, all contacts, and whom the server knows. */
-export const useSendMoneyContactProvider: UseContactProvider = ({ searchQuery, ...params }) => {
+export const useSendMoneyContactProvider: UseContactProvider = (params) => {
   const phoneBook = usePhoneBook(params);
   const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
   const suggestions = useSuggestions(params.dataProviders, phoneBook, isLedgerOn);
@@ -37,11 +37,7 @@ export const useSendMoneyContactProvider: UseContactProvider = ({ searchQuery, .
         ).catch(() => found)
       : found;
   };
-  return useContactList(
-    'SEND_MONEY',
-    { ...params, query: searchQuery, contacts, suggestions },
-    readFound,
-  );
+  return useContactList('SEND_MONEY', { ...params, contacts, suggestions }, readFound);
 };
 
 const nobody: readonly ContactDetails[] = [];

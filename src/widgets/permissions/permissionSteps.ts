@@ -69,10 +69,9 @@ export async function askForMissing({
 
 /** The request's own answer won't do: it says "blocked" of what a check calls "denied". */
 async function readResults(permissions: readonly ListedPermission[]): Promise<PermissionResults> {
-  const results = permissions.map(async ({ name, type }) => {
-    const result = await limitWait(checkPermissionStatus(type)).catch(() => 'unavailable' as const);
-    return [name, result] as const;
-  });
+  const results = permissions.map(
+    async ({ name, type }) => [name, await checkPermissionStatus(type)] as const,
+  );
   return Object.fromEntries(await Promise.all(results));
 }
 
