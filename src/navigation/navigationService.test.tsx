@@ -33,6 +33,7 @@ test('pages open, are returned to and replaced', async () => {
       </Stack.Navigator>
     </NavigationContainer>,
   );
+  const searched = ['bottomTab', '/f', 'SearchScreen'];
   const steps: [() => void, string[]][] = [
     [() => resetNavigationStack('home', { url: '/a' }), ['/a']],
     [() => push('home', { url: '/b?x=1' }), ['/a', '/b']],
@@ -49,8 +50,10 @@ test('pages open, are returned to and replaced', async () => {
     [() => push('home', { url: '/homepage' }, true), ['/a', 'bottomTab']],
     [() => push('home', { url: '/cards/home' }, true), ['/a', 'bottomTab']],
     [() => resetAndPersistHomepage('home', { url: '/f' }), ['bottomTab', '/f']],
-    [() => push('SearchScreen', { url: '' }), ['bottomTab', '/f', 'SearchScreen']],
-    [() => push('SearchScreen', { url: '' }), ['bottomTab', '/f', 'SearchScreen']],
+    [() => push('SearchScreen', { url: '' }), searched],
+    [() => push('SearchScreen', { url: '' }), searched],
+    [() => push('home', { url: '' }), [...searched, 'home']],
+    [() => push('SearchScreen', { url: '' }), [...searched, 'home', 'SearchScreen']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];
   for (const [step, keys] of steps) {

@@ -12,7 +12,8 @@ import { AnimationType, Routes } from './Routes';
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params, withoutKey);
-  changeRoutes((routes) => openRoute(routes, opened));
+  const open = opened.key || withoutKey ? openRoute : openWithoutAddress;
+  changeRoutes((routes) => open(routes, opened));
 }
 
 /** Like `push`, but returns to whichever page of the route is open. */
@@ -110,8 +111,10 @@ export async function whenRouteIsLeft(name: Routes): Promise<void> {
 /** The address of the open page, when nothing else is open. */
 export function onlyOpenUrl(): string | undefined {
   const [only, ...others] = openRoutes();
-  return others.length === 0 ? (only?.params as Partial<PageRouteParams>)?.url : undefined;
+  return others.length === 0 ? urlOf(only) : undefined;
 }
+
+const urlOf = (route?: RouteDescriptor) => (route?.params as Partial<PageRouteParams>)?.url;
 
 /** Runs once the navigator can change pages: at once, or after the first drawing of its screens. */
 export function whenNavigationReady(run: () => void): () => void {
@@ -174,6 +177,20 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
   const open = routes[position];
   return open
     ? [...routes.slice(0, position), { ...open, params: opened.params }]
+    : [...routes, opened];
+}
+
+/**
+ * The same for a page without an address, such as a search: only a second tap means the one on top.
+ * Another page of its name may show anything, and returning to it would close what lies above.
+ */
+function openWithoutAddress(
+  routes: readonly RouteDescriptor[],
+  opened: RouteDescriptor,
+): RouteDescriptor[] {
+  const top = routes.at(-1);
+  return top?.name === opened.name && urlOf(top) === urlOf(opened)
+    ? [...routes.slice(0, -1), { ...top, params: opened.params }]
     : [...routes, opened];
 }
 

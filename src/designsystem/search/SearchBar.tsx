@@ -39,7 +39,7 @@ export function SearchBar({
   searchIcon,
   containerStyle,
   inputStyle,
-  inputBorderColor = tesselPalette.color_gray_300,
+  inputBorderColor,
   isLoading,
   handleInputCancel,
   autoFocus = true,
@@ -59,7 +59,11 @@ export function SearchBar({
       style={[
         styles.bar,
         containerStyle,
-        { borderColor: isFocused ? tesselPalette.color_secondary_500 : inputBorderColor },
+        {
+          borderColor: isFocused
+            ? tesselPalette.color_secondary_500
+            : inputBorderColor || tesselPalette.color_gray_300,
+        },
       ]}
     >
       {searchIcon ? (

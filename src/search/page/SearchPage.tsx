@@ -25,7 +25,7 @@ export function SearchPage({ page = noPage }: Partial<PageLayoutProps>) {
   if (!widgetData) {
     return null;
   }
-  const { backgroundColor = tesselColors.gray[50] } = page.pageData?.layoutParams ?? {};
+  const backgroundColor = page.pageData?.layoutParams?.backgroundColor || tesselColors.gray[50];
   return (
     <PageBoundary page={page} params={params}>
       <KeyboardAvoidingWrapper {...keyboardRoom(params, insets)}>

@@ -19,7 +19,7 @@ import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/n
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
-import { listOf, textOrNone } from '@/platform/json';
+import { listOf, textOf } from '@/platform/json';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { findOnServer } from '../findOnServer';
 import {
@@ -39,7 +39,7 @@ export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidge
   const { handleCardPress, isLoading } = useCardPress(providers);
   const { searchIcon, searchHint, backgroundColor, borderColor } =
     widgetData.searchBar?.value ?? {};
-  const hint = textOrNone(searchHint?.text);
+  const hint = textOf(searchHint?.text);
 
   return (
     <View style={styles.page}>
@@ -73,11 +73,11 @@ export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidge
 interface ResultsProps {
   results: SearchResults;
   providers: readonly SearchDataProvider[];
-  hint?: string;
+  hint: string;
   handleCardPress: (position: number, value: PrimitiveCard) => void;
 }
 
-function Results({ results, providers, hint = '', handleCardPress }: ResultsProps) {
+function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
   const { shows, cards, listKey } = results;
   switch (shows) {
     case 'NOTHING_SOUGHT':

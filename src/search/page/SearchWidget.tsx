@@ -34,7 +34,13 @@ export function SearchWidget({ widgetData }: WidgetProps<SearchWidgetData>) {
     <Shimmer width={normalizeHorizontal(windowWidth * 0.8)} height={normalizeVertical(40)}>
       <Pressable
         role="button"
-        style={[styles.bar, { borderColor, backgroundColor }]}
+        style={[
+          styles.bar,
+          {
+            borderColor: borderColor || tesselPalette.color_gray_300,
+            backgroundColor: backgroundColor || tesselPalette.color_gray_25,
+          },
+        ]}
         onPress={openSearch}
       >
         {searchIcon ? <TesselImageComponent value={searchIcon} /> : null}
@@ -57,8 +63,6 @@ const styles = StyleSheet.create({
     padding: normalizeHorizontal(12),
     borderWidth: 1,
     borderRadius: normalizeHorizontal(8),
-    borderColor: tesselPalette.color_gray_300,
-    backgroundColor: tesselPalette.color_gray_25,
   },
   hint: { flexShrink: 1, color: tesselPalette.color_gray_400 },
 });

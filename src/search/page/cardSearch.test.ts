@@ -110,6 +110,16 @@ test('an answer counts only while its text is the one typed', () => {
   expect(searchResults(askedAgain, [server]).shows).toBe('SEARCHING');
 });
 
+test('a press that begins on a card never ends on one that has come in its place', () => {
+  const [opened, refreshed] = [
+    ['Axis', 'Kotak'],
+    ['Kotak', 'Axis'],
+  ].map((texts) =>
+    searchResults(newSearch(), [{ ...banks, searchValues: texts.map((text) => card(text)) }]),
+  );
+  expect(refreshed?.listKey).not.toBe(opened?.listKey);
+});
+
 test('the first payee stands alone once their last payment is read, unless that comes late', () => {
   const search = searchFor([server], ['meera@kavora'], found);
   const payee = { ...found[0], body: [{}] };

@@ -78,7 +78,7 @@ function ask(query: string, providers: Providers): Question | undefined {
 export interface SearchResults {
   shows: 'CARDS' | 'NOTHING_SOUGHT' | 'SEARCHING' | 'NO_RESULT';
   cards: Cards;
-  /** Each text has a list of its own, and what the server finds for it has another one. */
+  /** Each text has a list of its own, and so have other cards that come for it. */
   listKey: string;
 }
 
@@ -87,15 +87,14 @@ export function searchResults(
   { sought, question, found, payee }: CardSearch,
   providers: Providers,
 ): SearchResults {
-  const cards = payee
-    ? [payee]
-    : (found ?? baseList(providers).filter((card) => fits(card, sought)));
+  const fitting = found ?? baseList(providers).filter((card) => fits(card, sought));
+  const cards = payee ? [payee] : fitting;
   const isAsking = question && found === undefined;
   const standIn = !sought ? 'NOTHING_SOUGHT' : isAsking ? 'SEARCHING' : 'NO_RESULT';
   return {
     shows: cards.length > 0 ? 'CARDS' : standIn,
     cards,
-    listKey: `${found ? 'server' : 'page'} ${sought}`,
+    listKey: JSON.stringify([sought, fitting]),
   };
 }
 

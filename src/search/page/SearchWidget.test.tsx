@@ -1,0 +1,12 @@
+import { render, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+import { SearchWidget } from './SearchWidget';
+
+test('a bar that the server gives no look has that of the app', async () => {
+  await render(<SearchWidget widgetData={{}} />);
+  expect(screen.getByText('Search')).toBeTruthy();
+  expect(StyleSheet.flatten(screen.getByRole('button').props.style)).toMatchObject({
+    borderColor: '#D0D5DD',
+    backgroundColor: '#FCFCFD',
+  });
+});
