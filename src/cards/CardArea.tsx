@@ -3,20 +3,15 @@ import {
   StyleSheet,
   TouchableOpacity,
   View,
-  type GestureResponderEvent,
   type TouchableOpacityProps,
 } from 'react-native';
 import type { PrimitiveCard } from '@/network/wire/card';
 import { listOf, textOf } from '@/platform/json';
 import type { AnyCard } from './cardViews';
 
-interface Props extends Pick<
-  TouchableOpacityProps,
-  'activeOpacity' | 'style' | 'children' | 'aria-label'
-> {
+interface Props extends Pick<TouchableOpacityProps, 'activeOpacity' | 'style' | 'children'> {
   card: PrimitiveCard;
-  /** A screen reader's press may come without an event. */
-  onPress: (event?: GestureResponderEvent) => void;
+  onPress: () => void;
 }
 
 /** What makes a whole card tappable, while its own buttons go on working. */
@@ -36,7 +31,7 @@ export function CardArea({ card, onPress, children, ...area }: Props) {
           accessible
           role="button"
           aria-label={textsOf(card)}
-          onAccessibilityTap={() => onPress()}
+          onAccessibilityTap={onPress}
           style={StyleSheet.absoluteFill}
         />
       ) : null}

@@ -1,10 +1,12 @@
 import {
+  Pressable,
   StyleSheet,
   Text,
   View,
   type GestureResponderEvent,
   type StyleProp,
   type TextStyle,
+  type ViewStyle,
 } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
@@ -13,6 +15,7 @@ import { CardBody } from '@/cards/CardBody';
 import { CardLetter } from '@/cards/PrimitiveCardView';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { whenTouched } from '@/designsystem/layout/whenTouched';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -24,28 +27,59 @@ interface Props {
   data: ContactCard;
   /** What was typed: where it stands in the name or number it is blue. */
   highlightTextInTitleOrDesc?: string;
+  /** Names the contact to people who don't see the card. */
+  label?: string;
+  /** A finger comes down on the card. */
+  onTouch?: () => void;
+  onPress: (event?: GestureResponderEvent) => void;
   /** Whether a press on the button is meant for this contact. */
   isPressMeant?: (event?: GestureResponderEvent) => boolean;
 }
 
 /** One contact in a list. Lists reuse their rows, so it keeps nothing of the contact. */
-export function PrimitiveCardViewV2({ data, highlightTextInTitleOrDesc, isPressMeant }: Props) {
-  const { title, description, body, next, style } = data;
+export function PrimitiveCardViewV2({ data, isPressMeant, onTouch, ...area }: Props) {
+  const { title, description, next, style } = data;
   const { formatViewStylesForUI } = useStyles();
-  const [name, number] = [title?.value, description?.value];
+  const touch = whenTouched(() => onTouch?.());
+  const ownStyle = style && formatViewStylesForUI(style);
+  // VoiceOver finds no button inside of another one, so it stands beside what else can be pressed.
+  return next?.value ? (
+    <View {...touch} style={[styles.row, ownStyle]}>
+      <TouchArea {...area} data={data} style={styles.filling} />
+      <NextButton
+        // How a call fares is told at the contact for whom it was made.
+        key={`${title?.value?.text} ${description?.value?.text}`}
+        next={next}
+        isPressMeant={isPressMeant}
+      />
+    </View>
+  ) : (
+    <TouchArea {...area} {...touch} data={data} style={ownStyle} />
+  );
+}
+
+interface TouchAreaProps extends Pick<Props, 'data' | 'highlightTextInTitleOrDesc' | 'label'> {
+  onPress: Props['onPress'];
+  style: StyleProp<ViewStyle>;
+}
+
+function TouchArea({
+  data,
+  highlightTextInTitleOrDesc: query,
+  label,
+  style,
+  ...presses
+}: TouchAreaProps) {
+  const { icon, avatar, title, description, body } = data;
   return (
-    <View style={[styles.card, formatViewStylesForUI(style)]}>
-      {data.icon ? <Photo data={data} /> : <CardLetter card={data} image={data.avatar?.image} />}
+    <Pressable {...presses} role="button" aria-label={label} style={[styles.card, style]}>
+      {icon ? <Photo data={data} /> : <CardLetter card={data} image={avatar?.image} />}
       <View style={styles.texts}>
-        <Line value={name} query={highlightTextInTitleOrDesc} style={styles.name} />
-        <Line value={number} query={highlightTextInTitleOrDesc} style={styles.number} />
+        <Line value={title?.value} query={query} style={styles.name} />
+        <Line value={description?.value} query={query} style={styles.number} />
         {body ? <CardBody rows={body} /> : null}
       </View>
-      {next?.value ? (
-        // How a call fares is told at the contact for whom it was made.
-        <NextButton key={`${name?.text} ${number?.text}`} next={next} isPressMeant={isPressMeant} />
-      ) : null}
-    </View>
+    </Pressable>
   );
 }
 
@@ -144,11 +178,12 @@ const { normalizeHorizontal } = tesselDimension;
 const { fontFamily, fontWeight } = tesselTypoGraphy.body1.bold;
 
 const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  filling: { flex: 1 },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    width: '100%',
     borderRadius: 8,
     paddingVertical: 10,
   },

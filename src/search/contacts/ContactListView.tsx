@@ -1,7 +1,7 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { createContext, use, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
-import { CardArea } from '@/cards/CardArea';
+import { shallowEqual, useSelector } from 'react-redux';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
@@ -9,7 +9,6 @@ import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { fetchContactSearchHighlightConfig } from '@/platform/remoteConfig/getters';
-import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { PrimitiveCardViewV2 } from './ContactCard';
 import { renderCard, type ContactCard } from './contactCards';
 import type { ContactDetails, ContactSection } from './ContactDetails';
@@ -43,21 +42,25 @@ export function ContactListView({
   scrollOffset = anyOffset,
   hiddenHeight = 0,
 }: ContactListViewProps) {
-  const isPaged = useSetting(() => fetchContactSearchHighlightConfig().enablePagination);
-  const isMarked = useSetting(() => fetchContactSearchHighlightConfig().showHighlightTextInSearch);
-  const longestAtOnce = useSetting(
-    () => fetchContactSearchHighlightConfig().minContactSizeForLoader,
+  const { enablePagination, showHighlightTextInSearch, minContactSizeForLoader } = useSelector(
+    fetchContactSearchHighlightConfig,
+    shallowEqual,
   );
   const list = useRef<FlashListRef<Item>>(null);
   const [isLoaded, setLoaded] = useState(false);
   const [presses] = useState(createPressWatch);
-  const [read, setRead] = useState({ text: searchQuery, pages: 1 });
+  const [read, setRead] = useState({ text: searchQuery, pages: 1, id: 0 });
+  // Each text is read from the top. Rows are reused for that, unless there are many of them by now.
+  if (read.text !== searchQuery) {
+    setRead({ text: searchQuery, pages: 1, id: read.pages > 1 ? read.id + 1 : read.id });
+  }
+  useLayoutEffect(() => {
+    list.current?.scrollToTop({ animated: false });
+    scrollOffset.setValue(0);
+  }, [searchQuery, scrollOffset]);
 
   const items = sections.flatMap(itemsOf);
-  const pages = read.text === searchQuery ? read.pages : 1;
-  const shown = isPaged ? items.slice(0, pages * PAGE_LENGTH) : items;
-
-  useLayoutEffect(() => list.current?.scrollToTop({ animated: false }), [searchQuery]);
+  const shown = enablePagination ? items.slice(0, read.pages * PAGE_LENGTH) : items;
 
   const renderItem = ({ item, target }: ListRenderItemInfo<Item>) =>
     'heading' in item ? (
@@ -70,7 +73,7 @@ export function ContactListView({
       <ContactRow
         contact={item}
         kind={kind}
-        query={isMarked ? searchQuery : undefined}
+        query={showHighlightTextInSearch ? searchQuery : undefined}
         presses={presses}
         onPress={onPress}
       />
@@ -81,6 +84,7 @@ export function ContactListView({
       <ScrollOffsetContext value={scrollOffset}>
         <WhileSized>
           <FlashList
+            key={read.id}
             ref={list}
             data={shown}
             keyExtractor={keyOf}
@@ -93,10 +97,11 @@ export function ContactListView({
             onLoad={() => setLoaded(true)}
             onEndReached={() => {
               if (shown.length < items.length) {
-                setRead({ text: searchQuery, pages: pages + 1 });
+                setRead({ ...read, pages: read.pages + 1 });
               }
             }}
-            onEndReachedThreshold={0.5}
+            onEndReachedThreshold={END_THRESHOLD}
+            drawDistance={read.pages > 1 ? DRAW_DISTANCE.scrolling : DRAW_DISTANCE.typing}
             {...whenDragged(() => Keyboard.dismiss())}
             keyboardShouldPersistTaps="handled"
             scrollEnabled={shown.length > 2}
@@ -106,7 +111,7 @@ export function ContactListView({
           />
         </WhileSized>
       </ScrollOffsetContext>
-      {!isPaged && !isLoaded && items.length > longestAtOnce ? (
+      {!enablePagination && !isLoaded && items.length > minContactSizeForLoader ? (
         <LoadingComponent noNavBarChange style={styles.loader} />
       ) : null}
     </View>
@@ -115,6 +120,10 @@ export function ContactListView({
 
 const anyOffset = new Animated.Value(0);
 const PAGE_LENGTH = 50;
+/** In lengths of the screen: a fast flick must not end at the end of a page. */
+const END_THRESHOLD = 4;
+/** In points. A letter is painted sooner with little, a fast flick shows no empty places with much. */
+const DRAW_DISTANCE = { typing: 250, scrolling: 1000 };
 const ROOM_BELOW = 120;
 const moving = { disabled: true };
 const stickyHeaderConfig = { useNativeDriver: nativeDriver };
@@ -166,24 +175,14 @@ interface ContactRowProps {
 function ContactRow({ contact, kind, query, presses, onPress }: ContactRowProps) {
   const card = renderCard[kind](contact);
   return (
-    <View
-      onStartShouldSetResponderCapture={() => {
-        presses.touch(contact);
-        return false;
-      }}
-    >
-      <CardArea
-        card={card}
-        aria-label={labelOf(contact, card)}
-        onPress={(event) => onPress(presses.meant(contact, event))}
-      >
-        <PrimitiveCardViewV2
-          data={card}
-          highlightTextInTitleOrDesc={query}
-          isPressMeant={(event) => presses.meant(contact, event) === contact}
-        />
-      </CardArea>
-    </View>
+    <PrimitiveCardViewV2
+      data={card}
+      highlightTextInTitleOrDesc={query}
+      label={labelOf(contact, card)}
+      onTouch={() => presses.touch(contact)}
+      onPress={(event) => onPress(presses.meant(contact, event))}
+      isPressMeant={(event) => presses.meant(contact, event) === contact}
+    />
   );
 }
 

@@ -103,7 +103,7 @@ function cardOf(
     orientation: 'LANDSCAPE',
     title: { value: title },
     description: { value: description },
-    style: { alignItems: 'center', ...contact.style },
+    style: contact.style,
     iconSize: 'MEDIUM',
     ...(contact.photoUri ? photoOf(contact, isSelfPay) : letterOf(contact)),
   };
