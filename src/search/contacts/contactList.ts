@@ -151,7 +151,8 @@ function followText(
   }
   const digits = digitsOf(text);
   const canFind = (type: SearchDataProviderType) =>
-    digits !== '' && (patternOf(dataProviders, type)?.test(digits) ?? false);
+    digits !== '' &&
+    readPattern(findDataProviderByType(dataProviders, type)?.regex)?.test(digits) === true;
   const isAsked =
     findDataProviderByType(dataProviders, 'SERVER')?.serverAction !== undefined &&
     canFind('SERVER');
@@ -200,11 +201,6 @@ export const findDataProviderByType = (
   type: SearchDataProviderType,
 ): SearchDataProvider | undefined =>
   Array.isArray(providers) ? providers.find((provider) => provider?.type === type) : undefined;
-
-const patternOf = (
-  providers: SearchWidgetData['dataProviders'],
-  type: SearchDataProviderType,
-): RegExp | undefined => readPattern(findDataProviderByType(providers, type)?.regex);
 
 /**
  * The digits by which somebody is looked up. A foreign number or a UPI address has none: its digits
