@@ -15,36 +15,31 @@ export function findMatchesForSearch<Contact extends ContactDetails>(
   const text = query.trim();
   if (hasLetters(text)) {
     const words = text.toLowerCase().split(/\s+/);
-    return contacts.filter((contact) => {
-      const { name } = keysOf(contact);
-      return words.every((word) => name.includes(word));
-    });
+    return contacts.filter((contact) => words.every((word) => nameOf(contact).includes(word)));
   }
   if (!/\d/.test(text)) {
     return [];
   }
   const digits = tenDigitsOf(text) ?? sanitizeMobileNumber(text);
-  return contacts.filter((contact) => keysOf(contact).number.includes(digits));
+  return contacts.filter((contact) => numberOf(contact).includes(digits));
 }
 
-interface SearchKeys {
-  name: string;
-  number: string;
-}
+const nameOf = once(({ name }) => (name ?? '').toLowerCase());
+
+/** As it is written, and as it is dialled: "98765.00017" is found by its ten digits too. */
+const numberOf = once(
+  ({ number }) => `${sanitizeMobileNumber(number ?? '')} ${tenDigitsOf(number) ?? ''}`,
+);
 
 /** Worked out once for each contact, not at each letter. */
-const knownKeys = new WeakMap<ContactDetails, SearchKeys>();
-
-function keysOf(contact: ContactDetails): SearchKeys {
-  let keys = knownKeys.get(contact);
-  if (!keys) {
-    const { name, number } = contact;
-    keys = {
-      name: (name ?? '').toLowerCase(),
-      // As it is written, and as it is dialled: "98765.00017" is found by its ten digits too.
-      number: `${sanitizeMobileNumber(number ?? '')} ${tenDigitsOf(number) ?? ''}`,
-    };
-    knownKeys.set(contact, keys);
-  }
-  return keys;
+function once(read: (contact: ContactDetails) => string): (contact: ContactDetails) => string {
+  const known = new WeakMap<ContactDetails, string>();
+  return (contact) => {
+    let text = known.get(contact);
+    if (text === undefined) {
+      text = read(contact);
+      known.set(contact, text);
+    }
+    return text;
+  };
 }
