@@ -35,11 +35,11 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await setNetwork(page, 'wifi');
 
   await control.addRule({ page: '/txn/amt/v3', times: 1, delay: 4000 });
-  const late = page.waitForResponse((answer) =>
-    Boolean(answer.request().postData()?.includes('KVUPI__PHONE_TO_VPA')),
+  const asking = page.waitForRequest((request) =>
+    Boolean(request.postData()?.includes('KVUPI__PHONE_TO_VPA')),
   );
   await tap(page, 'Meera Iyer');
-  await expect(page.getByLabel('Amount in rupees')).toBeVisible();
+  const question = await asking;
   // The amount, the contacts and their list.
   for (let count = 0; count < 3; count += 1) {
     await pressBack(page);
@@ -47,7 +47,7 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await tap(page, 'Profile');
   await tap(page, 'Log out');
   await tap(page, 'Continue as 9000000002');
-  await late;
+  expect((await question.response())?.ok()).toBe(true);
 
   await tap(page, 'Sample pages');
   await tap(page, 'Contacts and search');
