@@ -61,6 +61,15 @@ test('without the permission a typed number alone is looked for, until the setti
   await expect(row(page, /^Asha Rao/)).toBeVisible();
 });
 
+test('a search among the widgets of a page scrolls by itself', async ({ page }) => {
+  await open(page, 'granted', 'Pay a contact');
+  await page.goto('/app/?page=/txn/contacts');
+  await row(page, /^Jane Smith/).hover();
+  await page.mouse.wheel(0, 5000);
+  await expect(row(page, /^Tara Bose/)).toBeInViewport();
+  await expect(field(page)).toBeInViewport();
+});
+
 test('the header gives way to the list and to whoever types, and nothing is drawn for that', async ({
   page,
 }) => {

@@ -192,6 +192,8 @@ const styles = StyleSheet.create({
   name: {
     ...tesselTypoGraphy.body1.medium,
     fontSize: normalizeHorizontal(16),
+    // As on phones: a browser would go by the script.
+    textAlign: 'left',
     color: tesselPalette.color_gray_800,
   },
   number: {

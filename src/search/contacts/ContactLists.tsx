@@ -134,7 +134,8 @@ const styles = StyleSheet.create({
   list: { flex: 1, marginTop: tesselDimension.normalizeVertical(12) },
   cardOver: {
     position: 'absolute',
-    top: tesselDimension.normalizeVertical(100),
+    // Clear of the first row, which is as high on a small phone.
+    top: Math.max(100, tesselDimension.normalizeVertical(100)),
     left: 0,
     right: 0,
   },

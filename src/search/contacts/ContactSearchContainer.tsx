@@ -16,6 +16,7 @@ import { SearchBar } from '@/designsystem/search/SearchBar';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import type { SearchWidgetData } from '@/network/wire/search';
+import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { SettingsSheet } from '../SettingsSheet';
 import type { ContactDetails } from './ContactDetails';
@@ -68,7 +69,7 @@ export function ContactSearchContainer({
         ]}
         inputStyle={styles.text}
         inputBorderColor={borderColor}
-        placeholder={searchHint?.text ?? 'Search'}
+        placeholder={textOf(searchHint?.text) || 'Search'}
         autoFocus={autoFocus}
         autoCorrect={false}
         value={query}

@@ -9,7 +9,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { SlotLayoutParams } from '@/network/wire/page';
 import type { SearchWidgetData } from '@/network/wire/search';
 import { listOf } from '@/platform/json';
-import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
+import { actuatedNormalizeVertical, windowHeight } from '@/platform/system/windowSize';
 import { ContactSearchContainer } from './ContactSearchContainer';
 import { createSearchMotion } from './searchMotion';
 
@@ -68,9 +68,12 @@ function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
   );
 }
 
-/** Android's sizes are a unit smaller, also that of nothing. */
+/**
+ * Below it there must be some of the list: only that can be scrolled. Android's sizes are a unit
+ * smaller, also that of nothing.
+ */
 const heightOf = ({ topContentHeight }: SearchWidgetData) =>
-  Math.max(0, actuatedNormalizeVertical(number(topContentHeight) ?? 0));
+  Math.min(Math.max(0, actuatedNormalizeVertical(number(topContentHeight) ?? 0)), windowHeight / 2);
 const gap = actuatedNormalizeVertical(24);
 
 const styles = StyleSheet.create({

@@ -1,5 +1,9 @@
+import { use } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { SearchWidgetData } from '@/network/wire/search';
 import type { WidgetProps } from '@/network/wire/widget';
+import { NestedPageContext } from '@/pages/list/PageList';
+import { NAVBAR_H, windowHeight } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
 import { SearchPageWidget } from './SearchPageWidget';
 
@@ -14,9 +18,18 @@ export function SearchWidgetMapper({
   layoutParams = {},
 }: WidgetProps<SearchWidgetData>) {
   const { dataProviderType } = widgetData;
+  const isInPage = use(NestedPageContext);
   return dataProviderType === 'CONTACTS' || dataProviderType === 'CLIENT_CONTACT_WHITELIST' ? (
-    <ContactSearchPage widgetData={widgetData} layoutParams={layoutParams} />
+    <View style={isInPage ? styles.inPage : styles.filling}>
+      <ContactSearchPage widgetData={widgetData} layoutParams={layoutParams} />
+    </View>
   ) : (
     <SearchPageWidget widgetData={widgetData} dataId={dataId} />
   );
 }
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  // The page would grow with the list, and draw everybody at once. This leaves room for its header.
+  inPage: { height: windowHeight - 2 * NAVBAR_H },
+});
