@@ -77,6 +77,20 @@ test('two quick taps are one payment, on the page and in the choice of an accoun
   await startedPayment(control);
 });
 
+test('an account is linked on the way, and can pay', async ({ page }) => {
+  await openPayees(page);
+  await tap(page, 'Meera Iyer');
+  await amountField(page).fill('500');
+  await payer(page).click();
+  await tap(page, 'Link UPI account');
+  await tap(page, 'Name of your bank');
+  await page.keyboard.type('federal');
+  await tap(page, 'Federal Bank');
+  await account(page, 'Federal Bank').click();
+  await payButton(page).click();
+  await expect(pinPage(page)).toBeVisible();
+});
+
 test('the wallet pays what it can, and any other account that is chosen', async ({
   page,
   control,

@@ -35,6 +35,7 @@ function found(name: string, mode: SendMoneyMode, paymentAddress: string): Searc
     type: 'PrimitiveCard',
     title: { value: richText(name) },
     description: { value: richText(paymentAddress) },
+    avatar: { charToShow: name },
     requestContext: { requestContext },
   };
 }

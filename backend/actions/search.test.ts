@@ -1,0 +1,25 @@
+import type { ActionResponse } from '@/network/wire/answer';
+import type { ActionCall, ActionSource } from '../answers/sources';
+import { searchActions } from './search';
+
+type Answer = (call: Pick<ActionCall, 'params'>) => ActionResponse;
+
+const { answer } = new Map(searchActions).get('DEV__FIND_PAYEE') as ActionSource & {
+  answer: Answer;
+};
+
+const payee = (name: string, mode: string, paymentAddress: string) => ({
+  title: { value: { text: name } },
+  requestContext: { requestContext: { mode, paymentAddress } },
+});
+
+test.each([
+  ['9876512345', [payee('Naina Sethi', 'MOBILE_NUMBER', '9876512345')]],
+  ['+91 98765-12346', [payee('Om Puri', 'MOBILE_NUMBER', '9876512346')]],
+  ['ravi@kavora', [payee('Ravi Menon', 'VPA', 'ravi@kavora')]],
+  ['9876599999', []],
+  ['987651', []],
+])('%s', (query, searchResults) => {
+  const params = { type: 'DEV__FIND_PAYEE', query };
+  expect(answer({ params })).toMatchObject({ actionResponseContext: { searchResults } });
+});
