@@ -43,7 +43,7 @@ describe.each([
   {
     type: 'SERVER',
     pay: [{ requestContext: payee('MOBILE_NUMBER') }, 'MOBILE_NUMBER'],
-    plans: [{ ...actions.plans.params, mode: 'MOBILE_NUMBER', paymentAddress: number }],
+    plans: [{ old: 1, ...plansOfRavi, mode: 'MOBILE_NUMBER', paymentAddress: number }],
     other: [{ old: 1, mode: 'MOBILE_NUMBER', paymentAddress: number }],
   },
   {

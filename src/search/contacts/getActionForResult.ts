@@ -55,7 +55,13 @@ const paramsBySource: { readonly [Type in SearchDataProviderType]?: ParamsOf } =
   SERVER: (contact, action) =>
     opensAmountPage(action)
       ? { requestContext: contact.requestContext ?? payeeByNumber(contact, 'MOBILE_NUMBER') }
-      : { ...action.params, mode: 'MOBILE_NUMBER', paymentAddress: numberOf(contact) },
+      : {
+          ...action.params,
+          // Only this goes with the fetch of the plans: without it they would be nobody's.
+          ...(opensRechargePlans(action) && toRecharge(contact, action)),
+          mode: 'MOBILE_NUMBER',
+          paymentAddress: numberOf(contact),
+        },
 };
 
 /** A card's own action names its payee. That of the search is for everybody. */
