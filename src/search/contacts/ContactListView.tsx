@@ -106,6 +106,8 @@ export function ContactListView({
             keyboardShouldPersistTaps="handled"
             scrollEnabled={shown.length > 2}
             scrollEventThrottle={16}
+            // Else a page around it takes its drags on Android.
+            nestedScrollEnabled
             showsVerticalScrollIndicator={false}
             contentContainerStyle={{ paddingBottom: Math.max(ROOM_BELOW, hiddenHeight) }}
           />

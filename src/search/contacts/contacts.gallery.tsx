@@ -11,7 +11,7 @@ import { ContactPermissionView } from './ContactPermissionView';
 import { ScanningContactView } from './ScanningContactView';
 
 const meera: ContactDetails = { id: '1', name: 'Meera Iyer', number: '098765 00002' };
-const photo = staticImage('app/search.png');
+const photo = staticImage('app/self_pay.png');
 
 const paid: readonly ContactDetails[] = [
   {
