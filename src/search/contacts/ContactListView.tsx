@@ -125,7 +125,7 @@ const PAGE_LENGTH = 50;
 /** In lengths of the screen: a fast flick must not end at the end of a page. */
 const END_THRESHOLD = 4;
 /** In points. A letter is painted sooner with little, a fast flick shows no empty places with much. */
-const DRAW_DISTANCE = { typing: 250, scrolling: 1000 };
+const DRAW_DISTANCE = { typing: 100, scrolling: 1000 };
 const ROOM_BELOW = 120;
 const moving = { disabled: true };
 const stickyHeaderConfig = { useNativeDriver: nativeDriver };

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { dragFinger } from './touch.ts';
+
+const field = (page: Page) => page.getByPlaceholder('Name or mobile number');
+const row = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
+
+async function open(page: Page) {
+  await page.goto('/app/?page=/dev/contacts');
+  await page.evaluate(() => {
+    const { ContactsModule, Permissions } = window.phone.modules;
+    const granted = { 'android.permission.READ_CONTACTS': 'granted' } as const;
+    Permissions.change({ results: { ...Permissions.state.results, ...granted } });
+    ContactsModule.change({ size: 300 });
+  });
+  await page.getByText('Pay a contact', { exact: true }).click();
+  await expect(row(page, /^Ravi Menon, \+91 98765 00001/)).toBeVisible();
+}
+
+test('a long list keeps its heading on top, and begins anew with each text', async ({ page }) => {
+  await open(page);
+  const box = await page.getByRole('heading', { name: 'Recents' }).boundingBox();
+  const topHeading = () =>
+    page.evaluate(
+      ([x = 0, y = 0]) => document.elementFromPoint(x, y)?.textContent,
+      [(box?.x ?? 0) + 5, (box?.y ?? 0) + 5],
+    );
+  await dragFinger(page, { x: 180, y: 600 }, { y: -100 });
+  await expect(field(page)).not.toBeFocused();
+  expect(await topHeading()).toBe('Recents');
+
+  const last = row(page, /\+91 71760 12349$/);
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 20_000);
+    await expect(last).toBeInViewport({ timeout: 50 });
+  }).toPass();
+  expect(await topHeading()).toBe('Contacts');
+
+  await field(page).click();
+  await page.keyboard.type('ra');
+  await expect(field(page)).toHaveValue('ra');
+  await expect(page.getByRole('heading', { name: 'Recents' })).toBeInViewport();
+  await expect(row(page, /^Ravi Menon/)).toBeInViewport();
+});
+
+test('whoever the finger came down on is paid, although the list changes under it', async ({
+  page,
+}) => {
+  await open(page);
+  const { x = 0, y = 0 } = (await row(page, /^Ravi Menon/).boundingBox()) ?? {};
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: x + 80, y: y + 20 }],
+  });
+  await page.keyboard.type('z');
+  await expect(row(page, /^Zoya Khan/)).toBeVisible();
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await expect(page.getByText('UPI ID: ravi@kavora')).toBeVisible();
+});
