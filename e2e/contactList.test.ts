@@ -1,18 +1,12 @@
 import type { Page } from '@playwright/test';
+import { contactField as field, contactRow as row, setPermission } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { dragFinger } from './touch.ts';
 
-const field = (page: Page) => page.getByPlaceholder('Name or mobile number');
-const row = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
-
 async function open(page: Page) {
   await page.goto('/app/?page=/dev/contacts');
-  await page.evaluate(() => {
-    const { ContactsModule, Permissions } = window.phone.modules;
-    const granted = { 'android.permission.READ_CONTACTS': 'granted' } as const;
-    Permissions.change({ results: { ...Permissions.state.results, ...granted } });
-    ContactsModule.change({ size: 300 });
-  });
+  await setPermission(page, 'granted');
+  await page.evaluate(() => window.phone.modules.ContactsModule.change({ size: 300 }));
   await page.getByText('Pay a contact', { exact: true }).click();
   await expect(row(page, /^Ravi Menon, \+91 98765 00001/)).toBeVisible();
 }

@@ -1,20 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
+import { contactField as field, contactRow as row, setPermission } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
+import { pressBack } from './paying.ts';
 
-const field = (page: Page) => page.getByPlaceholder('Name or mobile number');
-const row = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
 const permissionCard = (page: Page) => page.getByText('Allow contacts access');
-
-/** What the phone's settings say, and what the user answers when asked. */
-const setPermission = (page: Page, result: 'denied' | 'granted') =>
-  page.evaluate((value) => {
-    const { state, change } = window.phone.modules.Permissions;
-    const name = 'android.permission.READ_CONTACTS';
-    change({
-      results: { ...state.results, [name]: value },
-      answers: { ...state.answers, [name]: value },
-    });
-  }, result);
 
 async function open(page: Page, result: 'denied' | 'granted', link: string) {
   await page.goto('/app/?page=/dev/contacts');
@@ -95,7 +84,7 @@ test('the header gives way to the list and to whoever types, and nothing is draw
   await row(page, /^Ravi Menon/).dblclick({ delay: 60 });
   await expect(page.getByText('9876500001', { exact: true })).toBeVisible();
 
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect(field(page)).toBeFocused();
   await expect(field(page)).toHaveValue('ra');
   expect(await topOf()).toBe(top - 175);

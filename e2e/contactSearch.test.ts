@@ -1,3 +1,4 @@
+import { contactField, setPermission } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 
 test('people are found by name and number, and only the server that was asked last answers', async ({
@@ -5,12 +6,9 @@ test('people are found by name and number, and only the server that was asked la
   control,
 }) => {
   await page.goto('/app/?page=/dev/contacts');
-  await page.evaluate(() => {
-    const { state, change } = window.phone.modules.Permissions;
-    change({ results: { ...state.results, 'android.permission.READ_CONTACTS': 'granted' } });
-  });
+  await setPermission(page, 'granted');
   await page.getByText('Pay a contact', { exact: true }).click();
-  const field = page.getByPlaceholder('Name or mobile number');
+  const field = contactField(page);
   const shows = (name: string) =>
     expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   const hides = (name: string) => expect(page.getByText(name, { exact: true })).toHaveCount(0);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { contactField, setPermission } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { openPayees, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
 
@@ -13,16 +14,15 @@ test('who was paid last stands at home and above the contacts, named as in the p
     transaction_ledger_config: JSON.stringify({ enableP2PLedger: true }),
   });
   await openPayees(page);
-  await page.evaluate(() => {
-    const { state, change } = window.phone.modules.Permissions;
-    change({ results: { ...state.results, 'android.permission.READ_CONTACTS': 'granted' } });
-  });
+  await setPermission(page, 'granted');
   await goHome(page);
   expect(await peopleAtHome(page)).toEqual(['Self pay', 'Naina Sethi', 'Om Puri', 'Tara Bose']);
 
   await openContacts(page);
-  await page.getByPlaceholder('Name or mobile number').fill('meera iy');
+  await contactField(page).fill('meera iy');
   await startPayment(page, 'Meera Iyer', '600');
+  // The phone book writes it as "098765 00002".
+  expect(JSON.stringify(await control.requests())).toContain('"paymentAddress":"9876500002"');
   await submitPin(page);
   await seesReceipt(page, 'Meera Iyer');
   await openPayees(page);

@@ -43,6 +43,16 @@ test('the phone book names people and gives a photo to those who have none', () 
     { name: 'Ravi', photoUri: 'https://a/r.png', isPhotoOfCard: true },
     { name: 'Self pay' },
   ]);
+
+  const bank: DeviceContact = { id: '2', number: '1800 11 2211', name: 'My bank' };
+  const recharged = getContactDetailsFromPrimitiveCard(
+    [card('Bank • 1800 11 2211')],
+    'PRE_FETCHED',
+    true,
+  );
+  expect(
+    getContactName(recharged, (number) => (number === bank.number ? bank : undefined)),
+  ).toMatchObject([{ name: 'My bank' }]);
 });
 
 test('the last payment is found by the address that belongs to a number', async () => {

@@ -106,7 +106,11 @@ function detailsOf(
 const timed = (transaction: Transaction | null | undefined) =>
   transaction?.epochTimestamp ? transaction : undefined;
 
-const find = (findContact: FindContact, number = '') => (number ? findContact(number) : undefined);
+/** Cards may have blanks around a number. */
+function find(findContact: FindContact, number = '') {
+  const text = number.trim();
+  return text ? findContact(text) : undefined;
+}
 
 async function newestWith(
   card: SearchResultCard,
