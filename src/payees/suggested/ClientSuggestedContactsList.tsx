@@ -29,12 +29,16 @@ export function ClientSuggestedContactsList({
   };
   const placeholders = useSetting(() => fetchSuggestedVpasCountToDisplay().maxCount);
 
+  // Its page is out of sight meanwhile.
+  if (!choice) {
+    return null;
+  }
   const grid =
     choice === 'SERVER' || widgetData.failCard
       ? widgetData
-      : Array.isArray(choice)
-        ? buildSuggestedVPAListWidgetData(choice, selfPay)
-        : buildSuggestedVPAListShimmerData(placeholders, selfPay);
+      : choice === 'NOBODY'
+        ? buildSuggestedVPAListShimmerData(placeholders, selfPay)
+        : buildSuggestedVPAListWidgetData(choice, selfPay);
   return <CardSummaryList {...place} widgetData={grid} />;
 }
 
