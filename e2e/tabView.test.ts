@@ -13,10 +13,10 @@ test('titles lead to their pages, and begin anew after the last one', async ({ p
   // The bar belongs to the page in front alone.
   await expect(receiptButton).toBeHidden();
 
-  const start = (await current.boundingBox())?.x;
+  const startOfCurrent = async () => (await current.boundingBox())?.x;
   await tabs.nth(1).click();
   await expect(receiptButton).toBeVisible();
-  await expect.poll(async () => (await current.boundingBox())?.x).toBe(start);
+  await expect.poll(startOfCurrent).toBeCloseTo(28, 0);
 
   // A page that can't be fetched costs only itself.
   await tabs.nth(2).click();
@@ -26,7 +26,7 @@ test('titles lead to their pages, and begin anew after the last one', async ({ p
   await expect(tabs.nth(5)).toHaveText('Bills');
   await tabs.nth(4).click();
   await expect(current).toHaveText('Fetched');
-  await expect.poll(async () => (await current.boundingBox())?.x).toBe(start);
+  await expect.poll(startOfCurrent).toBeCloseTo(28, 0);
   await dragFinger(page, { x: 200, y: 75 }, { x: -100 });
   await expect(current).toHaveText('Bills');
   await page.getByRole('button', { name: 'Electricity' }).click();

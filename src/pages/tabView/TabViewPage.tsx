@@ -7,56 +7,58 @@ import { BottomBarSlot } from '../list/MultiWidgetPage';
 import { NestedPageContext } from '../list/PageList';
 import type { PageLayoutProps } from '../pageLayouts';
 import { ScreenAside } from './ScreenAside';
-import { FEW_TABS, TabStrip } from './TabStrip';
+import { TabStrip } from './TabStrip';
 import { TabView } from './TabView';
 
-/** Pages that are drawn before anybody asks for them, and kept. */
-const FIRST_PAGES = 10;
+/** So many titles stay where they are when one of them is pressed, and aren't repeated. */
+const FEW_TABS = 4;
 
-/** A strip of titles over a row of pages, each fetched by itself. */
+/** A strip of titles over the page of the selected one. Each page is fetched by itself. */
 export function TabViewPage({ page }: PageLayoutProps) {
   const [slot] = listOf(page.slots);
   const tabs = tabsIn(slot?.widget?.data as TabViewData | undefined);
   const [rounds, setRounds] = useState(1);
   const [chosen, setChosen] = useState(0);
   const window = useWindowDimensions();
-  const count = tabs.length * rounds;
   // The page in front comes first.
-  const drawn = useDeferredValue(Math.min(count, FIRST_PAGES), 1);
+  const areAllDrawn = useDeferredValue(true, false);
   if (!slot?.widget) {
     return null;
   }
 
+  const hasMany = tabs.length > FEW_TABS;
+  const titles = Array.from({ length: rounds }, () => tabs.map(({ tabTitle }) => tabTitle)).flat();
   // A page that was fetched again may have fewer tabs.
-  const selected = chosen < count ? chosen : 0;
-  const places = Array.from({ length: Math.min(drawn, count) }, (_, place) => place);
-  if (selected >= places.length && count > 0) {
-    places.push(selected);
-  }
+  const selected = chosen < titles.length ? chosen : 0;
+  const pageInFront = selected % tabs.length;
   return (
     <View style={styles.page}>
       <TabStrip
-        titles={tabs.map(({ tabTitle }) => tabTitle)}
-        count={count}
+        titles={titles}
         selected={selected}
         onSelect={setChosen}
-        onEndReached={() => setRounds((all) => (tabs.length > FEW_TABS ? all * 2 : all))}
+        isMoving={hasMany}
+        // After the last title the first one follows.
+        onEndReached={() => hasMany && setRounds(rounds + 1)}
       />
       <View style={[styles.pages, { height: window.height - 150 }]}>
         <NestedPageContext value>
-          {places.map((place) => (
-            <View
-              key={`screen_${place}`}
-              // No key and no reader gets to the pages out of sight.
-              {...{ inert: place !== selected }}
-              aria-hidden={place !== selected}
-              style={[StyleSheet.absoluteFill, place !== selected && styles.aside]}
-            >
-              <ScreenAside isAside={place !== selected}>
-                <TabView action={tabs[place % tabs.length]?.action} />
-              </ScreenAside>
-            </View>
-          ))}
+          {tabs.map(({ action }, tab) => {
+            const isAside = tab !== pageInFront;
+            return isAside && !areAllDrawn ? null : (
+              <View
+                key={`screen_${tab}`}
+                // No key and no reader gets to the pages out of sight.
+                {...{ inert: isAside }}
+                aria-hidden={isAside}
+                style={[StyleSheet.absoluteFill, isAside && styles.aside]}
+              >
+                <ScreenAside isAside={isAside}>
+                  <TabView action={action} />
+                </ScreenAside>
+              </View>
+            );
+          })}
         </NestedPageContext>
       </View>
       <BottomBarSlot />

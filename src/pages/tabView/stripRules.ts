@@ -1,22 +1,9 @@
-/**
- * Where the title at each of `count` places begins. After the last tab the first one follows. Ends
- * before the place that isn't known, as long as a width is missing.
- */
-export function placeOffsets(widths: readonly (number | undefined)[], count: number): number[] {
-  const offsets: number[] = [];
-  for (let place = 0, offset = 0; place < count; place += 1) {
-    offsets.push(offset);
-    const width = widths[place % widths.length];
-    if (width === undefined) {
-      break;
-    }
-    offset += width;
-  }
-  return offsets;
-}
+/** Where the title at a place begins. */
+export const startOf = (place: number, widths: readonly number[]): number =>
+  widths.slice(0, place).reduce((sum, width) => sum + width, 0);
 
 /** The place whose title begins nearest to where the strip has come to rest. */
-export function placeAtRest(rest: number, offsets: readonly number[]): number {
-  const distances = offsets.map((offset) => Math.abs(offset - rest));
-  return Math.max(distances.indexOf(Math.min(...distances)), 0);
+export function placeAtRest(rest: number, widths: readonly number[]): number {
+  const place = widths.findIndex((width, index) => rest < startOf(index, widths) + width / 2);
+  return place < 0 ? Math.max(widths.length - 1, 0) : place;
 }
