@@ -26,6 +26,7 @@ function play(actionType: string, events: Event[]): string {
     isStarting: false,
     clientActionLoading: false,
     isCallLoading: false,
+    didCallFail: false,
   };
   return [{}, ...events]
     .map(({ isTapped = false, ...change }: Event) => {
@@ -51,8 +52,15 @@ test.each([
   [
     'a call that starts with the tap keeps it until the screen is seen again',
     'CALL',
-    [tapWithCall, settles, callEnds, leave, comeBack],
+    [tapWithCall, settles, leave, callEnds, comeBack],
     '○●●●●○',
+  ],
+  ['a call that leads nowhere ends it', 'CALL', [tapWithCall, settles, callEnds], '○●●○'],
+  [
+    'so does a refused one, whatever was to follow',
+    setPin,
+    [tapWithCall, settles, { ...callEnds, didCallFail: true }],
+    '○●●○',
   ],
   ['nothing to wait for', 'CLIENT_SHARE', [tap], '○○'],
   ['a call that starts later only flickers', 'CALL', [tap, callStarts, callEnds], '○○○○'],

@@ -42,6 +42,7 @@ export function useActionLoader(
     isStarting,
     clientActionLoading,
     isCallLoading: actionState.isLoading,
+    didCallFail: actionState.isError,
     dataId,
   };
   const known = useRef<LoaderCauses>(undefined);
@@ -77,6 +78,7 @@ export interface LoaderCauses {
   isStarting: boolean;
   clientActionLoading: boolean;
   isCallLoading: boolean;
+  didCallFail: boolean;
   dataId?: string;
 }
 
@@ -123,8 +125,10 @@ export function isLoaderOn(
   if (hasChanged('isStarting') && !isRunning) {
     isOn = false;
   }
-  if (hasChanged('isCallLoading') && now.isCallLoading) {
-    isOn = true;
+  if (hasChanged('isCallLoading')) {
+    // An answer opens its page before it gets here. Without one there is nothing to come back from.
+    const leadsOn = !now.didCallFail && !(now.isResettable && focus.isFocused);
+    isOn = now.isCallLoading || (isOn && (isRunning || leadsOn));
   }
   if (hasChanged('dataId')) {
     isOn = false;
