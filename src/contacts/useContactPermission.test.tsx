@@ -22,6 +22,7 @@ async function open(system: 'android' | 'ios', before: PermissionResult = 'denie
   );
   const { result } = await renderHook(useContactPermission, { wrapper });
   await act(() => new Promise(setImmediate));
+  const goTo = (place: AppStateName) => phone.modules.AppStateMonitor.change({ place });
   return {
     phone,
     picker: result,
@@ -30,6 +31,12 @@ async function open(system: 'android' | 'ios', before: PermissionResult = 'denie
       act(async () => {
         result.current.onAllowPermissionPress();
         await new Promise(setImmediate);
+      }),
+    returnFromSettings: () =>
+      act(async () => {
+        goTo('background');
+        goTo('active');
+        await new Promise((resolve) => setTimeout(resolve, 250));
       }),
   };
 }
@@ -60,14 +67,7 @@ test.each([
 );
 
 test('who is sent to the settings finds the contacts loaded on the way back', async () => {
-  const { phone, picker, loaded, press } = await open('android');
-  const goTo = (place: AppStateName) => phone.modules.AppStateMonitor.change({ place });
-  const returnFromSettings = () =>
-    act(async () => {
-      goTo('background');
-      goTo('active');
-      await new Promise((resolve) => setTimeout(resolve, 250));
-    });
+  const { phone, picker, loaded, press, returnFromSettings } = await open('android');
   const answer = (result: PermissionResult) =>
     phone.answer('Permissions', 'requestMultiple', { [names.android]: result });
 
@@ -81,4 +81,12 @@ test('who is sent to the settings finds the contacts loaded on the way back', as
   await returnFromSettings();
   expect(picker.current).toMatchObject({ hasPermission: true, showPermissionsSheet: false });
   expect(loaded()).toEqual([ravi]);
+});
+
+test('who has gone to the settings unasked finds them loaded too', async () => {
+  const { phone, loaded, returnFromSettings } = await open('android');
+  phone.modules.Permissions.change({ results: { [names.android]: 'granted' } });
+  await returnFromSettings();
+  expect(loaded()).toEqual([ravi]);
+  expect(phone.calls('Permissions', 'requestMultiple')).toEqual([]);
 });

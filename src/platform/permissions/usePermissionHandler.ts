@@ -14,8 +14,9 @@ const RETURN_DELAY = 200;
 const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
 
 /**
- * One permission of one screen: checked when the screen opens, asked for when the screen wants, and
- * again when the user comes back from the system settings. A closed screen hears no answers.
+ * One permission of one screen: checked when the screen opens and, while it is missing, whenever the
+ * app comes back to the front; asked for when the screen wants, and again when the user comes back
+ * from the system settings. A closed screen hears no answers.
  */
 export function usePermissionHandler(
   type: DevicePermissionType,
@@ -26,6 +27,7 @@ export function usePermissionHandler(
 ) {
   const [hasPermission, setHasPermission] = useState(false);
   const [isInSettings, setIsInSettings] = useState(false);
+  const [returns, setReturns] = useState(0);
   const name = getPermissionMapping(type);
   const isGrant = (result: PermissionResult) =>
     result === 'granted' || (result === 'limited' && isLimitedGranted);
@@ -66,7 +68,13 @@ export function usePermissionHandler(
     return () => {
       isOpen = false;
     };
-  }, [type, name]);
+  }, [type, name, returns]);
+
+  // People may grant it in the system settings without having been sent there.
+  useEffect(
+    () => (hasPermission ? undefined : onReturnToApp(() => setReturns((count) => count + 1))),
+    [hasPermission],
+  );
 
   const requestAgain = useEffectEvent(() => void request());
   useEffect(() => (isInSettings ? onReturnToApp(() => requestAgain()) : undefined), [isInSettings]);
