@@ -59,29 +59,34 @@ const friendCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
   description: { value: richText(mobileNumber), action: askAmount('CONTACT', mobileNumber) },
 });
 
-export const rechargeContact = searchPage('Recharge a contact', ({ origin }) => ({
-  dataProviderType: 'CONTACTS',
-  dataProviders: [
-    {
-      type: 'PRE_FETCHED',
-      sectionLabel: 'Recharged last',
-      searchAction: showPlans,
-      searchValues: [...profiles.slice(0, 1).map(partyOf), meera].map(rechargedCard),
-    },
-    { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
-    ...contacts(showPlans),
-  ],
-  topContent: [
-    {
-      value: picture(origin, 'bbps/contact_page_banner.png', {
-        width: 320,
-        height: 117,
-        style: { marginTop: 20 },
-      }),
-    },
-  ],
-  topContentHeight: 160,
-}));
+export const rechargeContact = searchPage(
+  'Recharge a contact',
+  ({ origin }) => ({
+    dataProviderType: 'CONTACTS',
+    dataProviders: [
+      {
+        type: 'PRE_FETCHED',
+        sectionLabel: 'Recharged last',
+        searchAction: showPlans,
+        searchValues: [...profiles.slice(0, 1).map(partyOf), meera].map(rechargedCard),
+      },
+      { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
+      ...contacts(showPlans),
+    ],
+    topContent: [
+      {
+        value: picture(origin, 'bbps/contact_page_banner.png', {
+          width: 320,
+          height: 117,
+          style: { marginTop: 20 },
+        }),
+      },
+    ],
+    topContentHeight: 160,
+  }),
+  // As the headings that the app draws there.
+  { backgroundColor: '#F2F4F7' },
+);
 
 const rechargedCard = ({ name, mobileNumber }: Party): SearchResultCard => ({
   type: 'PrimitiveCard',
@@ -107,7 +112,10 @@ export const invite = searchPage('Ask for an invite', () => ({
   noMatchCard: {
     type: 'RichCard',
     title: { value: richText('Nobody of that name') },
-    description: { value: richText('Tell a friend'), action: tellFriend },
+    description: {
+      value: richText('Tell a friend', { style: { color: '#4D43FE' } }),
+      action: tellFriend,
+    },
   },
   noCollectionCard: {
     type: 'RichActionCard',
@@ -137,13 +145,13 @@ export const payAddress = searchPage(
       })),
     },
   }),
-  'UPI ID',
+  { hint: 'UPI ID' },
 );
 
 function searchPage(
   pageTitle: string,
   search: (visit: PageVisit) => SearchWidgetData,
-  hint = 'Name or mobile number',
+  { hint = 'Name or mobile number', backgroundColor = '#F9FAFB' } = {},
 ): PageSource {
   const name = pageTitle.replaceAll(' ', '');
   return {
@@ -159,8 +167,13 @@ function searchPage(
       };
       return page(
         { pn: name, pgid: name.toLowerCase() },
-        [slot('search', widget('SEARCH_WIDGET', data, { viewType: 'EXPANDED' }))],
-        { pageTitle },
+        [
+          slot('search', widget('SEARCH_WIDGET', data, { viewType: 'EXPANDED' }), {
+            padding: '8px 20px',
+            backgroundColor,
+          }),
+        ],
+        { pageTitle, layoutParams: { backgroundColor } },
       );
     },
   };

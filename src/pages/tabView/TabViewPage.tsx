@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { TabViewData } from '@/network/wire/widget';
 import { listOf, textOf } from '@/platform/json';
@@ -19,7 +19,6 @@ export function TabViewPage({ page }: PageLayoutProps) {
   const tabs = tabsIn(slot?.widget?.data as TabViewData | undefined);
   const [rounds, setRounds] = useState(1);
   const [chosen, setChosen] = useState(0);
-  const window = useWindowDimensions();
   // The page in front comes first.
   const areAllDrawn = useDeferredValue(true, false);
   if (!slot?.widget) {
@@ -41,7 +40,7 @@ export function TabViewPage({ page }: PageLayoutProps) {
         // After the last title the first one follows.
         onEndReached={() => hasMany && setRounds(rounds + 1)}
       />
-      <View style={[styles.pages, { height: window.height - 150 }]}>
+      <View style={styles.pages}>
         <NestedPageContext value>
           {tabs.map(({ action }, tab) => {
             const isAside = tab !== pageInFront;
@@ -75,6 +74,6 @@ function tabsIn(data: TabViewData | undefined) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
-  pages: { flexShrink: 1 },
+  pages: { flex: 1 },
   aside: { opacity: 0, pointerEvents: 'none' },
 });
