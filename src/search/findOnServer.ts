@@ -1,6 +1,6 @@
 import { askBackend } from '@/actions/askBackend';
 import type { SearchDataProvider, SearchResultCard } from '@/network/wire/search';
-import { listOf } from '@/platform/json';
+import { isRecord, listOf } from '@/platform/json';
 
 /** What the server finds for a text; nothing where it didn't answer, or wasn't asked. */
 export async function findOnServer(
@@ -8,6 +8,8 @@ export async function findOnServer(
   query: string,
 ): Promise<readonly SearchResultCard[] | undefined> {
   const outcome = serverAction && (await askBackend(serverAction, { query }));
-  const context = outcome?.data?.RESPONSE?.actionResponseContext;
-  return context && ('searchResults' in context ? listOf(context.searchResults) : []);
+  const context: unknown = outcome?.data?.RESPONSE?.actionResponseContext;
+  return isRecord(context)
+    ? listOf(context.searchResults as SearchResultCard[]).filter((card) => isRecord(card))
+    : undefined;
 }

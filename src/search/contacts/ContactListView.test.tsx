@@ -70,6 +70,13 @@ test('a press on a button counts only for whom it was meant, and shows how their
   await settle();
 });
 
+test('a damaged contact costs only their own row', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const damaged = { ...ravi, name: 5 } as unknown as ContactDetails;
+  await render(listOf([damaged, meera]));
+  expect(screen.getAllByRole('button')).toEqual([buttonOf('Meera Iyer')]);
+});
+
 test('a long list grows as it is read, and begins anew with each text', async () => {
   const people = Array.from({ length: 119 }, (_, id) => ({ ...ravi, id: String(id) }));
   const scrollTo = (y: number) =>

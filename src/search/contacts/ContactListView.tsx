@@ -4,6 +4,7 @@ import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from
 import { shallowEqual, useSelector } from 'react-redux';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -70,13 +71,15 @@ export function ContactListView({
         isCopy={target === 'StickyHeader'}
       />
     ) : (
-      <ContactRow
-        contact={item}
-        kind={kind}
-        query={showHighlightTextInSearch ? searchQuery : undefined}
-        presses={presses}
-        onPress={onPress}
-      />
+      <ErrorBoundary resetKey={item}>
+        <ContactRow
+          contact={item}
+          kind={kind}
+          query={showHighlightTextInSearch ? searchQuery : undefined}
+          presses={presses}
+          onPress={onPress}
+        />
+      </ErrorBoundary>
     );
 
   return (

@@ -109,10 +109,10 @@ function cardOf(
   };
 }
 
-const textOf = (text?: string | null, { style }: RichTextValue = {}): RichTextValue => ({
+const textOf = (text?: string | null, value?: RichTextValue): RichTextValue => ({
   text: text?.trim(),
   noOfLines: 1,
-  style,
+  style: value?.style,
 });
 
 const letterOf = ({ name }: ContactDetails): Partial<ContactCard> => ({

@@ -129,6 +129,15 @@ test('whom the server finds stands under the number that was typed for them alon
   expect([list.names(), list.shows(), calls.length]).toEqual([[], 'NO_RESULT', 4]);
 });
 
+test.each([null, 'x', { searchResults: [null, 'x', {}, { description: { value: null } }] }])(
+  'the damaged answer %j finds nobody',
+  async (actionResponseContext) => {
+    const list = await open({ searchQuery: '9876512345' });
+    await calls[0]?.answer({ actionSuccess: true, actionResponseContext });
+    expect([list.names(), list.shows()]).toEqual([[], 'NO_RESULT']);
+  },
+);
+
 test('a server that never answers has found nobody', async () => {
   const list = await open({ searchQuery: '9876512345' });
   await pass(120_000);

@@ -20,12 +20,10 @@ test('cards name people, those of a recharge in their title alone', () => {
   expect(namesOf(getContactDetailsFromPrimitiveCard(cards, 'SERVER'))).toEqual([
     ['Asha Rao • 9000000001', 'Airtel'],
     ['9876500001', 'Jio'],
-    [undefined, ''],
   ]);
   expect(namesOf(getContactDetailsFromPrimitiveCard(cards, 'PRE_FETCHED', true))).toEqual([
     ['Asha Rao ', ' 9000000001'],
     [null, '9876500001'],
-    [null, ''],
   ]);
   expect(getContactDetailsFromPrimitiveCard(cards, 'PRE_FETCHED', true, false)).toHaveLength(1);
 });

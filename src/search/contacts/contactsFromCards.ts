@@ -19,10 +19,12 @@ export function getContactDetailsFromPrimitiveCard(
   hasPermission = true,
 ): ContactDetails[] {
   const shown = isRecharge && !hasPermission ? cards.slice(0, 1) : cards;
-  return shown.map((card) => {
+  return shown.flatMap((card) => {
     const { next, title, description, viewType, style } = card;
     const person = isRecharge ? rechargedPerson(card) : payee(card);
-    return { ...detailsOf(card, person, type), next, title, description, viewType, style };
+    return isSomebody(person)
+      ? { ...detailsOf(card, person, type), next, title, description, viewType, style }
+      : [];
   });
 }
 
@@ -36,8 +38,9 @@ export function getContactDetailsFromPrimitiveCardWithLastTxn(
   findContact: FindContact,
 ): Promise<ContactDetails[]> {
   const findVpa = createVpaFinder();
+  const named = cards.filter((card) => isSomebody(payee(card)));
   return Promise.all(
-    cards.map(async (card) => {
+    named.map(async (card) => {
       const { name, number } = payee(card);
       const details = detailsOf(card, { name: name || number, number }, type);
       const held = timed(find(findContact, number)?.latestTransaction);
@@ -82,6 +85,9 @@ function rechargedPerson({ title }: PrimitiveCard): Person {
   const [name, number] = text.split('•');
   return number === undefined ? { name: null, number: text } : { name, number };
 }
+
+/** A damaged card would be an empty row, and choosing it a payment to nobody. */
+const isSomebody = ({ name, number }: Person) => Boolean(name || number);
 
 function detailsOf(
   { icon, description, requestContext }: SearchResultCard,
