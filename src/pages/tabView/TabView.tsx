@@ -1,11 +1,13 @@
 import { memo, useEffect, useEffectEvent } from 'react';
 import type { Action } from '@/network/wire/action';
+import { textOrNone } from '@/platform/json';
 import { usePageFetch } from '../fetch/usePageFetch';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 
 /** The page that a tab names. While there is none it stays empty. */
 export const TabView = memo(({ action }: { action?: Action }) => {
-  const { url, params } = action ?? {};
+  const url = textOrNone(action?.url);
+  const params = action?.params;
   const opening = url ? { url, requestParams: { ...params } } : undefined;
   const { fetch, page, pageKey, updatedAt } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
