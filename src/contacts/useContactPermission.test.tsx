@@ -32,7 +32,7 @@ async function open(system: 'android' | 'ios', before: PermissionResult = 'denie
         result.current.onAllowPermissionPress();
         await new Promise(setImmediate);
       }),
-    returnFromSettings: () =>
+    comeBack: () =>
       act(async () => {
         goTo('background');
         goTo('active');
@@ -67,7 +67,7 @@ test.each([
 );
 
 test('who is sent to the settings finds the contacts loaded on the way back', async () => {
-  const { phone, picker, loaded, press, returnFromSettings } = await open('android');
+  const { phone, picker, loaded, press, comeBack } = await open('android');
   const answer = (result: PermissionResult) =>
     phone.answer('Permissions', 'requestMultiple', { [names.android]: result });
 
@@ -75,18 +75,23 @@ test('who is sent to the settings finds the contacts loaded on the way back', as
   await press();
   expect(picker.current.showPermissionsSheet).toBe(true);
   answer('blocked');
-  await returnFromSettings();
+  await comeBack();
   expect(picker.current.showPermissionsSheet).toBe(true);
   answer('granted');
-  await returnFromSettings();
+  await comeBack();
   expect(picker.current).toMatchObject({ hasPermission: true, showPermissionsSheet: false });
   expect(loaded()).toEqual([ravi]);
 });
 
-test('who has gone to the settings unasked finds them loaded too', async () => {
-  const { phone, loaded, returnFromSettings } = await open('android');
+test('a permission granted without the app, and who is new in the phone book, are noticed on the way back', async () => {
+  const { phone, loaded, comeBack } = await open('android');
   phone.modules.Permissions.change({ results: { [names.android]: 'granted' } });
-  await returnFromSettings();
+  await comeBack();
   expect(loaded()).toEqual([ravi]);
   expect(phone.calls('Permissions', 'requestMultiple')).toEqual([]);
+
+  const meera = { id: '2', name: 'Meera', number: '9876500002' };
+  phone.answer('ContactsModule', 'fetchUserContacts', JSON.stringify([ravi, meera]));
+  await comeBack();
+  expect(loaded()).toEqual([ravi, meera]);
 });

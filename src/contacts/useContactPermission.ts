@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
+import { onReturnToApp, usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { isIOS } from '@/platform/system/platform';
 import { getContactSliceState } from './ContactsSlice';
@@ -39,9 +39,12 @@ export function useContactPermission() {
   );
   const load = useEffectEvent(fetchAndStoreContacts);
   useEffect(() => {
-    if (hasPermission) {
-      load();
+    if (!hasPermission) {
+      return undefined;
     }
+    load();
+    // Whoever misses somebody here adds them to the phone book, and comes back.
+    return onReturnToApp(() => load());
   }, [hasPermission, fetchContactWithVpa]);
 
   return {

@@ -90,7 +90,7 @@ export function usePermissionHandler(
 }
 
 /** Calls shortly after the app has come back to the front, until the returned function is called. */
-function onReturnToApp(listener: () => void): () => void {
+export function onReturnToApp(listener: () => void): () => void {
   let isCurrentState = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stop = onNativeEvent<AppStateName>('AppStateMonitor', APP_STATE_EVENT, (state) => {
