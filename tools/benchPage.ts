@@ -43,8 +43,8 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         const look = () => {
           const views = [...document.querySelectorAll('[dir=auto]')];
           if (views.some((view) => view.textContent === text && isInSight(view))) {
-            // The frame is painted before the next task.
-            setTimeout(() => resolve(performance.now()));
+            // The frame is painted before the next task. What the app has put off comes after it.
+            resolve(scheduler.postTask(() => performance.now(), { priority: 'user-blocking' }));
           } else if (performance.now() > end) {
             reject(new Error(`"${text}" is not on the first screen`));
           } else {
@@ -132,9 +132,10 @@ export async function tapTo(page: Page, entry: string, text: string): Promise<nu
 
 /** From the press of a key until a text can be seen that wasn't there. */
 export async function keyTo(page: Page, key: string, text: string): Promise<number> {
-  const painted = page.evaluate((wanted) => window.paintedAt(wanted), text);
+  // Keys go first in a browser: the page has to look out before, else the first frame is missed.
+  const seen = await page.evaluateHandle((wanted) => ({ at: window.paintedAt(wanted) }), text);
   await page.keyboard.press(key);
-  return (await painted) - (await page.evaluate(() => window.pressedAt));
+  return seen.evaluate(async ({ at }) => (await at) - window.pressedAt);
 }
 
 /** How large each shift was, or how long each task of 50 ms or more. */

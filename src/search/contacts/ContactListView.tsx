@@ -1,5 +1,5 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { createContext, use, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, use, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
 import { shallowEqual, useSelector } from 'react-redux';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
@@ -60,6 +60,10 @@ export function ContactListView({
     scrollOffset.setValue(0);
   }, [searchQuery, scrollOffset]);
 
+  // A letter draws what is in sight. The rows below that follow once it is painted.
+  const isPainted = useDeferredValue(searchQuery) === searchQuery;
+  const drawDistance = read.pages > 1 ? DRAW_DISTANCE.scrolling : DRAW_DISTANCE.resting;
+
   const items = sections.flatMap(itemsOf);
   const shown = enablePagination ? items.slice(0, read.pages * PAGE_LENGTH) : items;
 
@@ -104,7 +108,9 @@ export function ContactListView({
               }
             }}
             onEndReachedThreshold={END_THRESHOLD}
-            drawDistance={read.pages > 1 ? DRAW_DISTANCE.scrolling : DRAW_DISTANCE.typing}
+            drawDistance={isPainted ? drawDistance : 0}
+            // Else rows that lie out of sight are kept, and a letter draws them too.
+            maxItemsInRecyclePool={0}
             {...whenDragged(() => Keyboard.dismiss())}
             keyboardShouldPersistTaps="handled"
             scrollEnabled={shown.length > 2}
@@ -127,8 +133,8 @@ const anyOffset = new Animated.Value(0);
 const PAGE_LENGTH = 50;
 /** In lengths of the screen: a fast flick must not end at the end of a page. */
 const END_THRESHOLD = 4;
-/** In points. A letter is painted sooner with little, a fast flick shows no empty places with much. */
-const DRAW_DISTANCE = { typing: 100, scrolling: 1000 };
+/** In points. A fast flick shows no empty places with much. */
+const DRAW_DISTANCE = { resting: 100, scrolling: 1000 };
 const ROOM_BELOW = 120;
 const moving = { disabled: true };
 const stickyHeaderConfig = { useNativeDriver: nativeDriver };

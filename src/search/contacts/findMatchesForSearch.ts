@@ -15,31 +15,32 @@ export function findMatchesForSearch<Contact extends ContactDetails>(
   const text = query.trim();
   if (hasLetters(text)) {
     const words = text.toLowerCase().split(/\s+/);
-    return contacts.filter((contact) => words.every((word) => nameOf(contact).includes(word)));
+    const names = namesOf(contacts);
+    return contacts.filter((_, index) => words.every((word) => names[index]?.includes(word)));
   }
   if (!/\d/.test(text)) {
     return [];
   }
   const digits = tenDigitsOf(text) ?? sanitizeMobileNumber(text);
-  return contacts.filter((contact) => numberOf(contact).includes(digits));
+  const numbers = numbersOf(contacts);
+  return contacts.filter((_, index) => numbers[index]?.includes(digits));
 }
 
-const nameOf = once(({ name }) => (name ?? '').toLowerCase());
+const namesOf = once(({ name }) => (name ?? '').toLowerCase());
 
 /** As it is written, and as it is dialled: "98765.00017" is found by its ten digits too. */
-const numberOf = once(
+const numbersOf = once(
   ({ number }) => `${sanitizeMobileNumber(number ?? '')} ${tenDigitsOf(number) ?? ''}`,
 );
 
-/** Worked out once for each contact, not at each letter. */
-function once(read: (contact: ContactDetails) => string): (contact: ContactDetails) => string {
-  const known = new WeakMap<ContactDetails, string>();
-  return (contact) => {
-    let text = known.get(contact);
-    if (text === undefined) {
-      text = read(contact);
-      known.set(contact, text);
-    }
-    return text;
+type Contacts = readonly ContactDetails[];
+
+/** Worked out once for each list, not at each letter. */
+function once(read: (contact: ContactDetails) => string): (contacts: Contacts) => string[] {
+  const known = new WeakMap<Contacts, string[]>();
+  return (contacts) => {
+    const texts = known.get(contacts) ?? contacts.map(read);
+    known.set(contacts, texts);
+    return texts;
   };
 }
