@@ -1,5 +1,10 @@
 import type { Page } from '@playwright/test';
-import { contactField as field, contactRow as row, setPermission } from './contacts.ts';
+import {
+  contactField as field,
+  contactRow as row,
+  setPermission,
+  takesTouches,
+} from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { dragFinger } from './touch.ts';
 
@@ -8,7 +13,7 @@ async function open(page: Page) {
   await setPermission(page, 'granted');
   await page.evaluate(() => window.phone.modules.ContactsModule.change({ size: 300 }));
   await page.getByText('Pay a contact', { exact: true }).click();
-  await expect(row(page, /^Ravi Menon, \+91 98765 00001/)).toBeVisible();
+  await takesTouches(page, /^Ravi Menon, \+91 98765 00001/);
 }
 
 test('a long list keeps its heading on top, and begins anew with each text', async ({ page }) => {

@@ -1,7 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
-import { contactField as field, contactRow as row, setPermission } from './contacts.ts';
+import {
+  contactField as field,
+  contactRow as row,
+  setPermission,
+  takesTouches,
+} from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { pressBack } from './paying.ts';
+import { tapTwice } from './touch.ts';
 
 const permissionCard = (page: Page) => page.getByText('Allow contacts access');
 
@@ -50,6 +56,18 @@ test('without the permission a typed number alone is looked for, until the setti
   await expect(row(page, /^Asha Rao/)).toBeVisible();
 });
 
+test('the second tap on what has opened a list chooses nobody', async ({ page }) => {
+  await open(page, 'granted', 'Pay a contact');
+  await expect(row(page, /^Ravi Menon/)).toBeVisible();
+  await page.goto('/app/');
+  // The button comes to stay when the scanner above it rests.
+  await expect(page.getByText('Enter UPI ID')).toBeVisible();
+  await expect(page.getByText('Pay a contact', { exact: true })).toBeVisible();
+  await tapTwice(page, 'Pay a contact');
+  await takesTouches(page, /^Ravi Menon/);
+  await expect(field(page)).toBeFocused();
+});
+
 test('a search among the widgets of a page scrolls by itself', async ({ page }) => {
   await open(page, 'granted', 'Pay a contact');
   await page.goto('/app/?page=/txn/contacts');
@@ -63,7 +81,7 @@ test('the header gives way to the list and to whoever types, and nothing is draw
   page,
 }) => {
   await open(page, 'granted', 'Recharge a contact');
-  await expect(row(page, /^Ravi Menon/)).toBeVisible();
+  await takesTouches(page, /^Ravi Menon/);
   const topOf = async () => (await field(page).boundingBox())?.y ?? 0;
   const top = await topOf();
   const moved = field(page).locator('xpath=ancestor::*[contains(@style, "translateY")][1]');

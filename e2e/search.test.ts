@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { amountField, callsOf, pressBack, sees, tap } from './paying.ts';
+import { tapTwice } from './touch.ts';
 
 const field = (page: Page) => page.getByRole('searchbox').last();
-
-/** As somebody taps who sees nothing happen at once. */
-async function tapTwice(page: Page, name: string) {
-  const { x = 0, y = 0 } = (await page.getByText(name, { exact: true }).last().boundingBox()) ?? {};
-  await page.touchscreen.tap(x + 5, y + 5);
-  await page.waitForTimeout(80);
-  await page.touchscreen.tap(x + 5, y + 5);
-}
 
 test('a bank is found by its name, and linked', async ({ page, control }) => {
   await page.goto('/app/?page=/dev/contacts');

@@ -19,3 +19,11 @@ export async function dragFinger(page: Page, from: Place, by: Partial<Place>): P
   await touch('touchEnd', []);
   await browser.detach();
 }
+
+/** As somebody taps who sees nothing happen at once. */
+export async function tapTwice(page: Page, name: string) {
+  const { x = 0, y = 0 } = (await page.getByText(name, { exact: true }).last().boundingBox()) ?? {};
+  await page.touchscreen.tap(x + 5, y + 5);
+  await page.waitForTimeout(80);
+  await page.touchscreen.tap(x + 5, y + 5);
+}

@@ -22,6 +22,7 @@ import { windowHeight } from '@/platform/system/windowSize';
 import { nativeDriver } from '../animation/nativeDriver';
 import { animateFadeIn } from '../animation/screenTransitions';
 import { KeyboardAvoidingWrapper } from '../layout/safeArea';
+import { useCanTap } from '../layout/useCanTap';
 import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { SheetHandle, useDragToClose } from './SheetHandle';
@@ -60,7 +61,7 @@ export function BottomSheetPage({
   const { panHandlers, slideOut } = useDragToClose(offset, () =>
     closeIfInFront(isDismissActionPresent ? onClose : navigation.goBack),
   );
-  const canTapBeside = useCanTapBeside();
+  const canTapBeside = useCanTap();
   const justClosed = useTimedMark(1000);
   const pendingTap = useTimedMark(300, () => {
     if (canDismissBottomSheet && !justClosed.isSet) {
@@ -150,22 +151,6 @@ function useSheetMotion() {
 function move(value: Animated.Value, toValue: number, duration: number) {
   return Animated.timing(value, { toValue, duration, useNativeDriver: nativeDriver });
 }
-
-/**
- * Whether a tap beside a sheet is meant for it. Just after the sheet has come, it is the second one on
- * what has opened it.
- */
-export function useCanTapBeside(): boolean {
-  const [canTap, setCanTap] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setCanTap(true), DOUBLE_TAP);
-    return () => clearTimeout(timer);
-  }, []);
-  return canTap;
-}
-
-/** The longest, in milliseconds. */
-const DOUBLE_TAP = 300;
 
 /** A mark that takes itself off after a while, then calls `onEnd`; neither once the view is gone. */
 function useTimedMark(lifetime: number, onEnd?: () => void) {

@@ -5,7 +5,8 @@ import { useTapAction } from '@/actions/useTapAction';
 import { entryType, txnStatus } from '@/db/columns';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { BottomSheetPage, useCanTapBeside } from '@/designsystem/sheet/BottomSheetPage';
+import { useCanTap } from '@/designsystem/layout/useCanTap';
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -122,7 +123,7 @@ async function askForNewer(): Promise<void> {
 /** Covers the screen while there is no sheet. A tap leads back, which iOS has no key for. */
 function Backdrop({ isWaiting = false }: { isWaiting?: boolean }) {
   const navigation = useNavigation();
-  const canTap = useCanTapBeside();
+  const canTap = useCanTap();
   // A second tap would close the page below.
   const close = () => navigation.isFocused() && goBack();
   return (
