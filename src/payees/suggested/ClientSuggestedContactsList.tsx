@@ -23,11 +23,8 @@ export function ClientSuggestedContactsList({
   ...place
 }: WidgetProps<CardSummaryListData>) {
   const choice = useGridChoice(widgetData);
-  const selfPay = {
-    url: useSetting(() => fetchSelfPayData().url),
-    iconUrl: useSetting(() => fetchSelfPayData().iconUrl),
-  };
-  const placeholders = useSetting(() => fetchSuggestedVpasCountToDisplay().maxCount);
+  const selfPay = useSetting(fetchSelfPayData);
+  const { maxCount } = useSetting(fetchSuggestedVpasCountToDisplay);
 
   // Its page is out of sight meanwhile.
   if (!choice) {
@@ -37,7 +34,7 @@ export function ClientSuggestedContactsList({
     choice === 'SERVER' || widgetData.failCard
       ? widgetData
       : choice === 'NOBODY'
-        ? buildSuggestedVPAListShimmerData(placeholders, selfPay)
+        ? buildSuggestedVPAListShimmerData(maxCount, selfPay)
         : buildSuggestedVPAListWidgetData(choice, selfPay);
   return <CardSummaryList {...place} widgetData={grid} />;
 }

@@ -1,7 +1,6 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { createContext, use, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
-import { shallowEqual, useSelector } from 'react-redux';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
@@ -10,6 +9,7 @@ import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { fetchContactSearchHighlightConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { PrimitiveCardViewV2 } from './ContactCard';
 import { renderCard, type ContactCard } from './contactCards';
 import type { ContactDetails, ContactSection } from './ContactDetails';
@@ -43,9 +43,8 @@ export function ContactListView({
   scrollOffset = anyOffset,
   hiddenHeight = 0,
 }: ContactListViewProps) {
-  const { enablePagination, showHighlightTextInSearch, minContactSizeForLoader } = useSelector(
+  const { enablePagination, showHighlightTextInSearch, minContactSizeForLoader } = useSetting(
     fetchContactSearchHighlightConfig,
-    shallowEqual,
   );
   const list = useRef<FlashListRef<Item>>(null);
   const [isLoaded, setLoaded] = useState(false);
