@@ -26,6 +26,8 @@ export function holdPersistor(created: Persistor): void {
 export const whenRestored: Persistor['whenRestored'] = async (slice) =>
   persistor?.whenRestored(slice);
 
+export const isRestored: Persistor['isRestored'] = (slice) => persistor?.isRestored(slice) ?? false;
+
 /** The current state, or nothing while the app's code is still loading. */
 export function currentState(): RootState | undefined {
   return store?.getState();

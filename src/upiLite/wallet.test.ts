@@ -131,7 +131,7 @@ describe('reading the wallet anew', () => {
     const atStart = store.getState().UPILiteStore;
     const readBack = Promise.withResolvers<void>();
     const whenRestored = jest.fn(() => readBack.promise).mockRejectedValueOnce(new Error('disk'));
-    holdPersistor({ whenRestored });
+    holdPersistor({ whenRestored, isRestored: () => false });
     await updateUPILiteDetails();
     const refreshed = updateUPILiteDetails();
     await new Promise((resolve) => setTimeout(resolve, 20));

@@ -83,8 +83,8 @@ export function CardList({
   ];
 
   // A page scrolls its lists itself, so a few cards need none of the toolkit's, which are slow.
-  const isPlain = isInPage && !isStrip && columns === 1 && !footerWidget;
-  if (isPlain && endReachedCallback) {
+  const isPlain = isInPage && !isStrip && !footerWidget;
+  if (isPlain && columns === 1 && endReachedCallback) {
     return (
       <GrowingList
         key={dataId}
@@ -101,7 +101,18 @@ export function CardList({
     );
   }
   if (isPlain && items.length <= MOST_PLAIN_CARDS && !showPaginatedFooter) {
-    return <View style={contentStyle}>{items.map(drawCard)}</View>;
+    const cards = items.map(drawCard);
+    return (
+      <View style={contentStyle}>
+        {columns === 1
+          ? cards
+          : rowsOf(cards, columns).map((row, index) => (
+              <View key={index} style={[styles.row, { columnGap: grid.columnGap }]}>
+                {row}
+              </View>
+            ))}
+      </View>
+    );
   }
   return (
     <List
@@ -215,9 +226,15 @@ function useCardListLoader(isLoading: boolean): void {
   }, [isLoading, isTab]);
 }
 
+const rowsOf = <Item,>(items: readonly Item[], length: number): Item[][] =>
+  Array.from({ length: Math.ceil(items.length / length) }, (_, row) =>
+    items.slice(row * length, (row + 1) * length),
+  );
+
 const filling: ViewStyle = { flexGrow: 1 };
 const styles = StyleSheet.create({
   filling,
+  row: { flexDirection: 'row' },
   grid: { ...filling, justifyContent: 'space-around' },
   footer: { ...filling, justifyContent: 'flex-end' },
 });

@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import type { CardSummaryListData, WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import {
@@ -15,7 +15,7 @@ import {
   buildSuggestedVPAListWidgetData,
   fetchContactNameForVPAsIfExists,
 } from './suggestedCards';
-import { oncePayeesAreKnown, reportSuggestions } from './suggesting';
+import { arePayeesKnown, oncePayeesAreKnown, reportSuggestions } from './suggesting';
 
 /** The people whom the user paid last; the server's while there are too few. */
 export function ClientSuggestedContactsList({
@@ -41,22 +41,29 @@ export function ClientSuggestedContactsList({
 
 /** Made once: nobody changes their place while the page is open. */
 function useGridChoice(widgetData: CardSummaryListData): GridChoice | undefined {
-  const [choice, setChoice] = useState<GridChoice>();
-  usePageWait(choice === undefined);
+  const [choice, setChoice] = useState(() =>
+    arePayeesKnown() ? chooseNow(widgetData) : undefined,
+  );
+  usePageWait(!choice);
 
-  const choose = useEffectEvent(() => {
-    const { recentPayees, suggestedContacts } = currentState()?.RecentPayees ?? {};
-    const payees = fetchContactNameForVPAsIfExists(
-      [...(recentPayees?.values() ?? [])],
-      suggestedContacts,
-    );
-    const chosen = chooseGrid(payees, widgetData, fetchSuggestedVpasCountToDisplay());
-    setChoice(chosen);
-    if (chosen !== 'NOBODY') {
+  const choose = useEffectEvent(() => setChoice(chooseNow(widgetData)));
+  useLayoutEffect(() => (choice ? undefined : oncePayeesAreKnown(choose)), [choice]);
+
+  const report = useEffectEvent(() => {
+    if (choice && choice !== 'NOBODY') {
       const cards = listOf(widgetData.renderableComponents);
-      reportSuggestions('home', chosen === 'SERVER' ? cards.length : undefined);
+      reportSuggestions('home', choice === 'SERVER' ? cards.length : undefined);
     }
   });
-  useLayoutEffect(() => oncePayeesAreKnown(choose), []);
+  useEffect(() => report(), [choice]);
   return choice;
+}
+
+function chooseNow(widgetData: CardSummaryListData): GridChoice {
+  const { recentPayees, suggestedContacts } = currentState()?.RecentPayees ?? {};
+  const payees = fetchContactNameForVPAsIfExists(
+    [...(recentPayees?.values() ?? [])],
+    suggestedContacts,
+  );
+  return chooseGrid(payees, widgetData, fetchSuggestedVpasCountToDisplay());
 }

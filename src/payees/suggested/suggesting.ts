@@ -1,42 +1,48 @@
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
-import { whenInState, whenRestored } from '@/platform/storeRef';
+import { currentState, isRestored, whenInState, whenRestored } from '@/platform/storeRef';
 
 /** In milliseconds. Who still can't know by then goes on without. */
 const LONGEST_WAIT = 1000;
 
-let reading: Promise<void> | undefined;
-let isRead = false;
+let hasWaited = false;
 
 /**
- * Chooses whom to suggest once the payees of earlier runs have been read back, with the settings that
- * say how many of them count: in the background of a start, and at once from then on. The returned
- * function calls it off.
+ * Whether the payees of earlier runs have been read back, with the settings that say how many of them
+ * count. That happens in the background of a start.
  */
+export function arePayeesKnown(): boolean {
+  const state = currentState();
+  return hasWaited || (isRestored('RecentPayees') && state !== undefined && hasSettings(state));
+}
+
+/** Chooses whom to suggest as soon as they are known. The returned function calls it off. */
 export function oncePayeesAreKnown(choose: () => void): () => void {
-  if (isRead) {
+  if (arePayeesKnown()) {
     choose();
     return () => undefined;
   }
   let isWanted = true;
-  reading ??= readBack();
-  void reading.then(() => isWanted && choose());
+  void waitForPayees().then(() => isWanted && choose());
   return () => {
     isWanted = false;
   };
 }
 
-async function readBack(): Promise<void> {
+async function waitForPayees(): Promise<void> {
   await Promise.allSettled([
     limitWait(whenRestored('RecentPayees'), LONGEST_WAIT),
-    limitWait(whenInState(hasSettings), LONGEST_WAIT),
+    limitWait(
+      whenInState((state) => hasSettings(state) || undefined),
+      LONGEST_WAIT,
+    ),
   ]);
-  isRead = true;
+  hasWaited = true;
 }
 
 const hasSettings = ({ RemoteConfig }: { RemoteConfig: { configStore: object } }) =>
-  Object.keys(RemoteConfig.configStore).length > 0 || undefined;
+  Object.keys(RemoteConfig.configStore).length > 0;
 
 const events = {
   home: EVENT_TYPE.IS_CLIENT_POWERED_HOMEPAGE_SUGGESTED_CONTACTS,

@@ -25,6 +25,7 @@ interface PersistedStore<State> {
 export interface Persistor<Slice = keyof typeof sliceRecords> {
   /** Ends once the slice holds what was stored. Fails where that can't be read; the next call tries again. */
   whenRestored: (slice: Slice) => Promise<void>;
+  isRestored: (slice: Slice) => boolean;
 }
 
 const sliceRestored = createAction<{ slice: string; fields: Fields }>('persist/restored');
@@ -69,7 +70,10 @@ export function persistSlices<State extends object, Slice extends keyof State & 
   );
   store.subscribe(() => slices.forEach((slice) => slice.follow()));
   slices.forEach((slice) => void slice.start());
-  return { whenRestored: async (slice) => slices.get(slice)?.whenRestored() };
+  return {
+    whenRestored: async (slice) => slices.get(slice)?.whenRestored(),
+    isRestored: (slice) => slices.get(slice)?.isRestored() ?? false,
+  };
 }
 
 interface PersistedSlice {
@@ -85,6 +89,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   /** The state that the record holds, or that could not be written. */
   let handled = initial;
   let reading: Promise<void> | undefined;
+  let isRestored = false;
   let isBusy = false;
 
   /** All share one reading. After a failed one, who asks next begins another. */
@@ -108,6 +113,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
     if (found === initial) {
       handled = current();
     }
+    isRestored = true;
   }
 
   /** Written before it was read, the initial state would erase the record. */
@@ -132,6 +138,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
 
   return {
     whenRestored,
+    isRestored: () => isRestored,
     start: catchUp,
     follow: () => {
       if (current() !== handled) {
