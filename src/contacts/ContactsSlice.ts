@@ -1,5 +1,6 @@
-import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSelector, createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import type { Transaction } from '@/db/tables';
+import { isSameData } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
 import { userSignedOut } from '@/session/session';
 
@@ -33,7 +34,12 @@ export const ContactsSlice = createSlice({
   reducers: {
     /** Takes the place of all contacts; of several with the same number the last one stays. */
     updateContacts: (state, { payload }: PayloadAction<readonly DeviceContact[]>) => {
-      state.contacts = new Map(payload.map((contact) => [contact.number, contact]));
+      const contacts = new Map(payload.map((contact) => [contact.number, contact]));
+      const held = original(state)?.contacts.values() ?? [];
+      // They are loaded whenever people come back to the app. Lists begin anew only with others.
+      if (!isSameData([...held], [...contacts.values()])) {
+        state.contacts = contacts;
+      }
     },
     updateFetchContactVpaState: (state, { payload }: PayloadAction<boolean>) => {
       state.fetchContactWithVpa = payload;

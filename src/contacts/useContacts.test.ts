@@ -65,3 +65,16 @@ test('neither an older load nor one for a user who has left replaces the contact
   expect(loaded()).toEqual([]);
   expect(onLoaded).toHaveBeenCalledTimes(3);
 });
+
+test('contacts that are as before change nothing for those who show them', async () => {
+  const { result } = await renderHook(() => useContacts(onLoaded, false, false));
+  const load = async (name: string) => {
+    phone.answer('ContactsModule', 'fetchUserContacts', JSON.stringify([{ ...ravi, name }]));
+    result.current.fetchAndStoreContacts();
+    await settled();
+    return store.getState().Contacts.contacts;
+  };
+  const before = await load('Ravi');
+  expect(await load('Ravi')).toBe(before);
+  expect(await load('Ravi Menon')).not.toBe(before);
+});

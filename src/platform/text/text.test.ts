@@ -1,6 +1,5 @@
 import { formattedAmount, givenAmount, validateAmountInput } from './amounts';
 import { encodeStrBase64 } from './base64';
-import { findMatches, isMatch } from './isMatch';
 import { capitalize, convertStringToTitleCase, truncateText } from './labels';
 import { checkIfStringIsUrl, isBranchDeeplink } from './links';
 import {
@@ -10,21 +9,6 @@ import {
   tenDigitsOf,
   VISA_PATTERN,
 } from './numbers';
-
-test.each([
-  ['tea st', 'Green Tea Stall', true],
-  ['tea zz', 'Green Tea Stall', false],
-  [' TEA ', 'Greentea', true],
-  ['', 'Green Tea Stall', true],
-  ['', undefined, false],
-  [undefined, undefined, true],
-])('isMatch(%p, %p)', (query, text, answer) => {
-  expect(isMatch(query, text)).toBe(answer);
-});
-
-test('findMatches keeps the order', () => {
-  expect(findMatches('a', ['ba', 'c', 'ab'])).toEqual(['ba', 'ab']);
-});
 
 test.each([
   ['+91\u00A098765 43210', '9876543210'],

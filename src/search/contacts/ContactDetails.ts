@@ -4,10 +4,7 @@ import type { RichCard } from '@/network/wire/card';
 import type { SearchDataProviderType } from '@/network/wire/search';
 
 /** Somebody in a list of contacts: of the phone, from a card of the server's, or just a number. */
-export interface ContactDetails extends Pick<
-  RichCard,
-  'title' | 'description' | 'next' | 'viewType' | 'style'
-> {
+export interface ContactDetails extends Pick<RichCard, 'title' | 'description' | 'next' | 'style'> {
   /** Tells them apart within their list. */
   id?: string;
   name?: string | null;

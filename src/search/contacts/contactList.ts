@@ -29,10 +29,8 @@ export interface ContactSources {
 
 /** What has come of the last text that fitted nobody. It stays below those whom a later text fits. */
 export interface LookUp {
-  /** The text on show, without the blanks around it: they ask nobody anew. */
+  /** That text, without the blanks around it: they ask nobody anew. */
   text: string;
-  /** It fits nobody, so others were looked for. */
-  isMade: boolean;
   /** A number that can be chosen as it was typed. */
   newNumber?: string;
   /** What the server is being asked. */
@@ -40,7 +38,7 @@ export interface LookUp {
   found: readonly ContactDetails[];
 }
 
-export const noLookUp: LookUp = { text: '', isMade: false, found: [] };
+export const noLookUp: LookUp = { text: '', found: [] };
 
 /**
  * The present look-up, with whom the server has found for the one that asked. Late answers are to
@@ -139,14 +137,15 @@ function followText(
     return held;
   }
   const text = searchQuery.trim();
-  const isNew = held.text !== text;
-  if (!text || hasMatches) {
-    const { found, newNumber } = text || settings.staysWhenCleared ? held : noLookUp;
-    // Contacts may come while the server is being asked for one of them.
-    const isOver = isNew || held.question !== undefined;
-    return isOver ? { text, isMade: false, found, newNumber } : held;
+  if (!text && !settings.staysWhenCleared) {
+    return noLookUp;
   }
-  if (held.isMade && !isNew) {
+  if (!text || hasMatches) {
+    // Nobody waits for an answer any more, and a look-up without one is made again.
+    const isOver = held.text !== '' && held.found.length === 0;
+    return isOver ? { ...noLookUp, newNumber: held.newNumber } : held;
+  }
+  if (held.text === text) {
     return held;
   }
   const digits = digitsOf(text);
@@ -158,7 +157,6 @@ function followText(
     canFind('SERVER');
   return {
     text,
-    isMade: true,
     newNumber: settings.offersNewNumber && canFind('LOCAL_REGEX') ? digits : undefined,
     question: isAsked ? settings.question(digits, searchQuery) : undefined,
     found: [],

@@ -20,10 +20,10 @@ export function getContactDetailsFromPrimitiveCard(
 ): ContactDetails[] {
   const shown = isRecharge && !hasPermission ? cards.slice(0, 1) : cards;
   return shown.flatMap((card) => {
-    const { next, title, description, viewType, style } = card;
+    const { next, title, description, style } = card;
     const person = isRecharge ? rechargedPerson(card) : payee(card);
     return isSomebody(person)
-      ? { ...detailsOf(card, person, type), next, title, description, viewType, style }
+      ? { ...detailsOf(card, person, type), next, title, description, style }
       : [];
   });
 }

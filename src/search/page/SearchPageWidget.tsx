@@ -112,7 +112,7 @@ function useCardSearch(providers: readonly SearchDataProvider[], dataId?: string
   if (search.dataId !== dataId) {
     change({ type: 'CLEARED', dataId });
   }
-  const { text, question, found } = search;
+  const { text, sought, question, found, payee } = search;
 
   const pause = useEffectEvent(() => change({ type: 'PAUSED', providers }));
   useEffect(() => {
@@ -140,7 +140,8 @@ function useCardSearch(providers: readonly SearchDataProvider[], dataId?: string
 
   return {
     text,
-    results: searchResults(search, providers),
+    // Not worked out anew for a letter: it counts after a pause.
+    results: searchResults({ sought, question, found, payee }, providers),
     setText: (typed: string) => change({ type: 'TYPED', text: typed }),
     clear: () => change({ type: 'CLEARED', dataId }),
   };

@@ -84,7 +84,7 @@ export interface SearchResults {
 
 /** What stands below the field. */
 export function searchResults(
-  { sought, question, found, payee }: CardSearch,
+  { sought, question, found, payee }: Omit<CardSearch, 'text'>,
   providers: Providers,
 ): SearchResults {
   const fitting = found ?? baseList(providers).filter((card) => fits(card, sought));
