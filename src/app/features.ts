@@ -22,6 +22,7 @@ import '@/payees/register';
 import '@/payments/register';
 import '@/polling/register';
 import '@/receipt/register';
+import '@/recharge/register';
 import '@/scan/home/register';
 import '@/scan/page/register';
 import '@/search/register';

@@ -1,5 +1,25 @@
+import { registerCardView } from '@/cards/cardViews';
+import { registerWidgetView } from '@/pages/widgetViews';
 import { services } from '@/platform/services/services';
+import { lazyView } from '@/platform/ui/lazyView';
 import { watchForReset } from '@/session/session';
+
+const BalanceCard = lazyView(
+  async () => (await import('./balance/UPILiteBalanceCard')).UPILiteBalanceCard,
+);
+registerCardView('BALANCE_CARD', BalanceCard);
+registerCardView('UPI_LITE_HOME', BalanceCard);
+registerCardView('UPI_LITE_PROFILE', BalanceCard);
+registerCardView('UPI_LITE_CHECK_BALANCE', BalanceCard);
+
+registerWidgetView(
+  'UPI_LITE_ADD_MONEY_WIDGET',
+  lazyView(async () => (await import('./addMoney/UPILiteAddMoneyWidget')).UPILiteAddMoneyWidget),
+);
+registerWidgetView(
+  'UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET',
+  lazyView(async () => (await import('./addMoney/AutoLoadSummary')).AutoLoadSummaryWidget),
+);
 
 const deviceSync = () => import('./deviceSync');
 

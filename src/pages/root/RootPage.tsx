@@ -19,11 +19,11 @@ import { dispatch } from '@/platform/storeRef';
 import {
   LottieLoaderSource,
   dismissLottieLoader,
-  setPageCacheContext,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { usePageNudge } from '../nudges/usePageNudge';
+import { PageCopyContext } from '../pageCopy';
 import { chooseLayout } from '../pageLayouts';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
@@ -69,16 +69,18 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
 
   return (
     <ShimmerContext value={{ showShimmer: hasPlaceholder && loading }}>
-      <PageLayout
-        layout={layout}
-        params={params}
-        page={page}
-        pageKey={pageKey}
-        isLoading={loading || isRefreshing}
-        isTab={isTab}
-        updatedAt={updatedAt}
-        onRefresh={refresh}
-      />
+      <PageCopyContext value={isCached}>
+        <PageLayout
+          layout={layout}
+          params={params}
+          page={page}
+          pageKey={pageKey}
+          isLoading={loading || isRefreshing}
+          isTab={isTab}
+          updatedAt={updatedAt}
+          onRefresh={refresh}
+        />
+      </PageCopyContext>
     </ShimmerContext>
   );
 }
@@ -163,10 +165,6 @@ function useArrivalNudges(nudges: PageNudges | undefined, isCached = false): voi
       runNudges();
     }
   }, [nudges, isCached]);
-
-  useEffect(() => {
-    dispatch(setPageCacheContext(isCached));
-  }, [isCached]);
 }
 
 /** Lets a running campaign show its message on the pages that are open to them. */

@@ -3,13 +3,14 @@ import type { Action } from '@/network/wire/action';
 import { textOrNone } from '@/platform/json';
 import { usePageFetch } from '../fetch/usePageFetch';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
+import { PageCopyContext } from '../pageCopy';
 
 /** The page that a tab names. While there is none it stays empty. */
 export const TabView = memo(({ action }: { action?: Action }) => {
   const url = textOrNone(action?.url);
   const params = action?.params;
   const opening = url ? { url, requestParams: { ...params } } : undefined;
-  const { fetch, page, pageKey, updatedAt } = usePageFetch(opening);
+  const { fetch, page, pageKey, isCached, updatedAt } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
     if (opening) {
       fetch(opening.url, opening);
@@ -18,6 +19,8 @@ export const TabView = memo(({ action }: { action?: Action }) => {
   useEffect(() => fetchPage(), [action]);
 
   return opening ? (
-    <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+    <PageCopyContext value={isCached}>
+      <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+    </PageCopyContext>
   ) : null;
 });

@@ -49,7 +49,6 @@ interface UiContextState {
   actionErrorOrTimeoutState?: { action: ApiCallArgs };
   /** A pending scroll request for the list on screen. */
   offsetVirtualizedList?: ListOffset;
-  isPageFetchedFromCache?: boolean;
   /** The filter form's own state; only forms look inside. */
   filterFormState?: unknown;
 }
@@ -104,9 +103,6 @@ export const UiContextSlice = createSlice({
     offsetVirtualizedList: (state, { payload }: PayloadAction<ListOffset | undefined>) => {
       state.offsetVirtualizedList = payload;
     },
-    setPageCacheContext: (state, { payload }: PayloadAction<boolean>) => {
-      state.isPageFetchedFromCache = payload;
-    },
     setFilterFormState: (state, { payload }: PayloadAction<unknown>) => {
       state.filterFormState = payload;
     },
@@ -128,7 +124,6 @@ export const {
   removeActionTimeoutOrErrorState,
   updateExponentialBackoffFactor,
   offsetVirtualizedList,
-  setPageCacheContext,
   setFilterFormState,
   genericNavBarScroll,
 } = UiContextSlice.actions;
@@ -140,7 +135,6 @@ export const selectOffsetVirtualizedList = (state: RootState) =>
   state.UiContext.offsetVirtualizedList;
 export const selectGenericNavBarScroll = (state: RootState) =>
   state.UiContext.genericNavBarScrollState;
-export const selectPageCacheData = (state: RootState) => state.UiContext.isPageFetchedFromCache;
 export const selectFilterFormState = (state: RootState) => state.UiContext.filterFormState;
 
 export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
