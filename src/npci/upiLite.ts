@@ -1,12 +1,7 @@
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
-import { currentState, dispatch } from '@/platform/storeRef';
-import {
-  updateUPILiteBalance,
-  UpiLiteAccountStatus,
-  type UPILiteAccountDetail,
-  type UPILiteState,
-} from './UPILiteSlice';
+import { currentState } from '@/platform/storeRef';
+import { UpiLiteAccountStatus, type UPILiteAccountDetail, type UPILiteState } from './UPILiteSlice';
 
 const heldState = () => currentState()?.UPILiteStore;
 const heldHeader = () => heldState()?.upiLiteCLState.header;
@@ -79,8 +74,4 @@ export function convertToUPILiteAccountDetail(
 /** Names the wallet among the user's paying accounts; "" without a record. */
 export function getUPILiteAccountId(detail?: UPILiteAccountDetail): string {
   return detail ? `${detail.bankAccountUniqueId}|${detail.lrn}` : '';
-}
-
-export function updateLiteBalanceToState(balance: string): void {
-  dispatch(updateUPILiteBalance(balance));
 }

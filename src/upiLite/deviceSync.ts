@@ -16,6 +16,7 @@ import { RiloUpiHandler, type UPILiteBoundDetail } from '@/npci/RiloUpiHandler';
 import {
   deleteUPILiteAccountDetail,
   setLiteBalanceUpdating,
+  updateUPILiteBalance,
   updateUPILiteCLState,
   type UPILiteCLState,
 } from '@/npci/UPILiteSlice';
@@ -140,6 +141,30 @@ async function applyUpdate(
   );
   await refresh(write).catch(() => undefined);
   return isApplied ? SUCCESS : FAIL;
+}
+
+/**
+ * Reads what is in a wallet that was just bound again, and shows it. It is read and written in one
+ * turn: an update that came between the two would be undone.
+ */
+export async function updateLiteBalanceToState({
+  mobileNumber,
+  accountRef,
+}: Pick<UPILiteCLState, 'mobileNumber' | 'accountRef'>): Promise<string | number | undefined> {
+  const read = async (write: Write) => {
+    if (!mobileNumber || !accountRef) {
+      return undefined;
+    }
+    const named = [mobileNumber, await findDeviceId(), accountRef] as const;
+    const balance = await RiloUpiHandler.getUPILiteBalance(...named);
+    const held = heldWallet();
+    // The binding may have failed, and the phone still have another wallet.
+    if (held.mobileNumber === mobileNumber && held.accountRef === accountRef) {
+      write(updateUPILiteBalance(balance));
+    }
+    return balance;
+  };
+  return inWalletTurn(read).catch(() => undefined);
 }
 
 /** Reports why a step was not taken. */
