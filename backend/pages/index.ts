@@ -41,6 +41,7 @@ import { contacts } from './dev/contacts.ts';
 import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { pay } from './dev/pay.ts';
+import { recharge } from './dev/recharge.ts';
 import { start } from './dev/start.ts';
 import { statement, STATEMENT_PAGE } from './dev/statement.ts';
 import { storesPage } from './dev/stores.ts';
@@ -127,6 +128,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],
   ['/dev/pay', pay],
+  ['/dev/recharge', recharge],
   ['/dev/contacts', contacts],
   [STATEMENT_PAGE, statement],
   [WAITING_PAGE, waiting],

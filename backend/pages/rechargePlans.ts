@@ -1,29 +1,218 @@
+import type { ScreenType } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
+import type {
+  RechargeButtonStyle,
+  RechargeCardsSearchWidgetData,
+  RechargeNavigationBarData,
+  RechargePlanCard,
+  RechargeStyles,
+} from '@/network/wire/recharge';
 import type { PageSource } from '../answers/sources.ts';
+import { action, navigate } from '../builders/action.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
-import { neverCopied, page, slot } from '../builders/page.ts';
-import { titleSlot } from '../builders/widgets.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { button, card, cardList, picture, richText, titleSlot } from '../builders/widgets.ts';
+import { planFilters } from '../recharges/filters.ts';
+import { networkOf, operatorWithId, type Operator } from '../recharges/operators.ts';
+import { categories, plansOf } from '../recharges/plans.ts';
 
 export const PLAN_PAGE = '/bills/mobile_recharge/plan/v1';
+export const OPERATOR_PAGE = '/bills/mobile_recharge/operator';
 
-/** Whose phone is to be recharged. A number that is nobody's comes without a name. */
-interface Recharged {
-  name?: string | null;
+/** Whose phone is to be recharged, and what is known of it. */
+export interface Recharged {
   mobileNumber?: string;
+  /** None for a number that is nobody's. */
+  name?: string | null;
+  /** Id */
+  operator?: string;
+  circle?: string;
+  /** Other plans than usual. */
+  sample?: '600 plans' | 'Fields missing';
 }
+
+/** The number travels beside the address of a page, never in it. */
+export const openForPhone = (url: string, recharged: Recharged, screenType?: ScreenType): Action =>
+  navigate(url, {
+    screenType,
+    params: { requestContext: { type: 'KVBILLS__RECHARGE_PLAN_PAGE', ...recharged } },
+  });
+
+const name = { pn: 'RechargePlans', pgid: 'recharge_plans' };
 
 export const rechargePlans: PageSource = {
   answer: ({ origin, requestContext }) => {
-    const { name, mobileNumber } = requestContext as Recharged;
-    return page(
-      { pn: 'RechargePlans', pgid: 'recharge_plans' },
-      [
-        // The app shows no header above plans.
-        slot('bar', navigationBar('Plans', { closeButton: backButton(origin) }), {}),
-        mobileNumber
-          ? titleSlot(name ?? 'New number', mobileNumber)
-          : titleSlot('Whose plans?', 'The app has sent no number'),
-      ],
-      neverCopied,
-    );
+    const recharged = requestContext as Recharged;
+    const { mobileNumber, sample } = recharged;
+    if (!mobileNumber) {
+      return pageWithoutNumber(origin);
+    }
+    const network = networkOf(mobileNumber);
+    const operator = operatorWithId(recharged.operator) ?? network.operator;
+    const circle = recharged.circle ?? network.circle;
+    const data: RechargeCardsSearchWidgetData = {
+      ...(sample === 'Fields missing'
+        ? { data: { rechargePlanCards: incompletePlans, rechargeCategories: ['Popular'] } }
+        : planData(operator, origin, sample === '600 plans' ? 600 : 300)),
+      rechargeAction: action('DEV__RECHARGE', { params: { mobileNumber, operator: operator.id } }),
+    };
+    const bar = barOf({ ...recharged, operator: operator.id, circle }, operator, origin);
+    return page(name, [slot('plans', widget('RECHARGE_CARD_SEARCH_WIDGET', data))], {
+      layoutParams: { headerHeight: 170, backgroundColor: '#F9FAFB' },
+      navigationBar: widget('NAVIGATION_BAR_WIDGET', bar),
+    });
   },
 };
+
+/** The app has lost it on the way here. */
+const pageWithoutNumber = (origin: string) =>
+  page(
+    name,
+    [
+      // The app shows no header above plans.
+      slot('bar', navigationBar('Plans', { closeButton: backButton(origin) }), {}),
+      titleSlot('Whose plans?', 'The app has sent no number'),
+    ],
+    neverCopied,
+  );
+
+function barOf(
+  recharged: Recharged,
+  operator: Operator,
+  origin: string,
+): RechargeNavigationBarData {
+  const { name: whose, mobileNumber, circle } = recharged;
+  const network = `${operator.name}, ${circle}`;
+  const phone = cardList([row(whose ?? 'New number', mobileNumber)]);
+  const change = row(network, undefined, {
+    icon: picture(origin, operator.logo, { width: 32, height: 32 }),
+    next: button('Change', openForPhone(OPERATOR_PAGE, recharged), { buttonViewType: 'LINK' }),
+  });
+  return {
+    closeButton: backButton(origin),
+    collapsedWidget: widget('RICH_TEXT_TITLE', {
+      renderableComponents: [
+        {
+          value: richText(network, {
+            noOfLines: 1,
+            style: { fontSize: 16, lineHeight: 24, fontWeight: 'semibold', color: '#1D2939' },
+          }),
+        },
+      ],
+    }),
+    expandedWidget: { ...phone, data: { ...phone.data, subWidget: cardList([change]) } },
+  };
+}
+
+/** A card that stands on the page without a frame. */
+const row = (title: string, description?: string, options?: RichCard) =>
+  card(title, description, undefined, {
+    ...options,
+    style: {
+      backgroundColor: 'transparent',
+      borderWidth: 0,
+      paddingLeft: 0,
+      paddingRight: 0,
+      marginBottom: 0,
+    },
+  });
+
+function planData(
+  operator: Operator,
+  origin: string,
+  count: number,
+): RechargeCardsSearchWidgetData {
+  return {
+    data: {
+      rechargePlanCards: plansOf(operator, origin, count),
+      rechargeCategories: categories,
+      tags: [
+        { type: 'BESTSELLER', title: 'Bestseller' },
+        { type: 'DISCONTINUED', title: 'Discontinued' },
+        { type: 'PLAN_DISCONTINUED', title: 'Ends soon' },
+      ],
+    },
+    style,
+    filters: { data: planFilters },
+    searchBar: {
+      value: {
+        searchHint: { text: 'Search by amount or validity' },
+        searchIcon: picture(origin, 'app/search.png', { width: 24, height: 24 }),
+      },
+    },
+  };
+}
+
+const rechargeButton = (backgroundColor: string, fontSize: number): RechargeButtonStyle => ({
+  containerStyle: { backgroundColor },
+  labelStyle: { fontSize, lineHeight: fontSize + 4, fontWeight: 'semibold', color: '#FFFFFF' },
+});
+
+const tagStyle = (backgroundColor: string, color: string) => ({
+  containerStyle: { backgroundColor },
+  labelStyle: { fontSize: 12, lineHeight: 16, color },
+});
+
+const style: RechargeStyles = {
+  amount: { fontSize: 20, lineHeight: 28, fontWeight: 'bold', color: '#1D2939' },
+  rechargeButton: rechargeButton('#4D43FE', 14),
+  rechargeButtonInSheet: rechargeButton('#4D43FE', 16),
+  tagStyleMap: {
+    BESTSELLER: tagStyle('#D1FADF', '#027A48'),
+    DISCONTINUED: tagStyle('#F2F4F7', '#475467'),
+    PLAN_DISCONTINUED: tagStyle('#FEF0C7', '#93370D'),
+  },
+};
+
+const popular = [{ categoryName: 'Popular' }];
+
+/** Each lacks something else. */
+const incompletePlans: RechargePlanCard[] = [
+  {
+    rechargePlanId: 'whole',
+    rechargeActionTitle: 'Recharge',
+    categories: popular,
+    rechargePlanDetail: {
+      amountDetail: { value: 299, valueText: '299' },
+      validityDetail: { value: 28, valueText: '28 days', label: 'Validity' },
+      dataDetail: { value: 2, valueText: '2.00 GB/day', label: 'Data' },
+      description: 'All but pictures and tags',
+    },
+  },
+  {
+    rechargePlanId: 'no price',
+    rechargeActionTitle: 'Recharge',
+    categories: popular,
+    rechargePlanDetail: {
+      validityDetail: { value: 28, valueText: '28 days', label: 'Validity' },
+      description: 'Nobody knows the price',
+    },
+  },
+  {
+    rechargePlanId: 'only price',
+    rechargeActionTitle: 'Recharge',
+    categories: popular,
+    rechargePlanDetail: { amountDetail: { value: 10, valueText: '10' } },
+  },
+  {
+    rechargePlanId: 'no title',
+    tags: ['UNKNOWN'],
+    categories: popular,
+    rechargePlanDetail: {
+      amountDetail: { value: 20, valueText: '20' },
+      talktimeDetail: { value: 14.95, valueText: '₹14.95', label: 'Talktime' },
+      description: 'A tag that the page says nothing of, and a benefit without a picture',
+      specialBenefits: [{ name: 'Music' }],
+    },
+  },
+  { rechargePlanId: 'nothing', categories: popular },
+  {
+    rechargeActionTitle: 'Recharge',
+    categories: popular,
+    rechargePlanDetail: {
+      amountDetail: { value: 30, valueText: '30' },
+      description: 'Without an id it can neither be bought nor looked at',
+    },
+  },
+];

@@ -59,6 +59,7 @@ export const start: PageSource = {
         ]),
         section('Main road', [
           link('Pay', '/dev/pay', 'Payees of every kind'),
+          link('Recharge and UPI Lite', '/dev/recharge', 'A phone and a wallet to top up'),
           link('Contacts and search', '/dev/contacts', 'Whom to pay, recharge or ask'),
           link('Home', '/homepage'),
           link('Cards', '/cards/home'),

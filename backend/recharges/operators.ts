@@ -1,0 +1,46 @@
+/** Whose network a phone is in. */
+export interface Operator {
+  id: string;
+  name: string;
+  /** Who gets the money. */
+  vpa: string;
+  /** On the asset host. */
+  logo: string;
+}
+
+export const operators: readonly Operator[] = [
+  operator('AIRTEL', 'Airtel'),
+  operator('JIO', 'Jio'),
+  operator('VI', 'Vi'),
+  operator('BSNL', 'BSNL'),
+  operator('MTNL', 'MTNL'),
+];
+
+export const circles = [
+  'Karnataka',
+  'Delhi',
+  'Mumbai',
+  'Tamil Nadu',
+  'Kerala',
+  'Maharashtra',
+  'Gujarat',
+  'Punjab',
+  'West Bengal',
+  'Assam',
+] as const;
+
+/** Where a number belongs as long as nobody says otherwise: its last two digits tell. */
+export function networkOf(mobileNumber: string): { operator: Operator; circle: string } {
+  const [circle = 0, operator = 0] = mobileNumber.slice(-2).split('').map(Number);
+  return {
+    operator: operators[(operator + 4) % operators.length] ?? operators[0]!,
+    circle: circles[circle] ?? circles[0],
+  };
+}
+
+export const operatorWithId = (id: unknown) => operators.find((one) => one.id === id);
+
+function operator(id: string, name: string): Operator {
+  const word = name.toLowerCase();
+  return { id, name, vpa: `${word}@kavora`, logo: `bbps/operators/${word}_square.png` };
+}
