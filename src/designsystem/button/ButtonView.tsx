@@ -21,6 +21,8 @@ import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 /** What every kind of `TesselButton` takes. */
 export interface ButtonProps {
   value: ButtonValue;
+  /** Names it where the title alone doesn't say enough to people who can't see what it belongs to. */
+  label?: string;
   isDisabled?: boolean;
   /** Shows a spinner in the button's own size; it takes no presses meanwhile. */
   isLoading?: boolean;
@@ -35,6 +37,7 @@ interface ButtonViewProps extends Omit<ButtonProps, 'value'> {
 /** Draws a button's record. `TesselButton` adds what its kinds do. */
 export function ButtonView({
   value,
+  label: name,
   isDisabled = false,
   isLoading = false,
   onClick,
@@ -79,7 +82,7 @@ export function ButtonView({
     <Pressable
       role="button"
       // Also while a spinner hides the title.
-      aria-label={title || image?.alternateText}
+      aria-label={name || title || image?.alternateText}
       aria-busy={isLoading || undefined}
       disabled={isOff || isLoading}
       hitSlop={hitSlop}

@@ -205,7 +205,7 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
 }
 
 /** Covers the screen while an action of a list's card waits for its answer. */
-function useCardListLoader(isLoading: boolean): void {
+export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
   const { url = '' } = (route?.params ?? {}) as Partial<PageRouteParams>;
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
