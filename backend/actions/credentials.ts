@@ -20,7 +20,8 @@ interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
     | 'KVUPI_LITE_DEREGISTER_CRED_BLOCK'
     | 'CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION'
     | 'UPI_LITE_KEYS_ROTATION_INIT'
-    | 'SYNC_LITE_ARPC_AND_CL_ACTION';
+    | 'SYNC_LITE_ARPC_AND_CL_ACTION'
+    | 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION';
   /** More for the phone's library. */
   library?: ClLibraryAction['params'];
   resendOtpAction?: Action;

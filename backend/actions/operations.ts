@@ -26,10 +26,6 @@ const operations: Readonly<Record<string, [done: string, credDetails: CredDetail
   KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate],
   KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: ['UPI PIN set by Aadhaar', upiPin],
   KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT: ['UPI PIN changed', { ...upiPin, nMPinLength: '6' }],
-  KVUPI__LITE_AUTOLOAD_CREATE_INIT: ['Autoload set up', mandate],
-  KVUPI__LITE_AUTOLOAD_PAUSE_INIT: ['Autoload paused', mandate],
-  KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT: ['Autoload resumed', mandate],
-  KVUPI__LITE_AUTOLOAD_CANCEL_INIT: ['Autoload cancelled', mandate],
 };
 
 const FINISH = 'DEV__FINISH_OPERATION';

@@ -5,6 +5,7 @@ import { showMessage } from '../builders/answer.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { accountAt, pay, type Order } from '../ledger/pay.ts';
+import { loadByItself } from '../ledger/topUps.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
@@ -56,6 +57,9 @@ function askToPay(
       const payment = pay(state, user, id, order);
       if (!payment) {
         return decline(call, declines.tooLittleMoney);
+      }
+      if (request.isByWallet) {
+        loadByItself(state, user);
       }
       return {
         actionSuccess: true,

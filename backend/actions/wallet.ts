@@ -2,56 +2,91 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { CredDetails } from '@/network/wire/npci';
 import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { showMessage } from '../builders/answer.ts';
+import { openPage, showMessage } from '../builders/answer.ts';
 import { pay, type Order } from '../ledger/pay.ts';
-import { consentOf, syncFirst, updateOf, walletOf, type Wallet } from '../ledger/wallets.ts';
+import { loading, MOST_IN_WALLET, returning, roomIn } from '../ledger/topUps.ts';
+import {
+  consentOf,
+  isBound,
+  syncFirst,
+  updateOf,
+  walletOf,
+  type AutoLoad,
+  type Wallet,
+} from '../ledger/wallets.ts';
 import { accountOf, ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { openReceipt, resultOf } from '../pages/receipt.ts';
-import { partyOf, type User } from '../session/users.ts';
-import { askForCredential, takeCredential } from './credentials.ts';
+import { MANAGEMENT_PAGE, ONBOARDING_PAGE } from '../pages/upiLite.ts';
+import { ADD_MONEY_PAGE } from '../pages/walletCards.ts';
+import type { User } from '../session/users.ts';
+import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
 
 const CLOSE = 'KVUPI__UPI_LITE_DEREGISTRATION_CRED_BLOCK';
 const ROTATE = 'KVUPI__LITE_ROTATE_KEYS_ACTION';
+const REACTIVATE = 'DEV__REACTIVATE_LITE';
+const CHANGE_AUTO_LOAD = 'DEV__CHANGE_AUTO_LOAD';
 const NEW_KEYS = '<lite/>';
 
 /** Loads the wallet; a phone that has none makes it first. */
 const addMoney: ActionSource = {
   answer: (call) => {
     const { state, user, params, header } = call;
-    const amount = Math.round(Number(params.amount) * 100);
+    const amount = toPaise(params.amount);
     const wallet = walletOf(state.bank, user);
-    const isBound = header('x-is-upi-lite-bound') === 'true';
+    const isOnPhone = isBound(header);
     const chosen = accountOf(user, params);
-    if (chosen && !isBound) {
+    if (chosen && !isOnPhone) {
       wallet.bankAccountUniqueId = chosen.lasting.bankAccountUniqueId;
     }
     const order = loading(user, wallet, amount);
     if (!order || !(amount > 0)) {
       return { actionSuccess: false };
     }
+    if (amount > roomIn(user)) {
+      return tooMuch(user);
+    }
     const { mobileNumber } = user;
     const { bankAccountUniqueId: accountRef } = wallet;
     return askForCredential(call, {
       next: 'KVUPI__SEND_MONEY',
       credDetails: paymentOf(order),
-      ...(isBound
+      ...(isOnPhone
         ? syncFirst(wallet, header)
         : {
             type: 'CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION',
             library: { purposeCode: '41', mobileNumber, accountRef, xmlPayload: NEW_KEYS },
           }),
       settle: (id) => {
-        const payment = pay(state, user, id, { ...order, purposeCode: isBound ? '42' : '41' });
+        // More may have come since then.
+        if (amount > roomIn(user)) {
+          return tooMuch(user);
+        }
+        const payment = pay(state, user, id, { ...order, purposeCode: isOnPhone ? '42' : '41' });
         if (!payment) {
           return showMessage('There is less in your bank account', false);
         }
         Object.assign(wallet, { isOpen: true, returnedBy: undefined });
+        if (params.autoLoadEnabled === true) {
+          turnOn(user, params);
+        }
         return { actionSuccess: true, actionResponseContext: resultOf(payment) };
       },
       refuse: () => showMessage('Wrong UPI PIN', false),
     });
   },
 };
+
+const tooMuch = (user: User) =>
+  showMessage(`You can add up to ${rupees.format(roomIn(user) / 100)}`, false);
+
+const rupees = new Intl.NumberFormat('en-IN', {
+  style: 'currency',
+  currency: 'INR',
+  trailingZeroDisplay: 'stripIfInteger',
+});
+
+/** People write "1,000". */
+const toPaise = (amount: unknown) => Math.round(Number(String(amount).replaceAll(',', '')) * 100);
 
 /** What is left goes back to the bank, once; then the phone gives the wallet up. */
 const startClosing: ActionSource = {
@@ -76,6 +111,7 @@ const startClosing: ActionSource = {
           wallet.returnedBy = id;
         }
         wallet.isOpen = false;
+        user.records.autoLoad = { ...user.records.autoLoad, state: 'OFF' };
         return { actionSuccess: true };
       },
     });
@@ -105,35 +141,6 @@ function giveUp(wallet: Wallet): ActionResponse {
   };
 }
 
-/** The way of the money from the user's bank account into the wallet; nothing without an account. */
-function loading(user: User, wallet: Wallet, amount: number): Order | undefined {
-  const account = accountOf(user, { bankAccountUniqueId: wallet.bankAccountUniqueId });
-  const payer = account && { ...partyOf(user), ...account.lasting };
-  return (
-    payer && {
-      payer,
-      from: account.money,
-      payee: { ...payer, name: 'UPI Lite', bankName: 'UPI Lite' },
-      to: wallet.money,
-      amount,
-    }
-  );
-}
-
-/** The way back, for all that is left. */
-function returning(user: User, wallet: Wallet): Order | undefined {
-  const way = loading(user, wallet, wallet.money.balance);
-  return (
-    way && {
-      payer: way.payee,
-      from: way.to,
-      payee: { ...way.payer, name: way.payer.bankName ?? '' },
-      to: way.from,
-      amount: way.amount,
-    }
-  );
-}
-
 const paymentOf = ({ payee, amount }: Order): CredDetails => ({
   payeeAddr: payee.vpa,
   payeeName: payee.name.toUpperCase(),
@@ -155,6 +162,102 @@ const startRotation: ActionSource = {
     }),
 };
 
+/** Notes when the wallet is to load itself, and leads back to the page that asks for that. */
+const chooseAutoLoad: ActionSource = {
+  answer: ({ user, params: { formData, from, amount } }) => {
+    const { autoLoad } = (formData ?? {}) as { autoLoad?: { trigger?: string; load?: string } };
+    if (user.records.autoLoad.state === 'OFF') {
+      noteAmounts(user, autoLoad?.trigger, autoLoad?.load);
+    }
+    const asking = [ONBOARDING_PAGE, ADD_MONEY_PAGE].find((page) => page === from);
+    return openPage(asking ?? MANAGEMENT_PAGE, {
+      requestContext: { amount, autoLoadEnabled: true },
+    });
+  },
+};
+
+/** Amounts that are none leave those that were chosen before. */
+function noteAmounts({ records }: User, trigger: unknown, load: unknown): void {
+  const [paise, amount] = [toPaise(trigger), toPaise(load)];
+  if (paise >= 0 && amount > 0 && paise + amount <= MOST_IN_WALLET) {
+    records.autoLoad = { ...records.autoLoad, trigger: paise, amount };
+  }
+}
+
+function turnOn(user: User, params: Record<string, unknown>): void {
+  noteAmounts(user, params.triggerAmount, params.topUpAmount);
+  user.records.autoLoad = { ...user.records.autoLoad, state: 'ACTIVE', since: Date.now() };
+}
+
+/** Each change of the auto-load takes the UPI PIN, and shows on the page of the wallet. */
+const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
+  answer: (call) =>
+    askForCredential(call, {
+      next: CHANGE_AUTO_LOAD,
+      credDetails: { credType: ['mandate'], payeeName: 'UPI LITE' },
+      settle: () => {
+        change(call);
+        return openPage(MANAGEMENT_PAGE);
+      },
+    }),
+});
+
+/** Nobody resumes what has been turned off meanwhile. */
+const become = (state: AutoLoad['state']) =>
+  changeAutoLoad(({ user: { records } }) => {
+    if (records.autoLoad.state !== 'OFF') {
+      records.autoLoad = { ...records.autoLoad, state };
+    }
+  });
+
+/** Tells the phone what the bank holds. */
+const refresh: ActionSource = {
+  answer: (call) => {
+    tellBalance(call);
+    return showMessage('Your balance is up to date');
+  },
+};
+
+/** Gives a phone that has lost its wallet a new hold on it, and then its balance. */
+const startReactivation: ActionSource = {
+  answer: (call) =>
+    askForCredential(call, {
+      type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
+      next: REACTIVATE,
+      credDetails: { payeeName: 'UPI LITE', txnAmount: '0.00' },
+      settle: () => bindAgain(call),
+    }),
+};
+
+const bindAgain = ({ user: { mobileNumber, records } }: UserCall): ActionResponse => ({
+  actionSuccess: true,
+  actionResponseContext: {
+    type: 'CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE',
+    clLibraryAction: {
+      params: {
+        mobileNumber,
+        accountRef: records.wallet?.bankAccountUniqueId,
+        xmlPayload: NEW_KEYS,
+      },
+    },
+    postExecuteAction: action('DEV__LITE_BOUND'),
+  },
+});
+
+const finishReactivation: ActionSource = {
+  answer: (call) => {
+    tellBalance(call);
+    return { actionSuccess: true };
+  },
+};
+
+function tellBalance({ user, setHeader }: UserCall): void {
+  const { wallet } = user.records;
+  if (wallet) {
+    setHeader('arpc', updateOf(wallet));
+  }
+}
+
 /** What the phone's library needs stands in the parameters of an action that is never run. */
 function tell(
   type: 'UPI_LITE_CLIENT_INIT_SYNC' | 'UPI_LITE_KEYS_ROTATION',
@@ -174,4 +277,18 @@ export const walletActions: readonly [string, ActionSource][] = [
   ['KVUPI__CLIENT_INIT_SYNC_CL_ACTION', sync],
   ['KVUPI__LITE_ROTATE_KEYS_INIT_ACTION', startRotation],
   [ROTATE, takeCredential],
+  ['DEV__REFRESH_LITE', refresh],
+  ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', startReactivation],
+  [REACTIVATE, takeCredential],
+  ['DEV__LITE_BOUND', finishReactivation],
+  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', { answer: () => openPage(ONBOARDING_PAGE) }],
+  ['DEV__CHOOSE_AUTO_LOAD', chooseAutoLoad],
+  [
+    'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
+    changeAutoLoad(({ user, params }) => turnOn(user, { ...(params.requestContext as object) })),
+  ],
+  ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', become('PAUSED')],
+  ['KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT', become('ACTIVE')],
+  ['KVUPI__LITE_AUTOLOAD_CANCEL_INIT', become('OFF')],
+  [CHANGE_AUTO_LOAD, takeCredential],
 ];

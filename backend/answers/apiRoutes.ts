@@ -45,7 +45,6 @@ export const apiRoutes = new Hono<BackendEnv>()
       params: actionRequestContext,
       signIn: (user) => signIn(c, user),
       signOut: () => signOut(c),
-      header: (name) => c.req.header(name),
       setHeader: (name, value) => c.header(name, value),
     });
   })

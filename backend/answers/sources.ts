@@ -19,6 +19,8 @@ interface Caller {
   /** This server's, as the phone knows it. */
   origin: string;
   isIOS: boolean;
+  /** What the phone told of itself in the call's headers, by lower-case name. */
+  header: (name: string) => string | undefined;
 }
 
 export interface PageVisit extends Caller {
@@ -40,8 +42,6 @@ export interface ActionCall extends Caller {
   /** The answer carries the new session. */
   signIn: (user: User) => void;
   signOut: () => void;
-  /** What the phone told of itself in the call's headers, by lower-case name. */
-  header: (name: string) => string | undefined;
   /** A header for the answer. */
   setHeader: (name: string, value: string) => void;
 }
@@ -58,6 +58,7 @@ export function callerOf(c: Context<BackendEnv>): Caller {
     state: c.var.state,
     origin: new URL(c.req.url).origin,
     isIOS: /\biOS\b/.test(c.req.header('x-user-agent') ?? ''),
+    header: (name) => c.req.header(name),
   };
 }
 

@@ -7,7 +7,7 @@ import { addSamplePayments } from '../ledger/addSamplePayments.ts';
 import type { Account, Bank } from '../ledger/bank.ts';
 import { createLedger, type Ledger } from '../ledger/createLedger.ts';
 import type { Party } from '../ledger/parties.ts';
-import type { Wallet } from '../ledger/wallets.ts';
+import type { AutoLoad, Wallet } from '../ledger/wallets.ts';
 import type { Payee } from './payees.ts';
 
 /** What the server keeps for a user, and the phone a copy of. */
@@ -20,6 +20,7 @@ export interface UserRecords {
   payeeVisit?: { payee: Payee; time: number };
   /** Their UPI Lite wallet. */
   wallet?: Wallet;
+  autoLoad: AutoLoad;
   /** Numbers of the contacts who can be invited. */
   invitable: string[];
   /** The last tab beside the home page that the user has fetched. */
@@ -49,6 +50,7 @@ export function createRecords(
     ledger: createLedger(bank),
     bankAccounts: accounts.map((account) => openAccount(bank, user, account)),
     forgottenPayees: [],
+    autoLoad: { state: 'OFF', trigger: 200_00, amount: 500_00 },
     invitable,
   };
 }

@@ -17,6 +17,17 @@ export interface Wallet {
   returnedBy?: string;
 }
 
+/** How the wallet loads itself. People choose the amounts before they have one. */
+export interface AutoLoad {
+  state: 'OFF' | 'ACTIVE' | 'PAUSED';
+  /** Paise; it begins once no more than that is left. */
+  trigger: number;
+  /** Paise */
+  amount: number;
+  /** Epoch milliseconds, once it has been turned on. */
+  since?: number;
+}
+
 /** The user's wallet, made if need be. */
 export function walletOf(bank: Bank, user: User, balance = 0): Wallet {
   const { mobileNumber, name } = partyOf(user);
@@ -57,11 +68,16 @@ export const consentOf = ({ bankAccountUniqueId, lrn }: Wallet) => ({
 });
 
 /** What the phone has to do before money goes from or to a wallet of which it knows something else. */
-export function syncFirst(wallet: Wallet, header: (name: string) => string | undefined) {
+export function syncFirst(wallet: Wallet, header: Header) {
   return toPaise(header(BALANCE)) === wallet.money.balance
     ? undefined
     : { type: 'SYNC_LITE_ARPC_AND_CL_ACTION' as const, library: { arpc: updateOf(wallet) } };
 }
+
+type Header = (name: string) => string | undefined;
+
+/** Whether this phone has the wallet: its user may have it on another one, or have signed out. */
+export const isBound = (header: Header): boolean => header('x-is-upi-lite-bound') === 'true';
 
 /** Tells the phone's library what is in the wallet. It takes each update once, in their order. */
 export function updateOf(wallet: Wallet): string {

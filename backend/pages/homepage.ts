@@ -24,19 +24,24 @@ import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { SIM_PAGE } from './onboarding.ts';
 import { OWN_CODE_PAGE } from './ownCode.ts';
 import { scanSlot } from './scanAndPay.ts';
+import { walletRow } from './walletCards.ts';
 
 const name = { pn: 'UPIHome', pgid: 'upi_home' };
 
 /** Headed by a scanner: in a card of its own, or for Kabir behind the page, which scrolls over it. */
 export const homepage: PageSource = {
-  answer: ({ user, origin }) => {
+  answer: (visit) => {
+    const { user, origin } = visit;
     const greeting = titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello');
     const isClassic = user.accountId === kabir.accountId && user.isUPISessionActive;
     const head = isClassic ? [scanSlot(), greeting] : [greeting, scannerCard()];
+    const wallet = user.isUPISessionActive ? [cardSlot('wallet', [walletRow(visit)])] : [];
     const people = user.isUPISessionActive ? [suggestedPayees(origin)] : [];
-    return page(name, [...head, ...people, ...cardsOf(user)], {
+    return page(name, [...head, ...wallet, ...people, ...cardsOf(user)], {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
+      // What the phone has to learn of its wallet comes with the page.
+      ...(user.records.wallet?.isOpen && { pageTTL: 0 }),
       navigationBar: navigationBar('Kavora', {
         actions: [barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE))],
       }),

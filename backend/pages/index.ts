@@ -76,6 +76,7 @@ import { receipt, RECEIPT_PAGE } from './receipt.ts';
 import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
+import { upiLitePages } from './upiLite.ts';
 
 /** Every page by its path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
@@ -116,6 +117,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [ACCOUNTS_PAGE, upiAccounts],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
+  ...upiLitePages,
   [OPERATION_DONE_PAGE, operationDone],
   [OWN_CODE_PAGE, ownCode],
   [FORGOTTEN_PIN_PAGE, forgottenPin],

@@ -3,16 +3,19 @@ import { action, navigate } from '../builders/action.ts';
 import { click, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 import { partyOf } from '../session/users.ts';
+import { profileCard } from './walletCards.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
 const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET') });
 
 export const profile: PageSource = {
-  answer: ({ user }) =>
-    page(
+  answer: (visit) => {
+    const { user } = visit;
+    return page(
       name,
       [
         titleSlot(partyOf(user).name, user.mobileNumber),
+        ...(user.isUPISessionActive ? [cardSlot('wallet', [profileCard(visit)])] : []),
         cardSlot('requests', [
           card(
             'Requests',
@@ -37,7 +40,8 @@ export const profile: PageSource = {
         ]),
       ],
       { pageTitle: 'Profile' },
-    ),
+    );
+  },
 };
 
 export const pendingRequests: PageSource = {

@@ -16,13 +16,15 @@ import {
 } from '../../builders/widgets.ts';
 import type { User } from '../../session/users.ts';
 import { checkBalance, titleOf } from '../bankAccounts.ts';
+import { balanceCard, checkBalanceCard, profileCard, walletRow } from '../walletCards.ts';
 
 const open = navigate('/demo/two');
 
 /** A card of each kind. */
 export const cards: PageSource = {
   open: true,
-  answer: ({ origin, user }) => {
+  answer: (visit) => {
+    const { origin, user } = visit;
     const slots: [kind: string, cards: Card[], grid?: CardSummaryListData][] = [
       ['BANK_ACCOUNT_CARD', [bankAccountCard(origin, user)]],
       ['RICH_CARD', [sample(origin, { viewType: 'RICH_CARD' })]],
@@ -46,6 +48,10 @@ export const cards: PageSource = {
       ],
       ['TOGGLE_CARD', [toggle('Autopay', {}), toggle('Refused', { refuse: true })]],
       ['PERMISSION_CARD', [permission(origin, false), permission(origin, true)]],
+      ['BALANCE_CARD', [balanceCard(visit)]],
+      ['UPI_LITE_HOME', [walletRow(visit)]],
+      ['UPI_LITE_PROFILE', [profileCard(visit)]],
+      ['UPI_LITE_CHECK_BALANCE', [checkBalanceCard(visit)]],
     ];
     return page(
       { pn: 'DevCards', pgid: 'dev_cards' },

@@ -7,6 +7,7 @@ import { card, cardSlot, header, titleSlot, type Card } from '../../builders/wid
 import type { User } from '../../session/users.ts';
 import { PAYMENT_PAGE, RECHARGES_PAGE } from '../history.ts';
 import { openReceipt } from '../receipt.ts';
+import { MANAGEMENT_PAGE } from '../upiLite.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
@@ -69,6 +70,7 @@ export const start: PageSource = {
           link('Recharge history', RECHARGES_PAGE, 'Of recharges alone', 'BillsHistory'),
           link('Statement', '/dev/statement', 'Of the days that one marks'),
           ...oldestPayment(user),
+          link('UPI Lite', MANAGEMENT_PAGE, 'The wallet on this phone'),
           link('Bank accounts', '/upi/onboard/upi_accounts'),
           link('My QR', '/upi/my_qr?amount=250', 'Asks for ₹250'),
           link('Login', '/login'),

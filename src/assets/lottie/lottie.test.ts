@@ -32,7 +32,7 @@ async function open(name: string): Promise<{ frames: number; seconds: number }> 
 }
 
 test('the player opens every animation', async () => {
-  expect(files).toHaveLength(28);
+  expect(files).toHaveLength(29);
   for (const name of files) expect((await open(name)).seconds).toBeGreaterThan(1);
 });
 

@@ -137,6 +137,20 @@ const declined = picture(
   4,
 );
 
+const glyph = (outline: string, color: string): Picture =>
+  picture(24, 24, stroke(outline, color, 1.75), 4);
+
+/** What comes with a phone plan: a picture on a soft tile. */
+function benefit(tint: Tint, outline: string): Picture {
+  const [soft, strong] = tints[tint];
+  return picture(
+    48,
+    48,
+    area(tile, soft) + place(stroke(outline, strong, 1.75), 10.8, 10.8, 1.1),
+    4,
+  );
+}
+
 /** Pictures that only the host has. The development backend serves them. */
 export const hostedLogos: Record<string, Picture> = {
   'vi.webp': letters('Vi', 'pink', disc),
@@ -169,4 +183,13 @@ export const hostedLogos: Record<string, Picture> = {
   'autopay_transaction.webp': autopay,
   'history_cashback.webp': letters('%', 'green', disc),
   'buisness_decline_bs.webp': declined,
+  'refresh.webp': glyph(line.refresh, violet),
+  'alert-square-black.webp': glyph(line.alertSquare, ink),
+
+  'benefit_films.webp': benefit('violet', `${box(3, 5, 18, 14, 2.5)}M7.5 5v14M16.5 5v14M3 12h18`),
+  'benefit_music.webp': benefit(
+    'pink',
+    `M9 17.5V5.5l10-2v12${circle(6.5, 17.5, 2.5)}${circle(16.5, 15.5, 2.5)}`,
+  ),
+  'benefit_gift.webp': benefit('green', line.gift),
 };

@@ -1,5 +1,5 @@
 import { box, circle, sparkle } from '../geometry.ts';
-import { mark } from '../icons/glyphs.ts';
+import { line, mark } from '../icons/glyphs.ts';
 import { palette } from '../palette.ts';
 import { group, keys, shape, type Animation, type Node } from './builder.ts';
 
@@ -165,6 +165,21 @@ export const magnifyingGlass: Animation = {
   ],
 };
 
+/** The sign that asks for a balance anew, turning while that is on its way. */
+const refresh: Animation = {
+  width: 24,
+  height: 24,
+  frames: 72,
+  parts: [
+    shape(line.refresh, {
+      stroke: violet,
+      width: 1.75,
+      pivot: [12, 12],
+      turn: keys([0, 0], [72, 360, 'linear']),
+    }),
+  ],
+};
+
 export const loaders: Record<string, Animation> = {
   'loader.lottie': brandLoader,
   'pagination-loader.lottie': dots(200, 200, 20),
@@ -172,4 +187,5 @@ export const loaders: Record<string, Animation> = {
   'circle_loader.lottie': spinner(200, deep, palette.greyTint, 1),
   'HorizontalDotLoader.lottie': dots(160, 60, 0),
   'RewardsLoading.lottie': rewards,
+  'Refresh.lottie': refresh,
 };

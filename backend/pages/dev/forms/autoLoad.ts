@@ -48,6 +48,14 @@ function pills(
   };
 }
 
+/** As the pages of UPI Lite have it; the texts are the amounts that it starts with. */
+export const autoLoadEditor = (trigger: string, load: string): FormFieldValue =>
+  editor('autoLoad', {
+    customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT',
+    autoloadThresholdAmount: amount('trigger', 'When below', [100, 200, 400], { value: trigger }),
+    autoloadAmount: amount('load', 'Load', [500, 1000, 1500], { value: load, minAmount: 100 }),
+  });
+
 export const autoLoad = formPage('Auto-load', [
   formSlot('autoLoad', [
     editor('autoLoad', {

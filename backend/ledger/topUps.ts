@@ -1,0 +1,55 @@
+import type { BackendState } from '../BackendState.ts';
+import { partyOf, type User } from '../session/users.ts';
+import type { Payment } from './createLedger.ts';
+import { pay, type Order } from './pay.ts';
+import type { Wallet } from './wallets.ts';
+
+/** What a wallet may hold, in paise. */
+export const MOST_IN_WALLET = 2_000_00;
+
+/** What still fits into the user's wallet. */
+export const roomIn = ({ records: { wallet } }: User): number =>
+  Math.max(MOST_IN_WALLET - (wallet?.money.balance ?? 0), 0);
+
+/** The way of the money from the user's bank account into the wallet; nothing without an account. */
+export function loading(user: User, wallet: Wallet, amount: number): Order | undefined {
+  const account = user.records.bankAccounts.find(
+    ({ lasting }) => lasting.bankAccountUniqueId === wallet.bankAccountUniqueId,
+  );
+  const payer = account && { ...partyOf(user), ...account.lasting };
+  return (
+    payer && {
+      payer,
+      from: account.money,
+      payee: { ...payer, name: 'UPI Lite', bankName: 'UPI Lite' },
+      to: wallet.money,
+      amount,
+    }
+  );
+}
+
+/** The way back, for all that is left. */
+export function returning(user: User, wallet: Wallet): Order | undefined {
+  const way = loading(user, wallet, wallet.money.balance);
+  return (
+    way && {
+      payer: way.payee,
+      from: way.to,
+      payee: { ...way.payer, name: way.payer.bankName ?? '' },
+      to: way.from,
+      amount: way.amount,
+    }
+  );
+}
+
+/** Fills up a wallet that has just paid, if its owner wants that and too little is left. */
+export function loadByItself(state: BackendState, user: User): Payment | undefined {
+  const { wallet, autoLoad } = user.records;
+  if (autoLoad.state !== 'ACTIVE' || !wallet || wallet.money.balance > autoLoad.trigger) {
+    return undefined;
+  }
+  const order = loading(user, wallet, Math.min(autoLoad.amount, roomIn(user)));
+  return order && order.amount > 0
+    ? pay(state, user, state.bank.newTransactionId(), { ...order, purposeCode: '42' })
+    : undefined;
+}

@@ -1,0 +1,196 @@
+import type { SubmitButtonData } from '@/network/wire/form';
+import type { AutoLoadSummaryData, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
+import type { ImageValue, RichTextValue } from '@/network/wire/value';
+import type { PageSource, PageVisit } from '../answers/sources.ts';
+import { action, navigate } from '../builders/action.ts';
+import { formSlot } from '../builders/form.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
+import { roomIn } from '../ledger/topUps.ts';
+import type { User } from '../session/users.ts';
+import { autoLoadEditor } from './dev/forms/autoLoad.ts';
+import { ADD_MONEY_PAGE, balanceCard } from './walletCards.ts';
+
+export const ONBOARDING_PAGE = '/upi_lite/onboarding';
+export const MANAGEMENT_PAGE = '/upi_lite/management';
+const AUTO_LOAD_PAGE = '/upi_lite/auto_load';
+
+type Visit = PageVisit & { user: User };
+
+/** What the wallet holds, how it loads itself, and its end. */
+const management: PageSource = {
+  answer: (visit) => {
+    const { wallet } = visit.user.records;
+    return page(
+      { pn: 'UPILiteManagement', pgid: 'upi_lite_management' },
+      [
+        cardSlot('balance', [balanceCard(visit)]),
+        ...(wallet?.isOpen
+          ? [
+              slot('autoLoad', widget('UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET', autoLoadCard(visit))),
+              buttonSlot('close', [
+                button('Close UPI Lite', action('KVUPI__UPI_LITE_DEREGISTRATION'), {
+                  buttonViewType: 'OUTLINE',
+                }),
+              ]),
+            ]
+          : []),
+      ],
+      // Asked for each time, but there without a network too.
+      { pageTitle: 'UPI Lite', pageTTL: 0 },
+    );
+  },
+};
+
+/** For the first money and for more. */
+const addMoney: PageSource = {
+  answer: (visit) => {
+    const { user, path, requestContext } = visit;
+    const room = roomIn(user) / 100;
+    const limit = `You can add up to ${rupees.format(room)}`;
+    const data: UPILiteAddMoneyWidgetData = {
+      amountInput: {
+        name: 'amount',
+        value: textOf(requestContext.amount),
+        maxCharacters: 10,
+        autoFocus: true,
+        validationRuleList: [
+          {
+            ruleType: 'FIELD_COMPARE',
+            operation: 'LESSER_THAN_OR_EQUAL',
+            compareWithValue: room,
+            errorMessage: limit,
+          },
+        ],
+      },
+      amountChips: [200, 500, 1000].map((amount) =>
+        button(rupees.format(amount), undefined, {
+          actualTitle: String(amount),
+          buttonViewType: 'OUTLINE',
+          buttonSize: 'SMALL',
+          disabled: amount > room,
+        }),
+      ),
+      autoLoadSummary: { ...autoLoadCard(visit), submitButton: undefined },
+      amountLimitText: richText('UPI Lite holds ₹2,000 at most'),
+      submitButton: submit('Add money', 'KVUPI__UPI_LITE_ADD_MONEY_INIT'),
+    };
+    return page(
+      { pn: 'UPILiteAddMoney', pgid: 'upi_lite_add_money' },
+      [slot('money', widget('UPI_LITE_ADD_MONEY_WIDGET', data))],
+      { pageTitle: path === ONBOARDING_PAGE ? 'Activate UPI Lite' : 'Add money', ...neverCopied },
+    );
+  },
+};
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined);
+
+/** How the wallet loads itself. Its switch starts on where the amounts have just been chosen. */
+function autoLoadCard({ user, origin, path, requestContext }: Visit): AutoLoadSummaryData {
+  const { state, trigger, amount, since = 0 } = user.records.autoLoad;
+  const amounts = {
+    triggerTitle: richText('When below'),
+    triggerSubtitle: strong(rupees.format(trigger / 100)),
+    autoLoadTitle: richText('Load'),
+    autoLoadSubtitle: strong(rupees.format(amount / 100)),
+  };
+  if (state === 'OFF') {
+    const from = { params: { requestContext: { from: path } } };
+    return {
+      infoSection: {
+        notActivated: {
+          selected: { fallbackValue: requestContext.autoLoadEnabled === true },
+          selectedContentValue: {
+            value: { title: strong('Auto-load'), subtitle: richText('Money comes by itself') },
+          },
+          unSelectedContentValue: {
+            value: { title: strong('Auto-load'), subtitle: richText('Never run out of money') },
+          },
+        },
+      },
+      modifySection: {
+        ...amounts,
+        button: { value: { image: pencil(origin) }, action: navigate(AUTO_LOAD_PAGE, from) },
+      },
+      submitButton: submit('Turn on', 'KVUPI__LITE_AUTOLOAD_CREATE_INIT'),
+    };
+  }
+  const isActive = state === 'ACTIVE';
+  const change = (title: string, type: string) =>
+    button(title, action(type), { buttonViewType: 'OUTLINE', buttonSize: 'SMALL' });
+  return {
+    infoSection: {
+      activated: {
+        title: strong('Auto-load'),
+        subtitle: richText(isActive ? 'Money comes by itself' : 'No money comes for now'),
+        tagValue: {
+          richText: richText(isActive ? 'Active' : 'Paused', {
+            style: { fontSize: 12, lineHeight: 16, color: isActive ? '#027A48' : '#B54708' },
+          }),
+          backgroundColor: isActive ? '#D1FADF' : '#FEF0C7',
+        },
+      },
+    },
+    // Other amounts need another consent: turn it off first.
+    modifySection: amounts,
+    detailSection: {
+      dateSection: {
+        startDateTitle: richText('Since'),
+        startDateValue: strong(day.format(since)),
+        endDateTitle: richText('Until'),
+        endDateValue: strong(day.format(new Date(since).setFullYear(2050))),
+      },
+      actions: [
+        isActive
+          ? change('Pause', 'KVUPI__LITE_AUTOLOAD_PAUSE_INIT')
+          : change('Resume', 'KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT'),
+        change('Turn off', 'KVUPI__LITE_AUTOLOAD_CANCEL_INIT'),
+      ],
+    },
+  };
+}
+
+const strong = (text: string): RichTextValue =>
+  richText(text, { style: { color: '#1D2939', fontWeight: 'semibold' } });
+
+const pencil = (origin: string): ImageValue =>
+  picture(origin, 'profile/upi_options/manage_upi_ids.png', { width: 20, height: 20 });
+
+const submit = (title: string, type: string): SubmitButtonData => ({
+  button: button(title, action(type, { params: { requestContext: {} } })),
+});
+
+const rupees = new Intl.NumberFormat('en-IN', {
+  style: 'currency',
+  currency: 'INR',
+  trailingZeroDisplay: 'stripIfInteger',
+});
+
+const day = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone: 'Asia/Kolkata' });
+
+/** Chooses the amounts, and leads back to the page that has asked for them. */
+const autoLoadForm: PageSource = {
+  answer: ({ user, requestContext: { from, amount } }) => {
+    const { autoLoad } = user.records;
+    const save = action('DEV__CHOOSE_AUTO_LOAD', { params: { from, amount } });
+    return page(
+      { pn: 'UPILiteAutoLoad', pgid: 'upi_lite_auto_load' },
+      [
+        titleSlot('Auto-load', 'Load money once little is left'),
+        formSlot(
+          'autoLoad',
+          [autoLoadEditor(String(autoLoad.trigger / 100), String(autoLoad.amount / 100))],
+          { submitButton: { button: button('Save', save) } },
+        ),
+      ],
+      { pageTitle: 'Auto-load', ...neverCopied },
+    );
+  },
+};
+
+export const upiLitePages: readonly [string, PageSource][] = [
+  [ONBOARDING_PAGE, addMoney],
+  [ADD_MONEY_PAGE, addMoney],
+  [MANAGEMENT_PAGE, management],
+  [AUTO_LOAD_PAGE, autoLoadForm],
+];

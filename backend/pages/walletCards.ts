@@ -1,0 +1,95 @@
+import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
+import type { ImageValue } from '@/network/wire/value';
+import type { PageVisit } from '../answers/sources.ts';
+import { action, navigate } from '../builders/action.ts';
+import { button, card, picture, richText, type Card } from '../builders/widgets.ts';
+import { isBound, syncFirst } from '../ledger/wallets.ts';
+import type { User } from '../session/users.ts';
+
+export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
+
+/** The app writes what it knows of its wallet into each of these cards, whatever stands there. */
+type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
+
+/** A row on home. */
+export const walletRow = (visit: Visit): Card =>
+  card('UPI Lite', undefined, opening(visit), {
+    cardType: 'UPI_LITE_HOME',
+    icon: picture(visit.origin, 'homepage/UPI_ID_GRID/plus_icon_small.png', {
+      width: 24,
+      height: 24,
+    }),
+  });
+
+/** The same in the profile, with a button. */
+export const profileCard = (visit: Visit): Card =>
+  card('UPI Lite', 'Balance: none', opening(visit), {
+    cardType: 'UPI_LITE_PROFILE',
+    icon: flash(visit.origin),
+    tagValue: lowBalance,
+    next: button('Open', opening(visit), { buttonSize: 'SMALL' }),
+  });
+
+/** Only its button can be tapped. */
+export const checkBalanceCard = (visit: Visit): Card =>
+  card('UPI Lite', 'Balance: none', undefined, {
+    cardType: 'UPI_LITE_CHECK_BALANCE',
+    icon: flash(visit.origin),
+    tagValue: lowBalance,
+    next: button('Open', undefined, { buttonSize: 'SMALL' }),
+  });
+
+/** Where the wallet is managed: what it holds can be asked for anew. */
+export function balanceCard({ origin }: Visit): Card {
+  const refresh = {
+    value: { image: picture(origin, 'upi_lite/refresh.png', { width: 24, height: 24 }) },
+    action: action('DEV__REFRESH_LITE'),
+  };
+  const balance: RichCard = {
+    cardType: 'BALANCE_CARD',
+    superTitle: richText('Balance', { style: { fontSize: 14, lineHeight: 20 } }),
+    title: {
+      value: richText('UPI Lite', {
+        style: { fontSize: 32, lineHeight: 40, fontWeight: 'bold', color: '#1D2939' },
+        actionButtons: [refresh],
+      }),
+    },
+    next: button('Add money', navigate(ADD_MONEY_PAGE)),
+    style: { paddingTop: 16, paddingBottom: 16, gap: 12 },
+  };
+  return card('UPI Lite', 'Pays up to ₹500 without a PIN', undefined, balance);
+}
+
+const flash = (origin: string): ImageValue =>
+  picture(origin, 'upi_lite/upi_lite_forward_icon.png', { width: 32, height: 32 });
+
+const lowBalance = { text: 'Low balance', textColor: '#B54708', backgroundColor: '#FEF0C7' };
+
+/**
+ * Makes a wallet, or brings back the one that this phone has lost. A phone that knows another balance
+ * than the bank is told the bank's as soon as it shows the card.
+ */
+function opening({ user, header }: Visit): Action {
+  const wallet = user?.records.wallet;
+  if (!wallet?.isOpen) {
+    return action(ACTIVATE);
+  }
+  if (!isBound(header)) {
+    return action('KVUPI__UPI_LITE_MANUAL_REACTIVATION');
+  }
+  const correction = syncFirst(wallet, header);
+  return correction
+    ? action(ACTIVATE, {
+        params: {
+          clLibraryAction: {
+            type: 'CLIENT_UPI_LITE_REGISTER_ARPC',
+            params: correction.library,
+          },
+          postExecuteAction: action('KVUPI__UPI_LITE_BALANCE_UPDATE'),
+        },
+      })
+    : action(ACTIVATE);
+}
+
+const ACTIVATE = 'KVUPI__LITE_ELIGIBLE_BANKS_CHECK';
