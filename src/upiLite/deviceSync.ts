@@ -81,7 +81,7 @@ interface FoundWallet {
   detail?: UPILiteBoundDetail;
 }
 
-/** A balance that can't be read leaves the one that was known. */
+/** A balance that can't be read leaves the one that was known of the same wallet. */
 async function holdWallet(
   write: Write,
   { isSupported, mobileNumber, accountRef, detail }: FoundWallet,
@@ -90,10 +90,15 @@ async function holdWallet(
     detail?.isBound && mobileNumber && accountRef
       ? await RiloUpiHandler.getUPILiteBalance(mobileNumber, await findDeviceId(), accountRef)
       : undefined;
-  const upiLiteBalance = balance ?? heldWallet().header?.upiLiteBalance ?? '';
+  const held = heldWallet();
+  const known = isNamed(held, mobileNumber, accountRef) ? held.header?.upiLiteBalance : undefined;
+  const upiLiteBalance = balance ?? known ?? '';
   const header = { isSupported, ...bindingOf(detail), upiLiteBalance };
   write(updateUPILiteCLState({ header, mobileNumber, accountRef }));
 }
+
+const isNamed = (wallet: UPILiteCLState, mobileNumber?: string, accountRef?: string): boolean =>
+  wallet.mobileNumber === mobileNumber && wallet.accountRef === accountRef;
 
 const bindingOf = (detail?: UPILiteBoundDetail) => ({
   isBound: detail?.isBound ?? false,
@@ -132,15 +137,13 @@ async function applyUpdate(
     reportFailure('UPI_LITE_SYNC', `not bound: upiliteCLState:${held},\nbound detail:${bound}`);
     return FAIL;
   }
-  const deviceId = await findDeviceId();
-  const isApplied = await RiloUpiHandler.registerUPILiteState(
-    mobileNumber,
-    deviceId,
-    accountRef,
-    arpc,
-  );
-  await refresh(write).catch(() => undefined);
-  return isApplied ? SUCCESS : FAIL;
+  const named = [mobileNumber, await findDeviceId(), accountRef] as const;
+  try {
+    return (await RiloUpiHandler.registerUPILiteState(...named, arpc)) ? SUCCESS : FAIL;
+  } finally {
+    // A library that hasn't answered may have applied it all the same.
+    await refresh(write).catch(() => undefined);
+  }
 }
 
 /**
@@ -157,9 +160,8 @@ export async function updateLiteBalanceToState({
     }
     const named = [mobileNumber, await findDeviceId(), accountRef] as const;
     const balance = await RiloUpiHandler.getUPILiteBalance(...named);
-    const held = heldWallet();
     // The binding may have failed, and the phone still have another wallet.
-    if (held.mobileNumber === mobileNumber && held.accountRef === accountRef) {
+    if (isNamed(heldWallet(), mobileNumber, accountRef)) {
       write(updateUPILiteBalance(balance));
     }
     return balance;

@@ -33,9 +33,13 @@ const ownSteps = [
 for (const name of ownSteps) {
   services.register(name, async () => (await deviceSync())[name]());
 }
-services.register('updateCLAndSendBalanceFromHeader', async (arpc) =>
-  (await deviceSync()).updateCLAndSendBalanceFromHeader(arpc),
-);
+services.register('updateCLAndSendBalanceFromHeader', async (arpc) => {
+  const hasUserLeft = watchForReset();
+  const { updateCLAndSendBalanceFromHeader } = await deviceSync();
+  if (!hasUserLeft()) {
+    await updateCLAndSendBalanceFromHeader(arpc);
+  }
+});
 
 const serverSteps = [
   'getCredBlockForRegister',

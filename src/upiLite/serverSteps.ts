@@ -5,7 +5,11 @@ import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ClLibraryAction, UPILiteStep } from '@/network/wire/npci';
 import { FAIL, SUCCESS } from '@/npci/npciEvents';
 import { RiloUpiHandler, type UPILiteBoundDetail } from '@/npci/RiloUpiHandler';
-import { setLiteBalanceUpdating, updateUPILiteCLState } from '@/npci/UPILiteSlice';
+import {
+  setLiteBalanceUpdating,
+  updateUPILiteBalance,
+  updateUPILiteCLState,
+} from '@/npci/UPILiteSlice';
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
@@ -20,6 +24,7 @@ import {
   resetUPILiteState,
   shownParams,
   triggerAPICall,
+  updateUPILiteDetails,
   updateUPILiteStateInStoreAndStorage,
   type StepResult,
 } from './deviceSync';
@@ -95,7 +100,11 @@ export async function handleRegisterClAndPostExecutionAction({
   if ((await handleRegisterCLSyncGetBalance(clLibraryAction?.params)) === SUCCESS) {
     runPostExecution(postExecuteAction, { upiLiteBalance });
   }
+  endRefresh();
 }
+
+/** Whoever has asked for the balance hears no more than this of an answer that is a step. */
+const endRefresh = () => dispatch(setLiteBalanceUpdating(false));
 
 async function handleRegisterCLSyncGetBalance(params?: LibraryParams): Promise<StepResult> {
   try {
@@ -138,7 +147,7 @@ export async function handleClSyncAndPostExecutionAction({
   if (!hasUserLeft()) {
     runPostExecution(postExecuteAction, { upiLiteBalance });
   }
-  dispatch(setLiteBalanceUpdating(false));
+  endRefresh();
 }
 
 /** Closes the wallet once the server has taken its money back. */
@@ -146,14 +155,20 @@ export async function handleUPILiteDeregisterAndPostExecution({
   clLibraryAction,
   postExecuteAction,
 }: UPILiteStep): Promise<void> {
+  const hasUserLeft = watchForReset();
+  let result: StepResult | undefined;
   try {
-    const result = await inWalletTurn((write) => closeWallet(write, clLibraryAction?.params));
-    if (result === SUCCESS) {
-      runPostExecution(postExecuteAction);
-    }
+    result = await inWalletTurn((write) => closeWallet(write, clLibraryAction?.params));
   } catch (error) {
     reportFailure('UPI_LITE_DEREGISTER', errorText(error));
   }
+  if (result === SUCCESS) {
+    runPostExecution(postExecuteAction);
+  } else if (!hasUserLeft()) {
+    // Its money may be gone though the wallet is still there.
+    await updateUPILiteDetails();
+  }
+  endRefresh();
 }
 
 async function closeWallet(write: Write, params?: LibraryParams): Promise<StepResult> {
@@ -227,7 +242,7 @@ async function updateCLAndSendBalance(
   if (!params) {
     return;
   }
-  const balance = await inWalletTurn(async () => {
+  const balance = await inWalletTurn(async (write) => {
     const wallet = heldWallet();
     const { mobileNumber, accountRef } = wallet;
     const deviceId = currentState()?.Device.deviceId;
@@ -242,12 +257,19 @@ async function updateCLAndSendBalance(
       return undefined;
     }
     const named = [mobileNumber, deviceId, accountRef] as const;
+    if (!(await RiloUpiHandler.registerUPILiteState(...named, riskParams))) {
+      return undefined;
+    }
+    const found = await RiloUpiHandler.getUPILiteBalance(...named);
+    write(updateUPILiteBalance(found));
     // The server takes the empty text for a balance that can't be read.
-    return (await RiloUpiHandler.registerUPILiteState(...named, riskParams))
-      ? ((await RiloUpiHandler.getUPILiteBalance(...named)) ?? '')
-      : undefined;
+    return found ?? '';
   });
-  if (balance !== undefined && postExecuteAction) {
+  if (balance === undefined) {
+    return;
+  }
+  endRefresh();
+  if (postExecuteAction) {
     triggerAPICall(postExecuteAction, { balance });
   }
 }

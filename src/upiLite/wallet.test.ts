@@ -22,6 +22,7 @@ import {
   handleUpdateCLGetBalance,
   updateBoundState,
   updateCLAndSendBalanceFromHeader,
+  updateLiteBalanceToState,
   updateUPILiteDetails,
 } from './deviceSync';
 import {
@@ -162,6 +163,18 @@ describe('reading the wallet anew', () => {
     expect(held()).toEqual(['B1', '500']);
   });
 
+  test('shows no other wallet’s balance, and brings a wallet’s own when it is bound again', async () => {
+    await holdWallet(mobileNumber, '500');
+    const params = { ...registration, accountRef: 'B2' };
+    const make = () => registerUPILiteOnboardingCL({ clLibraryAction: { params } });
+    await take(make, ['getUPILiteBalance', SILENCE]);
+    expect(held()).toEqual(['B2', '']);
+    await take(() => updateLiteBalanceToState(registration));
+    expect(held()).toEqual(['B2', '']);
+    expect(await take(() => updateLiteBalanceToState(params))).toBe('0');
+    expect(held()).toEqual(['B2', '0']);
+  });
+
   test('finds the wallet whose making was told too late', async () => {
     const make = () => registerUPILiteOnboardingCL(making);
     expect(await take(make, ['registerUPILiteOnboarding', SILENCE])).toBe('FAIL');
@@ -184,6 +197,18 @@ describe('an update of the server’s', () => {
     expect([held(), sent, reported()]).toEqual([['B1', balance], calls, []]);
   });
 
+  test('counts though the library has told nothing of it', async () => {
+    await holdWallet(mobileNumber, '500');
+    await RiloUpiHandler.registerUPILiteState(
+      mobileNumber,
+      'simulated-phone-1',
+      'B1',
+      update('400'),
+    );
+    await take(() => handleUpdateCLGetBalance(update('400')), ['registerUPILiteState', SILENCE]);
+    expect(held()).toEqual(['B1', '400']);
+  });
+
   test('finds no wallet, or one that the library denies', async () => {
     await take(() => updateCLAndSendBalanceFromHeader(update('400')));
     expect([held(), sent]).toEqual([[false, ''], []]);
@@ -196,7 +221,7 @@ describe('an update of the server’s', () => {
     expect(reported()).toEqual([['UPI_LITE_SYNC', expect.stringContaining('not bound: upili')]]);
   });
 
-  test('of the risk comes after its page, and the balance is told', async () => {
+  test('of the risk comes after its page, and the balance is shown and told', async () => {
     await holdWallet(mobileNumber, '500');
     await take(updateUPILiteDetails);
     const step = (riskParams?: string): UPILiteStep => ({
@@ -204,7 +229,9 @@ describe('an update of the server’s', () => {
       clLibraryAction: { type: 'SYNC', params: { riskParams, credDetails: { token: 'secret' } } },
       clPostExecuteAction: next,
     });
+    store.dispatch(setLiteBalanceUpdating(true));
     await take(() => updateStateAndSendBalance(step(update('450'))));
+    expect(held()).toEqual(['B1', '450']);
     expect(push).toHaveBeenCalledTimes(1);
     expect(sent).toEqual([{ type: 'NEXT', id: 1, balance: '450' }]);
     await take(() => updateStateAndSendBalance(step()));
@@ -254,6 +281,7 @@ describe('a new wallet', () => {
 
     store.dispatch(userSignedOut());
     store.dispatch(dismissSnack());
+    store.dispatch(setLiteBalanceUpdating(true));
     await take(() => handleRegisterClAndPostExecutionAction(step), ...faults);
     expect([held(), message(), reported()]).toEqual([isMade ? bound : none, messages[1], events]);
     expect(sent).toEqual(isMade ? [{ type: 'NEXT', id: 1, upiLiteBalance: '' }] : []);
@@ -280,44 +308,48 @@ describe('a wallet that the server closes', () => {
   const lost = [['UPI_LITE_DEREGISTER', expect.stringContaining('No answer')]];
   const missing = [['UPI_LITE_SYNC', expect.stringMatching(/^Details not available: clParams: /)]];
 
-  test.each<[string, arpc: string | undefined, Fault[], isClosed: boolean, events: unknown[]]>([
-    ['goes when it is empty', update('0'), [], true, []],
-    ['goes when it has no balance', update('9'), [['getUPILiteBalance', '""']], true, []],
-    ['stays with money in it', update('0.01'), [], false, []],
-    ['stays with a balance that is no number', update('none'), [], false, []],
-    ['stays when it can’t be read', update('0'), [['getUPILiteBalance', 'null']], false, unread],
+  /** What is shown then; nothing of a wallet that is closed. */
+  type Left = string | null;
+
+  test.each<[string, arpc: string | undefined, Fault[], Left, events: unknown[]]>([
+    ['goes when it is empty', update('0'), [], null, []],
+    ['goes when it has no balance', update('9'), [['getUPILiteBalance', '""']], null, []],
+    ['stays with money in it', update('0.01'), [], '0.01', []],
+    ['stays with a balance that is no number', update('none'), [], 'none', []],
+    ['stays when it can’t be read', update('0'), [['getUPILiteBalance', 'null']], '0', unread],
     [
       'stays when it isn’t read in time',
       update('0'),
       [['getUPILiteBalance', SILENCE]],
-      false,
+      '0',
       unread,
     ],
-    ['stays without an update', undefined, [], false, missing],
-    ['stays when the update is refused', update('0', 1), [], false, []],
+    ['stays without an update', undefined, [], '500', missing],
+    ['stays when the update is refused', update('0', 1), [], '500', []],
     [
       'stays when the update is lost',
       update('0'),
       [['registerUPILiteState', SILENCE]],
-      false,
+      '500',
       lost,
     ],
-    ['stays when the library keeps it', update('0'), [['deregisterUPILite', false]], false, []],
-    ['stays when its end is lost', update('0'), [['deregisterUPILite', SILENCE]], false, lost],
-    ['goes when its end can’t be checked', update('0'), [['isUPILiteBound', SILENCE]], true, []],
-  ])('%s', async (_, arpc, faults, isClosed, events) => {
+    ['stays when the library keeps it', update('0'), [['deregisterUPILite', false]], '0', []],
+    ['stays when its end is lost', update('0'), [['deregisterUPILite', SILENCE]], '0', lost],
+    ['goes when its end can’t be checked', update('0'), [['isUPILiteBound', SILENCE]], null, []],
+  ])('%s', async (_, arpc, faults, left, events) => {
     await holdWallet(mobileNumber, '500');
     store.dispatch(updateUPILiteAccountDetail({ lrn: 'LRN1' } as never));
+    store.dispatch(setLiteBalanceUpdating(true));
     const step = { clLibraryAction: { params: { arpc } }, postExecuteAction: page };
     await take(() => handleUPILiteDeregisterAndPostExecution(step), ...faults);
     const { upiLiteAccountDetail, upiLiteCLState } = store.getState().UPILiteStore;
     expect([held(), upiLiteCLState.accountRef]).toEqual(
-      isClosed ? [[false, ''], ''] : [['B1', '500'], 'B1'],
+      left === null ? [[false, ''], ''] : [['B1', left], 'B1'],
     );
-    expect(upiLiteAccountDetail === undefined).toBe(isClosed);
-    expect(push).toHaveBeenCalledTimes(isClosed ? 1 : 0);
+    expect(upiLiteAccountDetail === undefined).toBe(left === null);
+    expect(push).toHaveBeenCalledTimes(left === null ? 1 : 0);
     expect(reported()).toEqual(events);
-    if (!isClosed && arpc === update('0')) {
+    if (left !== null && arpc === update('0')) {
       // Asked again, it is closed.
       const again = { ...step, clLibraryAction: { params: { arpc: update('0', 3) } } };
       await take(() => handleUPILiteDeregisterAndPostExecution(again));
