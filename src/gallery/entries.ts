@@ -35,6 +35,7 @@ import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as contacts } from '@/search/contacts/contacts.gallery';
 import { gallery as searches } from '@/search/page/searchPage.gallery';
+import { gallery as balanceCards } from '@/upiLite/balance/balanceCards.gallery';
 import { gallery as carousels } from '@/widgets/carousel/carousels.gallery';
 import { gallery as decks } from '@/widgets/carousel/decks.gallery';
 import { gallery as films } from '@/widgets/carousel/films.gallery';
@@ -68,6 +69,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'avatars', title: 'Avatars', entries: avatars },
   { id: 'cards', title: 'Cards', entries: cards },
   { id: 'special-cards', title: 'Special cards', entries: specialCards },
+  { id: 'wallet', title: 'UPI Lite', entries: balanceCards },
   { id: 'styles', title: 'Server styles', entries: styles },
   { id: 'loaders', title: 'Animations', entries: loaders },
   { id: 'sheets', title: 'Sheets', entries: sheets },

@@ -1,5 +1,12 @@
-import type { RichTextValue, TagValue } from '@/network/wire/value';
+import type { RichCard } from '@/network/wire/card';
+import type {
+  ButtonValue,
+  RenderableComponent,
+  RichTextValue,
+  TagValue,
+} from '@/network/wire/value';
 import { UpiLiteAccountStatus, type UPILiteState } from '@/npci/UPILiteSlice';
+import { listOf } from '@/platform/json';
 
 /** The wallet as its cards show it. */
 export interface ShownWallet {
@@ -74,3 +81,13 @@ export function walletDescription(
     ? { ...description, text: description.text.replace(/:.*/, () => `: ₹${balance || 0}`) }
     : description;
 }
+
+/** The icon with another picture in it. */
+export const withPicture = (icon: NonNullable<RichCard['icon']>, source: string) =>
+  'baseImage' in icon ? { ...icon, baseImage: { ...icon.baseImage, source } } : { ...icon, source };
+
+/** The button of the title that has the balance read anew; another one shows how that goes. */
+export const refreshButton = (
+  title?: RichTextValue,
+): RenderableComponent<ButtonValue> | undefined =>
+  listOf(title?.actionButtons).find(({ value }) => value?.image?.source !== 'REFRESH_LOTTIE');

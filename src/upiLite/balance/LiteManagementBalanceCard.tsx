@@ -1,0 +1,157 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { askBackend } from '@/actions/askBackend';
+import { useTapAction } from '@/actions/useTapAction';
+import { CardText } from '@/cards/CardText';
+import { LottieView } from '@/designsystem/animation/LottieView';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Action } from '@/network/wire/action';
+import type { RichCard } from '@/network/wire/card';
+import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
+import { selectLiteBalanceUpdate, setLiteBalanceUpdating } from '@/npci/UPILiteSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
+import { staticImage } from '@/platform/assets/staticImage';
+import { newId } from '@/platform/chance';
+import { dispatch } from '@/platform/storeRef';
+import { watchForReset } from '@/session/session';
+import { refreshButton } from './balanceRules';
+
+interface Props {
+  card: RichCard & { dataId?: string };
+  balance: string;
+}
+
+/** The balance where the wallet is managed, with the sign that has it read anew. */
+export function LiteManagementBalanceCard({ card, balance }: Props) {
+  const { formatViewStylesForUI } = useStyles();
+  const tap = useTapAction();
+  const { title, next, tagValue } = card;
+  return (
+    <View style={formatViewStylesForUI(card.style)}>
+      <View style={tagValue?.richText ? styles.ends : undefined}>
+        <View style={styles.column}>
+          <Line value={card.superTitle} />
+          <View style={styles.row}>
+            <View aria-live="polite">
+              <Line
+                value={{ ...title?.value, text: balance, actionButtons: undefined }}
+                weight={FontWeight.Medium}
+              />
+            </View>
+            <RefreshSign button={refreshButton(title?.value)} dataId={card.dataId} />
+          </View>
+          <Line value={card.description?.value} weight={FontWeight.Medium} />
+        </View>
+        {next?.value ? <TesselButton value={next.value} onClick={() => tap(next.action)} /> : null}
+      </View>
+      <Line value={tagValue?.richText} />
+    </View>
+  );
+}
+
+function Line({ value, weight }: { value?: RichTextValue; weight?: FontWeight }) {
+  return value ? (
+    <CardText
+      value={value}
+      variant={value.typographyVariant ?? TypographyVariant.Body1}
+      weight={weight}
+      icon={value.icon}
+    />
+  ) : null;
+}
+
+interface RefreshSignProps {
+  button?: RenderableComponent<ButtonValue>;
+  dataId?: string;
+}
+
+/** Turns until the new balance is there. */
+function RefreshSign({ button, dataId }: RefreshSignProps) {
+  const { isRefreshing, begin } = useRefresh(dataId);
+  const { value, action } = button ?? {};
+  if (!value) {
+    return null;
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={value.image?.alternateText || value.title || 'Refresh balance'}
+      aria-busy={isRefreshing}
+      disabled={value.disabled || isRefreshing}
+      hitSlop={12}
+      onPress={() => action && begin(action)}
+    >
+      {isRefreshing ? (
+        <LottieView source={LOTTIE_ASSETS.ACTION_LOADER_LOTTIE} loop autoPlay {...signSize} />
+      ) : (
+        <TesselImageComponent value={{ ...signSize, ...value.image, ...refreshPicture }} />
+      )}
+    </Pressable>
+  );
+}
+
+/** A refresh that was under way before the card, or before its data, doesn't count. */
+function useRefresh(dataId?: string) {
+  const isUpdating = useSelector(selectLiteBalanceUpdate);
+  const [earlier, setEarlier] = useState({ dataId, isUpdating });
+  if (earlier.dataId !== dataId || (earlier.isUpdating && !isUpdating)) {
+    setEarlier({ dataId, isUpdating });
+  }
+  return {
+    isRefreshing: isUpdating && !earlier.isUpdating,
+    begin: (action: Action) => {
+      setEarlier({ dataId, isUpdating: false });
+      void refresh(action);
+    },
+  };
+}
+
+/** The step that brings the new balance lowers the flag; where none is to come, it falls here. */
+async function refresh(action: Action): Promise<void> {
+  const hasUserLeft = watchForReset();
+  dispatch(setLiteBalanceUpdating(true));
+  reportRefresh();
+  const answer = await askBackend(action).catch(() => undefined);
+  const hasFailed = !answer || answer.error || answer.data?.RESPONSE?.actionSuccess === false;
+  if (hasFailed && !hasUserLeft()) {
+    dispatch(setLiteBalanceUpdating(false));
+  }
+}
+
+function reportRefresh(): void {
+  const eventName = 'lite_balance_refresh_wd_it';
+  const params = {
+    en: eventName,
+    iid: `Body_Widget-${newId()}`,
+    wn: 'Body_Widget',
+    ck: 'lite_balance_refresh',
+  };
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED, eventName, params },
+    ['ALL'],
+  );
+}
+
+const signSize = { width: 24, height: 24 };
+const refreshPicture = { source: staticImage('upi_lite/refresh.png') };
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  ends: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    gap: normalizeHorizontal(8),
+  },
+  column: { gap: normalizeVertical(4), flexShrink: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: normalizeHorizontal(8) },
+});
