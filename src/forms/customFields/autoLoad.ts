@@ -46,8 +46,8 @@ export function useAmountsReport(
   }, [isAccepted, triggerName, trigger, loadName, load]);
 }
 
-/** `control` names the editor's buttons, `amount` is the one that was pressed. */
-export function reportAmountPress(control: string, amount: string): void {
+/** `control` names what was pressed, `amount` is the one that it stands for. */
+export function reportAmountPress(control: string, amount?: string): void {
   const eventName = `${control}_wd_it`;
   EventManager.triggerGenericClientEvent(
     {
@@ -58,7 +58,7 @@ export function reportAmountPress(control: string, amount: string): void {
         iid: `${WIDGET_NAME.BODY_WIDGET}-${newId()}`,
         wn: WIDGET_NAME.BODY_WIDGET,
         ck: control,
-        cv: amount,
+        ...(amount !== undefined && { cv: amount }),
       },
     },
     ['ALL'],

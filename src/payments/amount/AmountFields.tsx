@@ -1,5 +1,13 @@
 import type { Ref } from 'react';
-import { Platform, StyleSheet, Text, View, type TextStyle } from 'react-native';
+import {
+  Platform,
+  StyleSheet,
+  Text,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { PlusInCircleIcon } from '@/designsystem/icons/Icon';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -17,48 +25,76 @@ interface FieldProps {
   entry: AmountEntry;
 }
 
-/** Its digits get smaller as there are more of them. */
 export function AmountField({ ref, field, entry }: FieldProps & { ref: Ref<Input | null> }) {
-  const { amount, amountErrors, typeAmount } = entry;
-  const sizes = amountSizes(amount.length);
-  const errors = shownErrors(amountErrors);
+  const errors = shownErrors(entry.amountErrors);
   return (
     <View style={styles.field}>
       <WithErrorText text={errors}>
-        <View style={[styles.amountRow, errors ? styles.erroredRow : undefined]}>
-          <Text
-            aria-hidden
-            allowFontScaling={false}
-            style={[
-              styles.symbol,
-              {
-                fontSize: sizes.symbol,
-                lineHeight: sizes.symbol,
-                marginBottom: sizes.symbolMargin,
-              },
-            ]}
-          >
-            {CURRENCY}
-          </Text>
-          <BareInput
-            ref={ref}
-            aria-label="Amount in rupees"
-            isErrored={errors !== ''}
-            style={[styles.amount, { fontSize: sizes.amount }]}
-            value={amount}
-            onChangeText={typeAmount}
-            editable={!field.disabled}
-            placeholder={field.placeholder || '0'}
-            placeholderTextColor={tesselPalette.color_gray_300}
-            cursorColor={tesselPalette.color_secondary_500}
-            keyboardType="numeric"
-            autoComplete="off"
-            autoCorrect={false}
-            spellCheck={false}
-            importantForAutofill="no"
-          />
-        </View>
+        <AmountRow
+          ref={ref}
+          field={field}
+          amount={entry.amount}
+          onChangeText={entry.typeAmount}
+          isErrored={errors !== ''}
+          style={errors ? styles.erroredRow : undefined}
+        />
       </WithErrorText>
+    </View>
+  );
+}
+
+interface AmountRowProps {
+  ref: Ref<Input | null>;
+  field: TextBoxFieldValue;
+  /** As shown: "1,500.5". */
+  amount: string;
+  onChangeText: (text: string) => void;
+  isErrored: boolean;
+  style?: StyleProp<ViewStyle>;
+  symbolStyle?: StyleProp<TextStyle>;
+}
+
+/** The currency and the digits, which get smaller as there are more of them. */
+export function AmountRow({
+  ref,
+  field,
+  amount,
+  onChangeText,
+  isErrored,
+  style,
+  symbolStyle,
+}: AmountRowProps) {
+  const sizes = amountSizes(amount.length);
+  return (
+    <View style={[styles.amountRow, style]}>
+      <Text
+        aria-hidden
+        allowFontScaling={false}
+        style={[
+          styles.symbol,
+          { fontSize: sizes.symbol, lineHeight: sizes.symbol, marginBottom: sizes.symbolMargin },
+          symbolStyle,
+        ]}
+      >
+        {CURRENCY}
+      </Text>
+      <BareInput
+        ref={ref}
+        aria-label="Amount in rupees"
+        isErrored={isErrored}
+        style={[styles.amount, { fontSize: sizes.amount }]}
+        value={amount}
+        onChangeText={onChangeText}
+        editable={!field.disabled}
+        placeholder={field.placeholder || '0'}
+        placeholderTextColor={tesselPalette.color_gray_300}
+        cursorColor={tesselPalette.color_secondary_500}
+        keyboardType="numeric"
+        autoComplete="off"
+        autoCorrect={false}
+        spellCheck={false}
+        importantForAutofill="no"
+      />
     </View>
   );
 }
@@ -106,7 +142,7 @@ export function NoteField({
 }
 
 /** A rule without a message only keeps the payment back. */
-const shownErrors = (errors: readonly string[]) => errors.filter(Boolean).join('\n');
+export const shownErrors = (errors: readonly string[]) => errors.filter(Boolean).join('\n');
 
 /** Grows with its text, as by itself on a phone. */
 const noteStyles = {

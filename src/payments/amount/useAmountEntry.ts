@@ -30,8 +30,7 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
   const [amount, setAmount] = useEnteredText(amountInput, amountToShow);
   const [note, setNote] = useEnteredText(noteInput, noteToShow);
   const rupees = getNumberFromCommaSeparatedAmount(amount);
-  // The number's own text: "12." is paid as 12.
-  const amountErrors = errorsOf(rupees ? String(rupees) : '', amountInput);
+  const amountErrors = errorsOfAmount(amount, amountInput);
   const noteErrors = errorsOf(note, noteInput);
   return {
     amount,
@@ -49,6 +48,10 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
     typeNote: setNote,
   };
 }
+
+/** Judges the number's own text: "12." is paid as 12. */
+export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
+  errorsOf(amount && String(getNumberFromCommaSeparatedAmount(amount)), field);
 
 const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
@@ -76,7 +79,7 @@ type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined
 
 const MOST_CHARACTERS = 13;
 
-const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
+export const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
   const amount = givenAmount(given, validationRegex);
   return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
 };

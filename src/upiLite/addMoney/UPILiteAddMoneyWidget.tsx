@@ -1,5 +1,159 @@
-import type { UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
+import { useIsFocused } from '@react-navigation/native';
+import { useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { useContentControl } from '@/designsystem/layout/contentSlot';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
+import { reportAmountPress } from '@/forms/customFields/autoLoad';
+import { useSubmission } from '@/forms/formHost';
+import { SubmitButton, type SubmitButtonProps } from '@/forms/SubmitButton';
+import type { AmountInputValue, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
+import { errorsOfAmount } from '@/payments/amount/useAmountEntry';
+import { isSameData, listOf, textOf } from '@/platform/json';
+import { useKeyboardHeight } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { getParsedAmount, givenText, loadAction, startsOn } from './addMoneyRules';
+import { AmountInputComponent } from './AmountInput';
+import { AutoLoadSummaryView } from './AutoLoadSummary';
 
 /** Where people choose how much to load into their wallet. */
-export const UPILiteAddMoneyWidget = (_: WidgetProps<UPILiteAddMoneyWidgetData>) => null;
+export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMoneyWidgetData>) {
+  const { amountInput = noField, amountChips, autoLoadSummary, submitButton } = widgetData;
+  const [amount, setAmount] = useAmountText(amountInput);
+  const [isAutoLoadEnabled, setAutoLoadEnabled] = useState(() => startsOn(autoLoadSummary));
+  const errors = errorsOfAmount(amount, amountInput);
+  const { submit, isLoading } = useSubmission();
+
+  return (
+    <View>
+      <AmountInputComponent
+        amountInputValue={amountInput}
+        amount={amount}
+        setAmount={setAmount}
+        amountError={errors}
+      />
+      {amountChips ? <AmountChips buttonListData={amountChips} action={setAmount} /> : null}
+      {autoLoadSummary ? (
+        <View style={styles.autoLoad}>
+          <AutoLoadSummaryView
+            summary={autoLoadSummary}
+            isAutoLoadEnabled={isAutoLoadEnabled}
+            setAutoLoadEnabled={setAutoLoadEnabled}
+            amount={getParsedAmount(amount)}
+            onboardingFlow
+          />
+        </View>
+      ) : null}
+      <TesselRichTextView
+        richTextValue={widgetData.amountLimitText}
+        variant={TypographyVariant.Body2}
+      />
+      {submitButton ? (
+        <ButtonBelowPage
+          area={{
+            submitButton,
+            isDisabled: amount === '' || errors.length > 0,
+            isLoading,
+            onSubmit: (action) =>
+              submit(loadAction(action, { ...widgetData, amount, isAutoLoadEnabled })),
+            onClick: (action) => submit(action),
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const noField: AmountInputValue = {};
+
+/** What the user types gives way to each new record of the field, not to a copy of the same one. */
+function useAmountText(field: AmountInputValue) {
+  const [known, setKnown] = useState<AmountInputValue>();
+  const [held, setText] = useState<string>();
+  const isNew = !known || !isSameData(field, known);
+  const text = isNew ? givenText(field, held) : (held ?? '');
+  if (isNew) {
+    setKnown(field);
+    setText(text);
+  }
+  return [text, setText] as const;
+}
+
+interface AmountChipsProps {
+  buttonListData: readonly RenderableComponent<ButtonValue>[];
+  /** Gets the amount of the pressed one. */
+  action: (amount: string) => void;
+}
+
+function AmountChips({ buttonListData, action }: AmountChipsProps) {
+  return (
+    <View style={styles.chips}>
+      {listOf(buttonListData).map(({ value }, index) => (
+        <TesselButton
+          key={index}
+          value={value && { ...value, style: { minWidth: 60, ...value.style } }}
+          onClick={() => {
+            const amount = textOf(value?.actualTitle);
+            action(amount);
+            reportAmountPress('lite_amount_pill', amount);
+          }}
+        />
+      ))}
+    </View>
+  );
+}
+
+/**
+ * Puts the button into the slot below the page while the page's screen is in front. Each drawing of
+ * the page hands over what the button does, so that it always sends what is shown.
+ */
+function ButtonBelowPage({ area }: { area: SubmitButtonProps }) {
+  const { setComponent, setProps } = useContentControl();
+  const isFocused = useIsFocused();
+  useLayoutEffect(
+    () => (isFocused ? setComponent(SubmitArea) : undefined),
+    [isFocused, setComponent],
+  );
+  useLayoutEffect(() => {
+    if (!isFocused) {
+      return undefined;
+    }
+    setProps({ area });
+    return () => setProps();
+  }, [isFocused, area, setProps]);
+  return null;
+}
+
+function SubmitArea({ area }: { area?: SubmitButtonProps }) {
+  const { formatViewStylesForUI } = useStyles();
+  const keyboardHeight = useKeyboardHeight();
+  if (!area) {
+    return null;
+  }
+  const ownStyle = area.submitButton.containerStyle;
+  return (
+    // The page around the slot isn't to fail with it.
+    <ErrorBoundary resetKey={area.submitButton}>
+      <SubmitButton
+        {...area}
+        containerStyle={[
+          ownStyle ? formatViewStylesForUI(ownStyle) : styles.submitArea,
+          // Elsewhere the whole app ends above the keyboard.
+          isIOS && { marginBottom: keyboardHeight },
+        ]}
+      />
+    </ErrorBoundary>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 24 },
+  autoLoad: { marginTop: 20, marginBottom: 24 },
+  submitArea: { paddingHorizontal: 24, backgroundColor: tesselPalette.white },
+});
