@@ -1,10 +1,11 @@
+import { optionsIn, type FilterFormData } from '@/forms/filter/filterRules';
 import type {
   RechargeCardsSearchWidgetData,
   RechargeFilterState,
   RechargePlanCard,
 } from '@/network/wire/recharge';
 import { listOf } from '@/platform/json';
-import { applyFiltersAndSearch } from './planSearch';
+import { applyFiltersAndSearch, isDiscontinued } from './planSearch';
 
 /** What narrows the plans of the page. */
 export interface PickerState {
@@ -33,6 +34,14 @@ export function changePicker(
     : { ...next, category: categories[0] ?? '' };
 }
 
+/** What the filter form gives. Its fields without a choice filter nothing. */
+export const filtersIn = (form: FilterFormData): RechargeFilterState =>
+  Object.fromEntries(
+    Object.entries(form)
+      .map(([name, value]) => [name, optionsIn(value)] as const)
+      .filter(([, options]) => options.length > 0),
+  );
+
 /** Options of one title share their fate, whatever fields they belong to. */
 export function withoutTitle(filters: RechargeFilterState, title: string): RechargeFilterState {
   const fields = Object.entries(filters).map(
@@ -42,10 +51,10 @@ export function withoutTitle(filters: RechargeFilterState, title: string): Recha
 }
 
 /** The titles of the chosen options, each of which can be taken back. */
-export const filterTitles = ({ filters }: PickerState): string[] =>
+export const filterTitles = ({ filters }: Pick<PickerState, 'filters'>): string[] =>
   Object.values(filters).flatMap((options) => options.map(({ title = '' }) => title));
 
-const isSearching = (state: PickerState) =>
+export const isSearching = (state: PickerState) =>
   state.searchInput.trim() !== '' || filterTitles(state).length > 0;
 
 /** A text or filter covers all plans, not only those of the category. */
@@ -64,3 +73,7 @@ export function shownPlans(
       )
     : plans;
 }
+
+/** What is drawn of them: plans that can't be bought any more stand only among what a text has found. */
+export const listedPlans = ({ searchInput }: PickerState, shown: readonly RechargePlanCard[]) =>
+  searchInput ? shown : shown.filter((plan) => !isDiscontinued(plan));

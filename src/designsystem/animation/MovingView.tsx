@@ -6,10 +6,13 @@ type Moving = Animated.Value | Animated.AnimatedInterpolation<number>;
 export interface MovingViewProps extends Omit<ViewProps, 'ref'> {
   opacity?: Moving;
   /** How far down it stands from its place. */
-  shift: Moving;
+  shift?: Moving;
 }
 
 /** A view that moves and fades without being drawn or laid out again. */
 export const MovingView = ({ opacity, shift, style, ...view }: MovingViewProps) => (
-  <Animated.View {...view} style={[style, { opacity, transform: [{ translateY: shift }] }]} />
+  <Animated.View
+    {...view}
+    style={[style, { opacity, transform: shift && [{ translateY: shift }] }]}
+  />
 );

@@ -10,9 +10,10 @@ export function MovingView({ opacity, shift, ...props }: MovingViewProps) {
     // In a browser a view is its element.
     const { style } = view.current as unknown as HTMLElement;
     const stops = [
-      follow(shift, (value) => {
-        style.transform = `translateY(${value}px)`;
-      }),
+      shift &&
+        follow(shift, (value) => {
+          style.transform = `translateY(${value}px)`;
+        }),
       opacity &&
         follow(opacity, (value) => {
           style.opacity = String(value);

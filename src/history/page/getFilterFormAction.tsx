@@ -24,7 +24,7 @@ export async function getFilterFormAction(
   try {
     // The code of forms comes with the first tap, not with the page.
     const [{ RenderFilterForm }, forms] = await Promise.all([
-      import('./FilterSheet'),
+      import('@/forms/filter/FilterSheet'),
       import('./filterForms'),
     ]);
     const isComplete = await checkIfMigrationIsComplete();

@@ -37,7 +37,7 @@ function createListeners<Event>() {
   };
 }
 
-type Way = [number, number];
+export type Way = [number, number];
 
 /** A value that changes along part of the way down, and stays at its ends. */
 export const between = (scrollY: Animated.Value, way: Way, values: Way) =>

@@ -1,9 +1,10 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { createContext, use, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
-import { Animated, Keyboard, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
+import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { Keyboard, StyleSheet, Text, View, type Animated } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { FollowedScrollView, ScrollOffsetContext } from '@/designsystem/layout/FollowedScrollView';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -40,7 +41,7 @@ export function ContactListView({
   list: { sections },
   searchQuery = '',
   onPress,
-  scrollOffset = anyOffset,
+  scrollOffset,
   hiddenHeight = 0,
 }: ContactListViewProps) {
   const { enablePagination, showHighlightTextInSearch, minContactSizeForLoader } = useSetting(
@@ -56,7 +57,7 @@ export function ContactListView({
   }
   useLayoutEffect(() => {
     list.current?.scrollToTop({ animated: false });
-    scrollOffset.setValue(0);
+    scrollOffset?.setValue(0);
   }, [searchQuery, scrollOffset]);
 
   // A letter draws what is in sight. The rows below that follow once it is painted.
@@ -128,7 +129,6 @@ export function ContactListView({
   );
 }
 
-const anyOffset = new Animated.Value(0);
 const PAGE_LENGTH = 50;
 /** In lengths of the screen: a fast flick must not end at the end of a page. */
 const END_THRESHOLD = 4;
@@ -145,17 +145,6 @@ const keyOf = (item: Item, index: number) =>
   `${'heading' in item ? item.heading : item.id}-${index}`;
 const headingPlaces = (items: readonly Item[]) =>
   items.flatMap((item, index) => ('heading' in item ? [index] : []));
-
-const ScrollOffsetContext = createContext(anyOffset);
-
-function FollowedScrollView({ onScroll, ...props }: ScrollViewProps) {
-  const y = use(ScrollOffsetContext);
-  const follow = Animated.event([{ nativeEvent: { contentOffset: { y } } }], {
-    useNativeDriver: nativeDriver,
-    listener: onScroll,
-  });
-  return <Animated.ScrollView {...props} onScroll={follow} />;
-}
 
 interface SectionHeadingProps {
   title: string;

@@ -3,11 +3,11 @@ import { useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
-import type { FilterFormData } from '@/forms/filter/filterRules';
-import { FilterView } from '@/forms/filter/FilterView';
 import { canGoBack, goBack } from '@/navigation/navigationService';
 import type { FormWidgetData } from '@/network/wire/form';
 import { isAndroid } from '@/platform/system/platform';
+import type { FilterFormData } from './filterRules';
+import { FilterView } from './FilterView';
 
 interface FilterFormProps {
   filterWidgetData: FormWidgetData;
@@ -18,7 +18,7 @@ interface FilterFormProps {
   onClearAll: () => void;
 }
 
-/** What the filter sheet of the history shows. Both buttons close it. */
+/** What the sheet with the filters of a list shows. Both buttons close it. */
 export function RenderFilterForm({
   filterWidgetData,
   filterFormInitData,
