@@ -43,7 +43,8 @@ export const RechargeCard = memo(function RechargeCard({
   const { formatTextStylesForUI } = useStyles();
   const isPlanInActive = isDiscontinued(plan);
   const codes = listOf(plan.tags);
-  const { rechargePlanId = '', rechargePlanDetail: details, rechargeActionTitle } = plan;
+  const { rechargePlanId = '', rechargePlanDetail: details } = plan;
+  const title = textOf(plan.rechargeActionTitle) || 'Recharge';
   const price = textOf(details?.amountDetail?.value);
   return (
     <View style={codes.length > 0 ? styles.taggedPlace : styles.place}>
@@ -56,12 +57,8 @@ export const RechargeCard = memo(function RechargeCard({
             </Text>
           </Text>
           <TesselButton
-            value={getRechargeButton(
-              isPlanInActive,
-              rechargeStyles?.rechargeButton,
-              textOf(rechargeActionTitle),
-            )}
-            label={labelOfPlan(textOf(rechargeActionTitle), details)}
+            value={getRechargeButton(isPlanInActive, rechargeStyles?.rechargeButton, title)}
+            label={labelOfPlan(title, details)}
             isDisabled={isPlanInActive}
             isLoading={isLoading}
             onClick={() => onRecharge(plan)}
@@ -197,7 +194,7 @@ function Benefits({ benefits }: { benefits: readonly RechargeBenefit[] }) {
             role="img"
             aria-label="Benefits image"
             source={{ uri: textOf(imageUrl) }}
-            style={{ ...benefitTile, left: 7 * (tiles - 1 - index) }}
+            style={index < tiles - 1 ? overlapped : benefitTile}
           />
         ))}
         {more > 0 && (
@@ -298,6 +295,7 @@ const benefitTile = {
   borderColor: color_gray_200,
   borderRadius: 8,
 };
+const overlapped = { ...benefitTile, marginRight: -7 };
 const link = face('bold', 14, 18, color_secondary_500);
 const figureLabel = face('regular', 12, 16, color_gray_500);
 
@@ -331,7 +329,8 @@ const styles = StyleSheet.create({
   tag: { flexShrink: 1 },
   tagText: face('medium', 12, 16, color_gray_600),
   figures: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
-  figure: { flexShrink: 1 },
+  // A long text leaves the other one its words.
+  figure: { flexShrink: 1, maxWidth: '38%' },
   figureText: face('bold', 16, 20, color_gray_800),
   figureLabel,
   benefits: { flexDirection: 'row', justifyContent: 'flex-end' },
@@ -347,8 +346,9 @@ const styles = StyleSheet.create({
   deadLink: { ...link, color: color_gray_300 },
   header: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: normalizeHorizontal(24),
+    columnGap: normalizeHorizontal(24),
   },
   headerPrice: face('bold', 24, 28, color_gray_800),
   headerLabel: face('medium', 14, 16, color_gray_500),

@@ -29,6 +29,7 @@ export function RechargeDetailsBottomSheet({
   const isDiscontinued = listOf(plan.tags).includes('PLAN_DISCONTINUED');
   const { amountDetail, description, specialBenefits } = plan.rechargePlanDetail ?? {};
   const price = textOf(amountDetail?.value);
+  const benefits = listOf(specialBenefits);
   return (
     <ScrollView style={styles.sheet} contentContainerStyle={styles.content}>
       <Text role="heading" allowFontScaling={false} style={styles.title}>
@@ -39,11 +40,13 @@ export function RechargeDetailsBottomSheet({
         {textOf(description)}
       </Text>
       <View style={styles.divider} />
-      <View style={styles.benefits}>
-        {listOf(specialBenefits).map((benefit, index) => (
-          <BenefitsRow key={index} {...benefit} />
-        ))}
-      </View>
+      {benefits.length > 0 && (
+        <View style={styles.benefits}>
+          {benefits.map((benefit, index) => (
+            <BenefitsRow key={index} {...benefit} />
+          ))}
+        </View>
+      )}
       <View style={styles.button}>
         <TesselButton
           value={getRechargeButton(
