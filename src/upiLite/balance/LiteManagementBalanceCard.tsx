@@ -16,7 +16,7 @@ import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/
 import { selectLiteBalanceUpdate, setLiteBalanceUpdating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
+import type { LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/assets/staticImage';
 import { newId } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
@@ -89,7 +89,7 @@ function RefreshSign({ button, dataId }: RefreshSignProps) {
       onPress={() => action && begin(action)}
     >
       {isRefreshing ? (
-        <LottieView source={LOTTIE_ASSETS.ACTION_LOADER_LOTTIE} loop autoPlay {...signSize} />
+        <LottieView source={turningSign} loop autoPlay {...signSize} />
       ) : (
         <TesselImageComponent value={{ ...signSize, ...value.image, ...refreshPicture }} />
       )}
@@ -139,6 +139,7 @@ function reportRefresh(): void {
   );
 }
 
+const turningSign = require('@/assets/lottie/Refresh.lottie') as LottieSource;
 const signSize = { width: 24, height: 24 };
 const refreshPicture = { source: staticImage('upi_lite/refresh.png') };
 
