@@ -111,3 +111,69 @@ test('a wallet that only the phone knows is taken over, and told the truth when 
   phone.take(sync.action?.params?.arpc);
   expect(phone.wallet?.balance).toBe('800');
 });
+
+test('a wallet fills itself up once little is left, and holds ₹2,000 at most', async () => {
+  await server.control.reset();
+  const phone = await phoneOf('9000000001');
+  const ends = () => balances('9000000001/B1', '9000000001/LRN1');
+  const [bank = 0] = await ends();
+  const pay = async (amount: number) => {
+    const payment = await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount });
+    await phone.confirm(payment);
+    return payment;
+  };
+  const startLoading = (amount: number) => phone.call('KVUPI__UPI_LITE_ADD_MONEY_INIT', { amount });
+  const change = async (type: string, params?: object) =>
+    phone.confirm(await phone.call(type, params), PIN);
+
+  const load = await phone.call('KVUPI__UPI_LITE_ADD_MONEY_INIT', {
+    amount: '1602.00',
+    autoLoadEnabled: true,
+    triggerAmount: '1,500',
+    topUpAmount: '1,000',
+  });
+  phone.wallet = register(undefined, load.clLibraryAction?.params?.xmlPayload ?? '');
+  await phone.confirm(load, PIN);
+  await pay(101);
+  expect(phone.wallet?.balance).toBe('1501');
+  const last = await pay(1);
+  expect(phone.wallet?.balance).toBe('2000');
+  await phone.confirm(last);
+  expect(await ends()).toEqual([bank - 2102, 2000]);
+
+  await change('KVUPI__LITE_AUTOLOAD_PAUSE_INIT');
+  await pay(500);
+  expect(phone.wallet?.balance).toBe('1500');
+  await change('KVUPI__LITE_AUTOLOAD_CANCEL_INIT');
+  await change('KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT');
+  await pay(100);
+  expect(phone.wallet?.balance).toBe('1400');
+  const amounts = { autoLoadEnabled: true, triggerAmount: '1,300', topUpAmount: '100' };
+  await change('KVUPI__LITE_AUTOLOAD_CREATE_INIT', { requestContext: amounts });
+  await pay(100);
+  expect(phone.wallet?.balance).toBe('1400');
+
+  const started = [await startLoading(600), await startLoading(600)];
+  for (const loading of started) {
+    await phone.confirm(loading, PIN);
+  }
+  expect((await startLoading(1)).type).toBe('TOAST_MESSAGE');
+  expect(await ends()).toEqual([bank - 2802, 2000]);
+  const { accounts } = await server.control.ledger();
+  expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
+});
+
+test('a phone that has lost its wallet gets it back with the PIN', async () => {
+  await server.control.reset();
+  const phone = await phoneOf('9000000001', { balance: '800', sequence: 7, needs: null });
+  await phone.call('KVUPI__UPI_LITE_BALANCE_UPDATE');
+  phone.wallet = undefined;
+
+  const start = await phone.call('KVUPI__UPI_LITE_MANUAL_REACTIVATION');
+  expect(await phone.confirm(start, '654321')).toBeUndefined();
+  const binding = await phone.confirm(start, PIN);
+  expect(binding.type).toBe('CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE');
+  phone.wallet = register(undefined, binding.clLibraryAction?.params?.xmlPayload ?? '');
+  await phone.call(binding.postExecuteAction?.type ?? '');
+  expect(phone.wallet?.balance).toBe('800');
+});

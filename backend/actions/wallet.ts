@@ -4,7 +4,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { pay, type Order } from '../ledger/pay.ts';
-import { loading, MOST_IN_WALLET, returning, roomIn } from '../ledger/topUps.ts';
+import { loading, returning, roomIn } from '../ledger/topUps.ts';
 import {
   consentOf,
   isBound,
@@ -179,7 +179,7 @@ const chooseAutoLoad: ActionSource = {
 /** Amounts that are none leave those that were chosen before. */
 function noteAmounts({ records }: User, trigger: unknown, load: unknown): void {
   const [paise, amount] = [toPaise(trigger), toPaise(load)];
-  if (paise >= 0 && amount > 0 && paise + amount <= MOST_IN_WALLET) {
+  if (paise >= 0 && amount > 0) {
     records.autoLoad = { ...records.autoLoad, trigger: paise, amount };
   }
 }

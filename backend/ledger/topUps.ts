@@ -5,7 +5,7 @@ import { pay, type Order } from './pay.ts';
 import type { Wallet } from './wallets.ts';
 
 /** What a wallet may hold, in paise. */
-export const MOST_IN_WALLET = 2_000_00;
+const MOST_IN_WALLET = 2_000_00;
 
 /** What still fits into the user's wallet. */
 export const roomIn = ({ records: { wallet } }: User): number =>
