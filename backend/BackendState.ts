@@ -6,6 +6,7 @@ import { createBank, type Bank } from './ledger/bank.ts';
 import { accountAt } from './ledger/pay.ts';
 import type { Transaction } from './ledger/transactions.ts';
 import { createNpciDesk, type NpciDesk } from './npci.ts';
+import type { Recharges } from './recharges/recharges.ts';
 import type { BindingMode, Bindings } from './session/binding.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
@@ -18,6 +19,7 @@ export interface BackendState {
   bank: Bank;
   /** By UPI transaction id, what users were asked to give a credential for. */
   transactions: Map<string, Transaction>;
+  recharges: Recharges;
   /** What the server does once its time has come. */
   later: { time: number; run: () => void }[];
   signIns: SignIn[];
@@ -47,6 +49,7 @@ export function createState(): BackendState {
     users,
     bank,
     transactions: new Map(),
+    recharges: new Map(),
     later: [],
     signIns: [],
     rules: [],

@@ -9,6 +9,8 @@ import { partyOf, type User } from '../session/users.ts';
 export type UserCall = ActionCall & { user: User };
 
 interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
+  /** Of a payment that may have been tried before; otherwise a new one. */
+  id?: string;
   /** A payment's own fields, or another kind of credential. */
   credDetails?: CredDetails;
   isByWallet?: boolean;
@@ -37,7 +39,7 @@ export function askForCredential(
 ): ActionResponse {
   const { next, settle, refuse = refuseQuietly, isByWallet = false } = request;
   const { credDetails, type = 'KVUPI__CL_ACTION', library, resendOtpAction } = request;
-  const id = state.bank.newTransactionId();
+  const { id = state.bank.newTransactionId() } = request;
   state.transactions.set(id, { id, user, params, next, isByWallet, settle, refuse });
   const { mobileNumber, vpa } = partyOf(user);
   return {

@@ -11,6 +11,7 @@ import { onboardingActions } from './onboarding.ts';
 import { operationActions } from './operations.ts';
 import { paymentRequests } from './paymentRequests.ts';
 import { paymentActions } from './payments.ts';
+import { recharge } from './recharge.ts';
 import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
 import { searchActions } from './search.ts';
@@ -45,6 +46,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ...paymentActions,
+  ['DEV__RECHARGE', recharge],
   ...operationActions,
   ...paymentRequests,
   ...walletActions,

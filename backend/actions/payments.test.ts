@@ -120,13 +120,19 @@ describe('a payment', () => {
     const { answer } = actionSources.get(type) as ActionSource & {
       answer: (call: object) => never;
     };
-    return answer({ state, user: asha, params: { type, ...params } });
+    return answer({ state, user: asha, origin: '', params: { type, ...params } });
   }
 
   function pageAt(address: string, user = asha): PageResponse {
     const [path = '', query] = address.split('?');
     const { answer } = pageSources.get(path) as PageSource & { answer: (visit: object) => never };
-    return answer({ state, user, query: new URLSearchParams(query), requestContext: {} });
+    return answer({
+      state,
+      user,
+      origin: '',
+      query: new URLSearchParams(query),
+      requestContext: {},
+    });
   }
 
   /** The phone hears of the payment only when it asks again. */
@@ -174,6 +180,35 @@ describe('a payment', () => {
     expect(account.balance - balance).toBe(change);
     expect(texts(pageAt(receipt))).toContain(`"${verb} to"`);
     expect(texts(pageAt(`/txn/details_v2?transactionId=${id}`))).toContain(`"${status}"`);
+  });
+
+  test.each([
+    ['P299', 'SUCCESS', -299_00, 'TxnDetailV3'],
+    ['P77', 'FAILED', 0, 'TxnDetailV3'],
+    ['P88', 'PENDING', -88_00, undefined],
+  ])('for the plan %s is made once, however often it is begun', (plan, status, change, screen) => {
+    const account = asha.records.bankAccounts[0]!.money;
+    const { balance } = account;
+    const recharge = { mobileNumber: '9876500001', operator: 'AIRTEL', rechargePlanId: plan };
+    const { action } = answerOf('DEV__RECHARGE', recharge).actionResponseContext ?? {};
+    const { requestContext } = action?.params ?? {};
+    expect(requestContext).toMatchObject({ payeeName: 'Airtel prepaid', editable: false });
+
+    const order = { ...requestContext, selectedBankAccountId: 'B1' };
+    const tooPoor = { ...order, selectedBankAccountId: 'B3' };
+    asha.records.bankAccounts[2]!.money.balance = 0;
+    expect(pay(tooPoor).context).toMatchObject({ dataMap: { mode: 'BILLS' }, errorCode: 'Z9' });
+    // Whatever the phone says it costs.
+    const { id, context } = pay({ ...order, amount: 1 });
+    const again = answerOf('KVUPI__SEND_MONEY_INIT_V2', order).actionResponseContext;
+    expect(again).toEqual(context);
+    expect(context?.action?.screenType).toBe(screen);
+
+    expect(asha.records.ledger.find([id])).toMatchObject([{ status, paymentSource: 'BILLS' }]);
+    expect(account.balance - balance).toBe(change);
+    for (const page of ['/txn/details_v3/bills', '/bills/transaction/version2/detail/v1']) {
+      expect(texts(pageAt(`${page}?upiRequestId=${id}`))).toContain('RECHARGE_DETAILS_WIDGET');
+    }
   });
 
   test('to another user is one payment, and each sees it from their side', () => {

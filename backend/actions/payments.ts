@@ -1,8 +1,13 @@
 import type { ActionResponse } from '@/network/wire/answer';
-import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
+import type {
+  FailedTxnResponseContext,
+  SendMoneyInitParams,
+  SendMoneyMode,
+} from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { showMessage } from '../builders/answer.ts';
-import { payeeOf } from '../dataSync/payees.ts';
+import { payeeAt, payeeOf, type Payee } from '../dataSync/payees.ts';
+import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { accountAt, pay, type Order } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
@@ -10,12 +15,20 @@ import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '..
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
 import { resultOf } from '../pages/receipt.ts';
+import { answersByPrice } from '../recharges/plans.ts';
+import type { Recharge } from '../recharges/recharges.ts';
 import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
 
 const startPayment: ActionSource = {
   answer: (call) => {
     const order = orderOf(call);
+    const [paid] = call.user.records.ledger.find([order?.recharge?.upiRequestId ?? '']);
+    if (paid) {
+      // Its answer was lost, and the user has begun anew.
+      tellBalance(call, paid.upiRequestId);
+      return outcomeOf(paid, order?.mode);
+    }
     const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
     return order
       ? askToPay(call, order, wallet && byWallet(call, wallet))
@@ -32,13 +45,18 @@ const byWallet = ({ header }: UserCall, wallet: Wallet) => ({
 const finishPayment: ActionSource = {
   answer: (call) => {
     const answer = takeCredential.answer(call);
-    const update = updateAfter(String(call.params.upiRequestId), call.state, call.user);
-    if (update) {
-      call.setHeader('arpc', update);
-    }
+    tellBalance(call, String(call.params.upiRequestId));
     return answer;
   },
 };
+
+/** The phone hears what is in its wallet where this payment has changed that. */
+function tellBalance({ state, user, setHeader }: UserCall, id: string): void {
+  const update = updateAfter(id, state, user);
+  if (update) {
+    setHeader('arpc', update);
+  }
+}
 
 /** Has the phone ask for the credential that pays an order. */
 function askToPay(
@@ -47,9 +65,10 @@ function askToPay(
   request: Partial<Parameters<typeof askForCredential>[1]> = {},
 ): ActionResponse {
   const { state, user } = call;
-  const { payee, amount, mode } = order;
+  const { payee, amount, mode, recharge } = order;
   return askForCredential(call, {
     next: 'KVUPI__SEND_MONEY',
+    id: recharge?.upiRequestId,
     settle: (id) => {
       if (payee.answer === 'DECLINES') {
         return decline(call, declines.byPayee);
@@ -61,10 +80,7 @@ function askToPay(
       if (request.isByWallet) {
         loadByItself(state, user);
       }
-      return {
-        actionSuccess: true,
-        actionResponseContext: payment.status === 'PENDING' ? waitFor(id) : resultOf(payment, mode),
-      };
+      return outcomeOf(payment, mode);
     },
     refuse: () => decline(call, declines.wrongPin),
     ...request,
@@ -77,9 +93,21 @@ function askToPay(
   });
 }
 
+const outcomeOf = (payment: Payment, mode?: SendMoneyMode): ActionResponse => ({
+  actionSuccess: true,
+  actionResponseContext: payment.status === 'PENDING' ? waitFor(payment) : resultOf(payment, mode),
+});
+
 /** Nothing where the payee, the account or the amount is none. */
 function orderOf({ state, user, params }: UserCall): Order | undefined {
-  const { selectedBankAccountId, paymentAddress = '', note, mode } = paramsOf(params);
+  const {
+    selectedBankAccountId,
+    paymentAddress = '',
+    note,
+    mode,
+    upiRequestId = '',
+  } = paramsOf(params);
+  const recharge = state.recharges.get(upiRequestId);
   const wallet = walletWithId(user, selectedBankAccountId);
   const payer = accountOf(user, {
     bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
@@ -87,8 +115,11 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
-    : paymentAddress && payeeOf(mode, paymentAddress);
-  const amount = Math.round(Number(params.amount) * 100);
+    : recharge
+      ? operatorOf(recharge)
+      : paymentAddress && payeeOf(mode, paymentAddress);
+  // What a recharge costs is no matter of the phone's.
+  const amount = Math.round(Number(recharge?.price ?? params.amount) * 100);
   return payer && payee && amount > 0
     ? {
         payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: 'UPI Lite' }) },
@@ -99,9 +130,15 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
         purposeCode: wallet && '44',
         note,
         mode,
+        recharge,
       }
     : undefined;
 }
+
+const operatorOf = ({ operator, price }: Recharge): Payee => ({
+  ...payeeAt(operator.vpa),
+  answer: answersByPrice[price],
+});
 
 /** Why no money was taken, and what the user can do about it. */
 const declines = {

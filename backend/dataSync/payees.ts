@@ -1,6 +1,7 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
 import { meera, ravi } from '../ledger/parties.ts';
+import { operators } from '../recharges/operators.ts';
 import { partyOf, profiles } from '../session/users.ts';
 
 /** Somebody who can be paid. */
@@ -15,7 +16,7 @@ export interface Payee {
   /** Of their bank. */
   bankStatus: BankStatusType;
   /** What their bank does with a payment; without it, it takes the money at once. */
-  answer?: 'LATE' | 'RETURNS' | 'DECLINES';
+  answer?: 'LATE' | 'RETURNS' | 'RETURNS_AT_ONCE' | 'DECLINES';
 }
 
 /** While one pays them, the health of one's own bank changes. */
@@ -48,6 +49,7 @@ export const payees: readonly Payee[] = [
   ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
     payee(name, vpa, { mobileNumber }),
   ),
+  ...operators.map(({ name, vpa }) => payee(`${name} prepaid`, vpa, { mcc: '4814' })),
   // No contacts of anybody's.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),

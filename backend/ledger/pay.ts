@@ -2,6 +2,7 @@ import type { SendMoneyMode } from '@/network/wire/payment';
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
 import { doLater } from '../later.ts';
+import type { Recharge } from '../recharges/recharges.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
 import type { Payment } from './createLedger.ts';
@@ -19,6 +20,8 @@ export interface Order {
   /** NPCI's own; none for what is paid to others from a bank. */
   purposeCode?: string;
   mode?: SendMoneyMode;
+  /** What the money is for, unless it is for its payee. */
+  recharge?: Recharge;
 }
 
 /**
@@ -31,7 +34,7 @@ export function pay(
   transactionId: string,
   order: Order,
 ): Payment | undefined {
-  const { payer, from, payee, to, amount, note, purposeCode = '00' } = order;
+  const { payer, from, payee, to, amount, note, purposeCode = '00', recharge } = order;
   if (!state.bank.move({ transactionId, from: from.id, to: to.id, amount })) {
     return undefined;
   }
@@ -46,6 +49,7 @@ export function pay(
     purposeCode,
     rewardsCashback: 0,
     remarks: note,
+    paymentSource: recharge && 'BILLS',
   };
   const receiver = userAt(state, payee.vpa);
   if (receiver === user) {
@@ -55,7 +59,9 @@ export function pay(
   }
   receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
   const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });
-  if (payee.answer) {
+  if (payee.answer === 'RETURNS_AT_ONCE') {
+    endPending(state, entry, order);
+  } else if (payee.answer) {
     doLater(state, LATE, () => endPending(state, entry, order));
   }
   return entry;
@@ -64,13 +70,19 @@ export function pay(
 /** Milliseconds that a late bank takes. */
 const LATE = 5000;
 
-function endPending({ bank }: BackendState, entry: Payment, { payee, from, to, amount }: Order) {
+function endPending(
+  { bank }: BackendState,
+  entry: Payment,
+  { payee, from, to, amount, recharge }: Order,
+) {
   if (entry.status !== 'PENDING') {
     return;
   }
-  if (payee.answer === 'RETURNS') {
+  if (payee.answer !== 'LATE') {
     bank.move({ transactionId: bank.newTransactionId(), from: to.id, to: from.id, amount });
-    const failureReason = 'Their bank has sent the money back';
+    const failureReason = recharge
+      ? 'The operator has refused the recharge and sent the money back'
+      : 'Their bank has sent the money back';
     Object.assign(entry, { status: 'FAILED', statusCode: 'U30', failureReason });
   } else {
     Object.assign(entry, { status: 'SUCCESS', statusCode: '00' });

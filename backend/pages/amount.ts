@@ -26,11 +26,16 @@ export const PAYEE_PAGE = '/txn/amt/v3';
 const name = { pn: 'Amount', pgid: 'amount' };
 
 /** Has the user type what a payee gets. */
-export function askAmount(mode: SendMoneyMode, paymentAddress?: string): Action {
+export function askAmount(
+  mode: SendMoneyMode,
+  paymentAddress?: string,
+  terms?: SendMoneyRequestContext,
+): Action {
   const requestContext: SendMoneyRequestContext = {
     type: 'KVUPI__SEND_MONEY',
     mode,
     paymentAddress,
+    ...terms,
   };
   return navigate(PAYEE_PAGE, {
     screenType: 'AmountInputV2',

@@ -1,23 +1,22 @@
 import type { Action } from '@/network/wire/action';
 import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/network/wire/search';
-import type { PageSource, PageVisit } from '../answers/sources.ts';
+import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { page, slot, widget } from '../builders/page.ts';
+import type { Visit } from '../builders/samples.ts';
 import { button, picture, richText } from '../builders/widgets.ts';
 import { meera, ravi, SELF_PAY, type Party } from '../ledger/parties.ts';
-import { partyOf, profiles } from '../session/users.ts';
+import { networkOf } from '../recharges/operators.ts';
+import { partyOf } from '../session/users.ts';
 import { askAmount, PAYEE_PAGE, SELF_PAY_PAGE } from './amount.ts';
-import { PLAN_PAGE } from './rechargePlans.ts';
+import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 
 export const PAY_CONTACT_PAGE = '/txn/contacts';
 export const PAY_ADDRESS_PAGE = '/txn/upi_id';
 
 /** Lead to whomever the app adds. */
 const payThem = navigate(PAYEE_PAGE, { screenType: 'AmountInputV2' });
-const showPlans = navigate(PLAN_PAGE, {
-  screenType: 'Recharge',
-  params: { requestContext: { type: 'KVBILLS__RECHARGE_PLAN_PAGE' } },
-});
+const showPlans = openForPhone(PLAN_PAGE, {}, 'Recharge');
 
 const mobileNumber = '^[6-9][0-9]{9}$';
 
@@ -61,14 +60,14 @@ const friendCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
 
 export const rechargeContact = searchPage(
   'Recharge a contact',
-  ({ origin }) => ({
+  ({ origin, user }) => ({
     dataProviderType: 'CONTACTS',
     dataProviders: [
       {
         type: 'PRE_FETCHED',
         sectionLabel: 'Recharged last',
         searchAction: showPlans,
-        searchValues: [...profiles.slice(0, 1).map(partyOf), meera].map(rechargedCard),
+        searchValues: [partyOf(user), meera].map(rechargedCard),
       },
       { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
       ...contacts(showPlans),
@@ -88,10 +87,10 @@ export const rechargeContact = searchPage(
   { backgroundColor: '#F2F4F7' },
 );
 
-const rechargedCard = ({ name, mobileNumber }: Party): SearchResultCard => ({
+const rechargedCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
   type: 'PrimitiveCard',
-  title: { value: richText(`${name} • ${mobileNumber}`) },
-  description: { value: richText('Airtel prepaid') },
+  title: { value: richText(name === mobileNumber ? name : `${name} • ${mobileNumber}`) },
+  description: { value: richText(`${networkOf(mobileNumber).operator.name} prepaid`) },
 });
 
 const whomToInvite: SearchWidgetData = {
@@ -150,7 +149,7 @@ export const payAddress = searchPage(
 
 function searchPage(
   pageTitle: string,
-  search: (visit: PageVisit) => SearchWidgetData,
+  search: (visit: Visit) => SearchWidgetData,
   { hint = 'Name or mobile number', backgroundColor = '#F9FAFB' } = {},
 ): PageSource {
   const name = pageTitle.replaceAll(' ', '');

@@ -4,6 +4,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
+import { boughtPlan } from '../recharges/recharges.ts';
 import { wordsFor } from './receipt.ts';
 
 export const RECHARGES_PAGE = '/dev/recharges';
@@ -47,7 +48,7 @@ function ledgerPage(
 }
 
 export const paymentDetails: PageSource = {
-  answer: ({ user, query }) => {
+  answer: ({ state, user, query }) => {
     const name = { pn: 'PaymentDetails', pgid: 'payment_details' };
     const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
     const [payment] = user.records.ledger.find([id]);
@@ -61,9 +62,16 @@ export const paymentDetails: PageSource = {
       richTextKey: richText(key),
       richTextValue: richText(value),
     }));
-    return page(name, [slot('facts', widget<KeyValueWidgetData>('KEY_VALUE', { keyValuePairs }))], {
-      pageTitle: 'Payment',
-      ...(status === 'PENDING' && neverCopied),
-    });
+    return page(
+      name,
+      [
+        slot('facts', widget<KeyValueWidgetData>('KEY_VALUE', { keyValuePairs })),
+        ...boughtPlan(state.recharges.get(payment.upiRequestId)),
+      ],
+      {
+        pageTitle: 'Payment',
+        ...(status === 'PENDING' && neverCopied),
+      },
+    );
   },
 };

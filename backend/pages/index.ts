@@ -72,7 +72,8 @@ import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { pendingRequests, profile } from './profile.ts';
-import { receipt, RECEIPT_PAGE } from './receipt.ts';
+import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
+import { rechargeNetworkPages } from './rechargeNetwork.ts';
 import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
@@ -95,6 +96,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [BILL_PAGE, paymentDetails],
   [PENDING_PAGE, pendingPayment],
   [RECEIPT_PAGE, receipt],
+  [BILL_RECEIPT_PAGE, receipt],
   ['/txn/amt', amount],
   [PAYEE_PAGE, payeePage],
   [SELF_PAY_PAGE, selfPay],
@@ -102,6 +104,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [PAY_ADDRESS_PAGE, payAddress],
   ['/bills/mobile_recharge/contacts', rechargeContact],
   [PLAN_PAGE, rechargePlans],
+  ...rechargeNetworkPages,
   ['/invite', invite],
   ['/invite/plain', inviteWithoutCards],
   ['/txn/client/chooseToPay', chooseToPay],

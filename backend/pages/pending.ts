@@ -3,19 +3,24 @@ import type { LoadingWidgetData, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { openReceipt } from './receipt.ts';
+import { titleSlot } from '../builders/widgets.ts';
+import type { Payment } from '../ledger/createLedger.ts';
+import { openNewReceipt } from './receipt.ts';
 
 export const PENDING_PAGE = '/txn/pending';
 export const PAYMENT_STATUS_PATH = 'api/kv/1/upi/txn/status';
 
-const pollingType = 'TRANSACTION';
-
 /** Leads to the page that waits for the end of a payment. */
-export function waitFor(id: string): ActionResponseContext {
-  const params = { requestContext: { pollingContext: { pollingType } } };
-  const action = navigate(`${PENDING_PAGE}?id=${id}`, { params });
+export function waitFor(payment: Payment): ActionResponseContext {
+  const pollingContext = { pollingType: pollingTypeOf(payment) };
+  const action = navigate(`${PENDING_PAGE}?id=${payment.upiRequestId}`, {
+    params: { requestContext: { pollingContext } },
+  });
   return { type: 'DEFAULT_ACTION_RESPONSE', action };
 }
+
+const pollingTypeOf = ({ paymentSource }: Payment) =>
+  paymentSource === 'BILLS' ? 'BILLS_ORDER' : 'TRANSACTION';
 
 export const paymentStatusCall = (id: string): StatusApi => ({
   url: PAYMENT_STATUS_PATH,
@@ -25,28 +30,28 @@ export const paymentStatusCall = (id: string): StatusApi => ({
 
 export const pendingPayment: PageSource = {
   answer: ({ user, query }) => {
+    const name = { pn: 'PendingPayment', pgid: 'pending_payment' };
     const id = query.get('id') ?? '';
     const [payment] = user.records.ledger.find([id]);
+    if (!payment) {
+      return page(name, [titleSlot('There is no such payment')], neverCopied);
+    }
     const data: LoadingWidgetData = {
       items: [
         {
           image: { height: 240, width: 240 },
-          title: { text: `Paying ${payment?.payeeName ?? ''}` },
+          title: { text: `Paying ${payment.payeeName ?? ''}` },
           subTitle: { text: 'Their bank takes a little longer' },
         },
       ],
       pollingContext: {
-        pollingType,
+        pollingType: pollingTypeOf(payment),
         interval: 2000,
         threshold: 20_000,
         statusApi: paymentStatusCall(id),
-        fallBackAction: openReceipt(id, 'TRANSACTION', { mode: 'persist_homepage' }),
+        fallBackAction: openNewReceipt(payment, { mode: 'persist_homepage' }),
       },
     };
-    return page(
-      { pn: 'PendingPayment', pgid: 'pending_payment' },
-      [slot('waiting', widget('LOADING_WIDGET', data))],
-      neverCopied,
-    );
+    return page(name, [slot('waiting', widget('LOADING_WIDGET', data))], neverCopied);
   },
 };

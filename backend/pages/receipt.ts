@@ -10,10 +10,13 @@ import { click, neverCopied, page, widget } from '../builders/page.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
+import { boughtPlan, type Recharge } from '../recharges/recharges.ts';
 import { askAmount } from './amount.ts';
 import { receiptBar } from './receiptBar.ts';
+import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 
 export const RECEIPT_PAGE = '/txn/details_v3';
+export const BILL_RECEIPT_PAGE = '/txn/details_v3/bills';
 
 const name = { pn: 'Receipt', pgid: 'receipt' };
 
@@ -27,12 +30,21 @@ export function openReceipt(
   return navigate(url, { screenType: 'TxnDetailV3', params });
 }
 
+/** The same for a payment that was made just now. A recharge has an address of its own. */
+export function openNewReceipt(
+  { upiRequestId, paymentSource }: Payment,
+  params: ActionParams,
+): Action {
+  const url = `${BILL_RECEIPT_PAGE}?upiRequestId=${upiRequestId}&paymentSource=BILLS`;
+  return paymentSource === 'BILLS'
+    ? navigate(url, { screenType: 'TxnDetailV3', params })
+    : openReceipt(upiRequestId, 'TRANSACTION', params);
+}
+
 /** Leads to the receipt of a payment that has ended, and tells the app that has asked for it. */
-export function resultOf(
-  { upiRequestId, status }: Payment,
-  mode?: SendMoneyMode,
-): ActionResponseContext {
-  const receipt = openReceipt(upiRequestId, 'TRANSACTION', { transactionstatus: status });
+export function resultOf(payment: Payment, mode?: SendMoneyMode): ActionResponseContext {
+  const { status } = payment;
+  const receipt = openNewReceipt(payment, { transactionstatus: status });
   return mode === 'INTENT'
     ? {
         type: 'INTENT_ACTION_RESPONSE',
@@ -44,16 +56,19 @@ export function resultOf(
 
 /** A payment as it stands now. */
 export const receipt: PageSource = {
-  answer: ({ user, query, origin }) => {
-    const [payment] = user.records.ledger.find([query.get('transactionId') ?? '']);
+  answer: ({ state, user, query, origin }) => {
+    const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
+    const [payment] = user.records.ledger.find([id]);
     if (!payment) {
       return page(name, [titleSlot('There is no such payment')], neverCopied);
     }
     const facts = Object.entries(factsOf(payment)).map(([title, text]) => card(title, text));
-    return page(name, [cardSlot('facts', facts)], {
+    const recharge = state.recharges.get(payment.upiRequestId);
+    const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
+    return page(name, [...boughtPlan(recharge), cardSlot('facts', facts)], {
       layoutParams: { headerHeight: 550, padding: '16px 0px' },
-      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin)),
-      pageNudges: query.get('source') === 'TRANSACTION' ? nudgesOf(payment) : undefined,
+      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, recharge)),
+      pageNudges: isNew ? nudgesOf(payment) : undefined,
       ...(payment.status === 'PENDING' && neverCopied),
     });
   },
@@ -96,7 +111,7 @@ function nudgesOf(payment: Payment): PageNudges {
   };
 }
 
-function barOf(payment: Payment, origin: string): ReceiptBarData {
+function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBarData {
   const { epochTimestamp, payeeVpa, status } = payment;
   const { verb, sum, preposition, other = '' } = wordsFor(payment);
   const share = action('CLIENT_SHARE', {
@@ -110,9 +125,9 @@ function barOf(payment: Payment, origin: string): ReceiptBarData {
       },
     },
   });
-  const payAgain = button('Pay again', askAmount('VPA', payeeVpa), {
-    buttonViewType: 'SOLID_SECONDARY',
-  });
+  const payAgain = recharge
+    ? button('Plans', openPlansAgain(recharge), secondary)
+    : button('Pay again', askAmount('VPA', payeeVpa), secondary);
   return receiptBar(origin, {
     title: `${verb} ${preposition}`,
     status,
@@ -122,8 +137,14 @@ function barOf(payment: Payment, origin: string): ReceiptBarData {
     facts: factsOf(payment),
     buttons: [button('Share', share), ...(isToOthers(payment) ? [payAgain] : [])],
     below: newsOf(payment),
+    isRecharge: recharge !== undefined,
   });
 }
+
+const secondary = { buttonViewType: 'SOLID_SECONDARY' } as const;
+
+const openPlansAgain = ({ mobileNumber, operator }: Recharge) =>
+  openForPhone(PLAN_PAGE, { mobileNumber, operator: operator.id }, 'Recharge');
 
 const isToOthers = ({ entryType, payeeName }: Payment) =>
   entryType === 'DEBIT' && payeeName !== SELF_PAY;

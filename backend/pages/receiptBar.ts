@@ -17,6 +17,7 @@ export interface ReceiptContent {
   buttons: RenderableComponent<ButtonValue>[];
   /** What else there is to say, below the receipt. */
   below: Card[];
+  isRecharge?: boolean;
 }
 
 /** A receipt, and the strip that it shrinks to. */
@@ -26,7 +27,7 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
   const cards: RichCard[] = [
     {
       ...payment,
-      cardType: 'PAYMENT_DETAILS',
+      cardType: content.isRecharge ? 'RECHARGE_DETAILS' : 'PAYMENT_DETAILS',
       icon: icon ? picture(origin, icon, { width: 44, height: 44 }) : undefined,
       tagValue: { richText: richText(content.time, { style: small }) },
       style: { ...sides, marginTop: 24, marginBottom: 20 },

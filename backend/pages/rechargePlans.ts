@@ -54,7 +54,7 @@ export const rechargePlans: PageSource = {
     const data: RechargeCardsSearchWidgetData = {
       ...(sample === 'Fields missing'
         ? { data: { rechargePlanCards: incompletePlans, rechargeCategories: ['Popular'] } }
-        : planData(operator, origin, sample === '600 plans' ? 600 : 300)),
+        : planData(operator, origin, sample === '600 plans')),
       rechargeAction: action('DEV__RECHARGE', { params: { mobileNumber, operator: operator.id } }),
     };
     const bar = barOf({ ...recharged, operator: operator.id, circle }, operator, origin);
@@ -121,12 +121,16 @@ const row = (title: string, description?: string, options?: RichCard) =>
 function planData(
   operator: Operator,
   origin: string,
-  count: number,
+  areMany: boolean,
 ): RechargeCardsSearchWidgetData {
+  const plans = plansOf(operator, origin, areMany ? 600 : 300);
+  const all = { categoryName: 'All' };
   return {
     data: {
-      rechargePlanCards: plansOf(operator, origin, count),
-      rechargeCategories: categories,
+      rechargePlanCards: areMany
+        ? plans.map((plan) => ({ ...plan, categories: [all, ...(plan.categories ?? [])] }))
+        : plans,
+      rechargeCategories: areMany ? [all.categoryName, ...categories] : categories,
       tags: [
         { type: 'BESTSELLER', title: 'Bestseller' },
         { type: 'DISCONTINUED', title: 'Discontinued' },
@@ -143,6 +147,12 @@ function planData(
     },
   };
 }
+
+/** A plan of any of these pages. */
+export const findPlan = (operator: Operator, origin: string, id: unknown) =>
+  [...plansOf(operator, origin, 600), ...incompletePlans].find(
+    ({ rechargePlanId }) => rechargePlanId === id,
+  );
 
 const rechargeButton = (backgroundColor: string, fontSize: number): RechargeButtonStyle => ({
   containerStyle: { backgroundColor },

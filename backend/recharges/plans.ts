@@ -36,8 +36,8 @@ interface Offer {
 }
 
 /** The operator refuses the first after the money has come, and takes its time with the second. */
-export const answerOfOperator: Readonly<Record<number, 'RETURNS' | 'LATE'>> = {
-  77: 'RETURNS',
+export const answersByPrice: Readonly<Record<number, 'RETURNS_AT_ONCE' | 'LATE'>> = {
+  77: 'RETURNS_AT_ONCE',
   88: 'LATE',
 };
 

@@ -58,7 +58,7 @@ export interface SendMoneyRequestContext {
   /** A UPI address, a mobile number, or the text of a code or intent: as the mode says. */
   paymentAddress?: string;
   source?: QRScanSource;
-  amount?: string;
+  amount?: string | number;
   /** false: the amount can't be changed. */
   editable?: boolean;
   payeeName?: string;

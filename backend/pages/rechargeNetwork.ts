@@ -1,0 +1,42 @@
+import type { PageSource } from '../answers/sources.ts';
+import { page } from '../builders/page.ts';
+import { card, cardSlot, picture, type Card } from '../builders/widgets.ts';
+import { circles, operators } from '../recharges/operators.ts';
+import { openForPhone, PLAN_PAGE, type Recharged } from './rechargePlans.ts';
+
+const CIRCLE_PAGE = '/bills/mobile_recharge/circle';
+
+/** Whose network the phone is in, … */
+const operator = choice('Operator', (recharged, origin) =>
+  operators.map(({ id, name, logo }) =>
+    card(name, undefined, openForPhone(CIRCLE_PAGE, { ...recharged, operator: id }), {
+      icon: picture(origin, logo, { width: 32, height: 32 }),
+    }),
+  ),
+);
+
+/** … and where. The plans are open below: they take the place of both choices. */
+const circle = choice('Circle', (recharged) =>
+  circles.map((name) =>
+    card(name, undefined, openForPhone(PLAN_PAGE, { ...recharged, circle: name }, 'Recharge')),
+  ),
+);
+
+function choice(
+  pageTitle: string,
+  cards: (recharged: Recharged, origin: string) => Card[],
+): PageSource {
+  return {
+    answer: ({ origin, requestContext }) =>
+      page(
+        { pn: `Recharge${pageTitle}`, pgid: `recharge_${pageTitle.toLowerCase()}` },
+        [cardSlot('choices', cards(requestContext, origin))],
+        { pageTitle },
+      ),
+  };
+}
+
+export const rechargeNetworkPages: readonly [string, PageSource][] = [
+  ['/bills/mobile_recharge/operator', operator],
+  [CIRCLE_PAGE, circle],
+];

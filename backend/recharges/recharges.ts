@@ -1,0 +1,43 @@
+import type { Slot } from '@/network/wire/page';
+import type { RechargeDetailsWidgetData, RechargePlanDetail } from '@/network/wire/recharge';
+import { slot, widget } from '../builders/page.ts';
+import { card } from '../builders/widgets.ts';
+import type { Operator } from './operators.ts';
+
+/** A plan that somebody is about to buy, or has bought. */
+export interface Recharge {
+  /** Of its one payment, however often that is tried. */
+  upiRequestId: string;
+  mobileNumber: string;
+  operator: Operator;
+  /** Rupees */
+  price: number;
+  plan: RechargePlanDetail;
+}
+
+/** By the id of their payment. */
+export type Recharges = Map<string, Recharge>;
+
+/** The plan of a recharge, where the payment is one. */
+export function boughtPlan(recharge: Recharge | undefined): Slot[] {
+  if (!recharge) {
+    return [];
+  }
+  const { description, specialBenefits = [] } = recharge.plan;
+  const data: RechargeDetailsWidgetData = {
+    rechargeHeader: recharge.plan,
+    description: {
+      text: description,
+      style: { fontSize: 14, lineHeight: 20, color: '#475467' },
+      showMoreButton: { title: 'Show more' },
+    },
+    benefits: {
+      renderableComponents: specialBenefits.map((benefit) =>
+        card(benefit.name ?? '', benefit.description, undefined, {
+          icon: { type: 'ImageValue', source: benefit.imageUrl, width: 40, height: 40 },
+        }),
+      ),
+    },
+  };
+  return [slot('plan', widget('RECHARGE_DETAILS_WIDGET', data))];
+}
