@@ -64,7 +64,9 @@ export function createWorld() {
     const thisRun = runs;
     const now = Date.now();
     jest.resetModules();
-    // Forgets the timers of the last run. The line before has set the clock back.
+    const { render, act, fireEvent } =
+      require('@testing-library/react-native/pure') as typeof Testing;
+    // Forgets the timers of the last run. The library above has set the clock back as it was loaded.
     setClock(now);
 
     const { phone } = require('@/native/simulated/phone') as typeof Simulated;
@@ -83,8 +85,6 @@ export function createWorld() {
     }
     const { createElement } = require('react') as typeof import('react');
     const { HeadlessCheck } = require('@/app/HeadlessCheck') as typeof Entry;
-    const { render, act, fireEvent } =
-      require('@testing-library/react-native/pure') as typeof Testing;
     // Drawn in its own time, as on a phone.
     Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
     run = { phone, act, fireEvent, screen: await render(createElement(HeadlessCheck)) };
