@@ -69,6 +69,9 @@ function HomePage() {
           <Text style={styles.title}>Pay a contact</Text>
         </TouchableOpacity>
       </TouchableOpacity>
+      <TouchableOpacity role="button" onPress={() => undefined}>
+        <Text style={styles.title}>Activate UPI Lite</Text>
+      </TouchableOpacity>
       <View style={styles.people}>
         {people.map((name) => (
           <TouchableOpacity

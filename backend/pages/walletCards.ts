@@ -56,7 +56,7 @@ export function balanceCard({ origin }: Visit): Card {
       }),
     },
     next: button('Add money', navigate(ADD_MONEY_PAGE)),
-    style: { paddingTop: 16, paddingBottom: 16, gap: 12 },
+    style: { alignItems: 'stretch', paddingTop: 16, paddingBottom: 16, gap: 12 },
   };
   return card('UPI Lite', 'Pays up to ₹500 without a PIN', undefined, balance);
 }
