@@ -55,7 +55,7 @@ export function balanceCard({ origin }: Visit): Card {
         actionButtons: [refresh],
       }),
     },
-    next: button('Add money', navigate(ADD_MONEY_PAGE)),
+    next: button('Add money', navigate(ADD_MONEY_PAGE), { style: { marginTop: 12 } }),
     style: { alignItems: 'stretch', paddingTop: 16, paddingBottom: 16, gap: 12 },
   };
   return card('UPI Lite', 'Pays up to ₹500 without a PIN', undefined, balance);
