@@ -35,7 +35,7 @@ export function LiteManagementBalanceCard({ card, balance }: Props) {
   const { title, next, tagValue } = card;
   return (
     <View style={formatViewStylesForUI(card.style)}>
-      <View style={tagValue?.richText ? styles.ends : undefined}>
+      <View style={[styles.whole, tagValue?.richText ? styles.ends : styles.below]}>
         <View style={styles.column}>
           <Line value={card.superTitle} />
           <View style={styles.row}>
@@ -146,6 +146,9 @@ const refreshPicture = { source: staticImage('upi_lite/refresh.png') };
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
+  // The server's style may centre what is inside, or lay it out in a row.
+  whole: { flexGrow: 1, alignSelf: 'stretch' },
+  below: { gap: normalizeVertical(12) },
   ends: {
     flexDirection: 'row',
     flexWrap: 'wrap',
