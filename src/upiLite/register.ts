@@ -3,14 +3,13 @@ import { registerWidgetView } from '@/pages/widgetViews';
 import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
 import { watchForReset } from '@/session/session';
+import { UPILiteBalanceCard } from './balance/UPILiteBalanceCard';
 
-const BalanceCard = lazyView(
-  async () => (await import('./balance/UPILiteBalanceCard')).UPILiteBalanceCard,
-);
-registerCardView('BALANCE_CARD', BalanceCard);
-registerCardView('UPI_LITE_HOME', BalanceCard);
-registerCardView('UPI_LITE_PROFILE', BalanceCard);
-registerCardView('UPI_LITE_CHECK_BALANCE', BalanceCard);
+// Stands on the home page, with which most starts open; its other forms load when they are drawn.
+registerCardView('UPI_LITE_HOME', UPILiteBalanceCard);
+registerCardView('UPI_LITE_PROFILE', UPILiteBalanceCard);
+registerCardView('UPI_LITE_CHECK_BALANCE', UPILiteBalanceCard);
+registerCardView('BALANCE_CARD', UPILiteBalanceCard);
 
 registerWidgetView(
   'UPI_LITE_ADD_MONEY_WIDGET',

@@ -11,7 +11,6 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
-import type { RichCard } from '@/network/wire/card';
 import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { selectLiteBalanceUpdate, setLiteBalanceUpdating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -21,18 +20,15 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { newId } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
-import { refreshButton } from './balanceRules';
-
-interface Props {
-  card: RichCard & { dataId?: string };
-  balance: string;
-}
+import type { BalanceFormProps } from './balanceForm';
+import { refreshButton, walletTitle } from './balanceRules';
 
 /** The balance where the wallet is managed, with the sign that has it read anew. */
-export function LiteManagementBalanceCard({ card, balance }: Props) {
+export function LiteManagementBalanceCard({ card, wallet }: BalanceFormProps) {
   const { formatViewStylesForUI } = useStyles();
   const tap = useTapAction();
   const { title, next, tagValue } = card;
+  const text = walletTitle(wallet, { cardType: card.cardType, displayLabel: '' });
   return (
     <View style={formatViewStylesForUI(card.style)}>
       <View style={[styles.whole, tagValue?.richText ? styles.ends : styles.below]}>
@@ -41,7 +37,7 @@ export function LiteManagementBalanceCard({ card, balance }: Props) {
           <View style={styles.row}>
             <View aria-live="polite">
               <Line
-                value={{ ...title?.value, text: balance, actionButtons: undefined }}
+                value={{ ...title?.value, text, actionButtons: undefined }}
                 weight={FontWeight.Medium}
               />
             </View>
