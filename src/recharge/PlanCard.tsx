@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { Picture } from '@/designsystem/image/Picture';
-import { registerStyle } from '@/designsystem/styles/registerStyle';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -50,9 +49,9 @@ export const RechargeCard = memo(function RechargeCard({
     <View style={codes.length > 0 ? styles.taggedPlace : styles.place}>
       <View style={styles.card}>
         <View style={styles.row}>
-          <Text allowFontScaling={false} style={styles.price}>
-            <Text style={styles.rupee}>₹</Text>
-            <Text style={registerStyle(formatTextStylesForUI(rechargeStyles?.amount))}>
+          <Text allowFontScaling={false} style={styles.rupee}>
+            ₹
+            <Text style={[styles.price, formatTextStylesForUI(rechargeStyles?.amount)]}>
               {price}
             </Text>
           </Text>
@@ -123,14 +122,11 @@ function Tags({ codes, tags, rechargeStyles }: TagsProps) {
         const title = textOf(listOf(tags).find(({ type }) => type === code)?.title);
         const look = ownEntry(rechargeStyles?.tagStyleMap ?? {}, code);
         return title ? (
-          <View
-            key={code}
-            style={[styles.tag, registerStyle(formatViewStylesForUI(look?.containerStyle))]}
-          >
+          <View key={code} style={[styles.tag, formatViewStylesForUI(look?.containerStyle)]}>
             <Text
               allowFontScaling={false}
               numberOfLines={1}
-              style={[styles.tagText, registerStyle(formatTextStylesForUI(look?.labelStyle))]}
+              style={[styles.tagText, formatTextStylesForUI(look?.labelStyle)]}
             >
               {title}
             </Text>
@@ -186,7 +182,7 @@ function Benefits({ benefits }: { benefits: readonly RechargeBenefit[] }) {
   const more = benefits.length - shown.length;
   const tiles = shown.length + (more > 0 ? 1 : 0);
   return (
-    <View>
+    <View style={styles.benefitsColumn}>
       <View style={styles.benefits}>
         {shown.map(({ imageUrl }, index) => (
           <Picture
@@ -259,7 +255,7 @@ export function PlanDetailsRow({ rechargeDetails = {} }: { rechargeDetails?: Rec
 }
 
 const HeaderFigure = ({ text, label }: FigureTexts) => (
-  <View style={styles.figure}>
+  <View style={styles.headerFigure}>
     <Text allowFontScaling={false} style={styles.figureText}>
       {text}
     </Text>
@@ -315,8 +311,8 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 12,
   },
-  price: { ...face('bold', 20, 26, color_gray_800), flexShrink: 1 },
-  rupee: { fontSize: normalizeHorizontal(20), color: color_gray_500 },
+  rupee: { ...face('bold', normalizeHorizontal(20), 26, color_gray_500), flexShrink: 1 },
+  price: { color: color_gray_800 },
   divider: { height: 1, backgroundColor: color_gray_100 },
   tags: {
     position: 'absolute',
@@ -326,13 +322,20 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: 8,
   },
-  tag: { flexShrink: 1 },
+  tag: {
+    flexShrink: 1,
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderRadius: 4,
+    backgroundColor: color_gray_100,
+  },
   tagText: face('medium', 12, 16, color_gray_600),
-  figures: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
-  // A long text leaves the other one its words.
-  figure: { flexShrink: 1, maxWidth: '38%' },
+  figures: { flexDirection: 'row' },
+  // Each stands in the same place on all cards.
+  figure: { width: '34%', paddingRight: 8 },
   figureText: face('bold', 16, 20, color_gray_800),
   figureLabel,
+  benefitsColumn: { marginLeft: 'auto' },
   benefits: { flexDirection: 'row', justifyContent: 'flex-end' },
   moreBenefits: {
     ...benefitTile,
@@ -351,5 +354,6 @@ const styles = StyleSheet.create({
     columnGap: normalizeHorizontal(24),
   },
   headerPrice: face('bold', 24, 28, color_gray_800),
+  headerFigure: { flexShrink: 1 },
   headerLabel: face('medium', 14, 16, color_gray_500),
 });
