@@ -93,9 +93,10 @@ function labelOfPlan(title: string, details?: RechargePlanDetail): string {
 /** The record of a button that buys a plan, grey where the plan isn't sold any more. */
 export function getRechargeButton(
   isInactive: boolean,
-  { containerStyle, labelStyle }: RechargeButtonStyle = {},
+  buttonStyle: RechargeButtonStyle | null | undefined,
   title: string,
 ): ButtonValue {
+  const { containerStyle, labelStyle } = buttonStyle ?? {};
   return {
     type: '',
     title,
@@ -118,11 +119,11 @@ function Tags({ codes, tags, rechargeStyles }: TagsProps) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   return (
     <View style={styles.tags}>
-      {codes.map((code) => {
+      {codes.map((code, index) => {
         const title = textOf(listOf(tags).find(({ type }) => type === code)?.title);
         const look = ownEntry(rechargeStyles?.tagStyleMap ?? {}, code);
         return title ? (
-          <View key={code} style={[styles.tag, formatViewStylesForUI(look?.containerStyle)]}>
+          <View key={index} style={[styles.tag, formatViewStylesForUI(look?.containerStyle)]}>
             <Text
               allowFontScaling={false}
               numberOfLines={1}
@@ -242,14 +243,19 @@ function RechargeDescription({
 }
 
 /** The figures of a plan in one row, above all that is said of it. */
-export function PlanDetailsRow({ rechargeDetails = {} }: { rechargeDetails?: RechargePlanDetail }) {
+export function PlanDetailsRow({
+  rechargeDetails,
+}: {
+  rechargeDetails?: RechargePlanDetail | null;
+}) {
+  const details = rechargeDetails ?? {};
   return (
     <View style={styles.header}>
       <Text allowFontScaling={false} style={styles.headerPrice}>
-        ₹{textOf(rechargeDetails.amountDetail?.value)}
+        ₹{textOf(details.amountDetail?.value)}
       </Text>
-      <HeaderFigure {...validityOf(rechargeDetails)} />
-      <HeaderFigure {...dataOf(rechargeDetails)} />
+      <HeaderFigure {...validityOf(details)} />
+      <HeaderFigure {...dataOf(details)} />
     </View>
   );
 }

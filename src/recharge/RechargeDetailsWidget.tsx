@@ -26,7 +26,7 @@ export function RechargeDetailsWidget({ widgetData }: WidgetProps<RechargeDetail
   return (
     <View>
       <View style={styles.header}>
-        <PlanDetailsRow rechargeDetails={rechargeHeader ?? undefined} />
+        <PlanDetailsRow rechargeDetails={rechargeHeader} />
       </View>
       {isExpanded ? (
         <View style={styles.whole}>

@@ -9,7 +9,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 
-export interface Recharge {
+interface Recharge {
   /** Buys the plan, unless another one is on its way. */
   recharge: (plan: RechargePlanCard) => void;
   /** From the press until the call has ended. */
@@ -62,7 +62,7 @@ const priceOf = ({ rechargePlanDetail }: RechargePlanCard) =>
 const isForSale = (plan: RechargePlanCard) => Boolean(plan.rechargePlanId && priceOf(plan));
 
 /** The page's action for one of its plans. */
-export const actionForPlan = (action: Action, plan: RechargePlanCard): Action => ({
+const actionForPlan = (action: Action, plan: RechargePlanCard): Action => ({
   ...action,
   params: {
     ...action.params,
