@@ -36,6 +36,7 @@ import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
 import { gallery as contacts } from '@/search/contacts/contacts.gallery';
 import { gallery as searches } from '@/search/page/searchPage.gallery';
+import { gallery as addMoney } from '@/upiLite/addMoney/addMoney.gallery';
 import { gallery as balanceCards } from '@/upiLite/balance/balanceCards.gallery';
 import { gallery as carousels } from '@/widgets/carousel/carousels.gallery';
 import { gallery as decks } from '@/widgets/carousel/decks.gallery';
@@ -70,7 +71,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'avatars', title: 'Avatars', entries: avatars },
   { id: 'cards', title: 'Cards', entries: cards },
   { id: 'special-cards', title: 'Special cards', entries: specialCards },
-  { id: 'wallet', title: 'UPI Lite', entries: balanceCards },
+  { id: 'wallet', title: 'UPI Lite', entries: [...balanceCards, ...addMoney] },
   { id: 'styles', title: 'Server styles', entries: styles },
   { id: 'loaders', title: 'Animations', entries: loaders },
   { id: 'sheets', title: 'Sheets', entries: sheets },

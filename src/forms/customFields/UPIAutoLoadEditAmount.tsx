@@ -17,6 +17,7 @@ import {
   plainAmount,
   reportAmountPress,
   useAmountsReport,
+  useMaxLoadAmount,
   type AmountName,
   type LastStep,
 } from './autoLoad';
@@ -29,7 +30,8 @@ export function UPIAutoLoadEditAmount({ data, onChange }: CustomFieldProps<AutoL
     load: plainAmount(autoloadAmount?.value),
   }));
   const [lastStep, setLastStep] = useState<LastStep>({});
-  const { messages, isAccepted } = checkAmounts(amounts, data, fetchUPILiteConfig(), lastStep);
+  const config = { ...fetchUPILiteConfig(), maxLoadAmount: useMaxLoadAmount() };
+  const { messages, isAccepted } = checkAmounts(amounts, data, config, lastStep);
   const isChosen = lastStep.changed !== undefined;
   useAmountsReport(onChange, data, amounts, { isAccepted, isChosen });
 

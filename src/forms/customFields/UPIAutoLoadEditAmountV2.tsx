@@ -6,13 +6,13 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { AutoLoadAmountPillField, AutoLoadFieldData } from '@/network/wire/form';
 import type { RichTextValue } from '@/network/wire/value';
-import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import type { CustomFieldProps } from '../FieldMapper';
 import {
   amountPills,
   plainAmount,
   reportAmountPress,
   useAmountsReport,
+  useMaxLoadAmount,
   type AmountName,
   type DrawnPill,
 } from './autoLoad';
@@ -23,7 +23,7 @@ export function UPIAutoLoadEditAmountV2({
   onChange,
 }: CustomFieldProps<AutoLoadFieldData<AutoLoadAmountPillField>>) {
   const { autoloadThresholdAmount, autoloadAmount } = data;
-  const { maxLoadAmount } = fetchUPILiteConfig();
+  const maxLoadAmount = useMaxLoadAmount();
   const [{ isChosen, ...amounts }, setAmounts] = useState(() => ({
     trigger: preselected(autoloadThresholdAmount),
     load: preselected(autoloadAmount),

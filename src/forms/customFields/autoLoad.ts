@@ -16,6 +16,8 @@ import {
   EditFormErrorMessageKey,
   type UPILiteConfig,
 } from '@/platform/remoteConfig/defaults/upiLiteSettings';
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import type { FieldViewProps } from '../FieldMapper';
 
 /** UPI Lite loads `load` rupees when its balance falls below `trigger`. Digits, or empty. */
@@ -28,6 +30,9 @@ export type AmountName = keyof AutoLoadAmounts;
 
 /** An amount as the form holds it: without commas. */
 export const plainAmount = (amount?: string | number) => String(amount ?? '').replaceAll(',', '');
+
+/** What both amounts may be together; drawn editors follow settings that come late. */
+export const useMaxLoadAmount = () => useSetting(() => fetchUPILiteConfig().maxLoadAmount);
 
 type Fields = AutoLoadFieldData<AutoLoadAmountField | AutoLoadAmountPillField>;
 

@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     borderBottomColor: tesselPalette.color_gray_200,
   },
   erroredRow: { borderBottomColor: tesselPalette.color_error_300 },
-  symbol: { fontFamily, fontWeight, alignSelf: 'flex-start', paddingTop: 10 },
+  symbol: { fontFamily, fontWeight, alignSelf: 'flex-start', paddingTop: 10, paddingRight: 4 },
   error: {
     color: tesselPalette.color_red_500,
     fontSize: normalizeHorizontal(isHighWindow ? 14 : 10),

@@ -38,24 +38,22 @@ interface SwitchProps {
 
 interface ViewProps extends SwitchProps {
   summary: AutoLoadSummaryData;
-  /** What is being loaded, as it is sent. */
+  /** What is being loaded, as it is sent; nothing where the card stands by itself. */
   amount?: string;
-  /** The card is a part of loading money, which sends the switch too. */
-  onboardingFlow?: boolean;
 }
 
-export function AutoLoadSummaryView({ summary, amount, onboardingFlow, ...toggle }: ViewProps) {
+export function AutoLoadSummaryView({ summary, amount, ...toggle }: ViewProps) {
   const { infoSection, modifySection, detailSection, submitButton } = summary;
   const { submit, isLoading } = useSubmission();
   const run = (action?: Action) => action && submit(action);
-  const isModifiable = !onboardingFlow || Number(amount) > 0;
+  const isModifiable = amount === undefined || Number(amount) > 0;
 
   return (
     <View style={styles.card}>
       <InfoSection infoSection={infoSection} run={run} {...toggle} />
       <View style={styles.divider} />
       {toggle.isAutoLoadEnabled ? (
-        <>
+        <View style={styles.sections}>
           {modifySection ? (
             <ModifySection
               modifySection={modifySection}
@@ -68,12 +66,12 @@ export function AutoLoadSummaryView({ summary, amount, onboardingFlow, ...toggle
             <SubmitButton
               submitButton={submitButton}
               isLoading={isLoading}
-              onSubmit={(action) => submit(autoLoadAction(action, summary, true))}
+              onSubmit={(action) => submit(autoLoadAction(action, summary))}
               onClick={run}
               containerStyle={styles.submitArea}
             />
           ) : null}
-        </>
+        </View>
       ) : null}
     </View>
   );
@@ -83,10 +81,11 @@ type Run = (action?: Action) => void;
 type Section<Name extends keyof AutoLoadSummaryData> = Required<Pick<AutoLoadSummaryData, Name>>;
 
 function InfoSection({
-  infoSection: { notActivated, activated } = {},
+  infoSection,
   run,
   ...toggle
 }: Pick<AutoLoadSummaryData, 'infoSection'> & SwitchProps & { run: Run }) {
+  const { notActivated, activated } = infoSection ?? {};
   if (notActivated) {
     return <NotActivatedSection notActivated={notActivated} {...toggle} />;
   }
@@ -135,20 +134,20 @@ function ActivatedSection({
   run,
 }: Required<Pick<Info, 'activated'>> & { run: Run }) {
   return (
-    <View>
-      <View style={styles.info}>
+    <View style={styles.info}>
+      <View style={styles.texts}>
         <View style={styles.tagged}>
           <Line value={title} />
           {tagValue ? <TagView {...tagValue} /> : null}
         </View>
-        {button?.value ? (
-          <TesselButton
-            value={{ ...button.value, buttonSize: 'SMALL', style: flatStyle(button.value) }}
-            onClick={() => run(button.action)}
-          />
-        ) : null}
+        <Line value={subtitle} />
       </View>
-      <Line value={subtitle} />
+      {button?.value ? (
+        <TesselButton
+          value={{ ...button.value, buttonSize: 'SMALL', style: flatStyle(button.value) }}
+          onClick={() => run(button.action)}
+        />
+      ) : null}
     </View>
   );
 }
@@ -219,30 +218,41 @@ const Line = ({ value }: { value?: RichTextValue }) => (
   <TesselRichTextView richTextValue={value} variant={TypographyVariant.Body2} />
 );
 
+const SIDE = 20;
+
 const styles = StyleSheet.create({
-  card: { borderRadius: 8, backgroundColor: tesselPalette.white },
-  divider: { height: 1, backgroundColor: tesselColors.gray[200] },
+  card: { borderRadius: 8, overflow: 'hidden', backgroundColor: tesselPalette.white },
   info: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 16,
-    padding: 16,
+    paddingVertical: 16,
+    paddingHorizontal: SIDE,
   },
   texts: { flexShrink: 1, gap: 4 },
+  tagged: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   smallSwitch: { transform: [{ scale: 0.8 }] },
-  tagged: { flexDirection: 'row', alignItems: 'center', gap: 8, flexShrink: 1 },
-  amounts: { flexDirection: 'row', gap: 16, padding: 16 },
-  modify: { width: 36, height: 36, marginLeft: 'auto' },
-  dates: { flexDirection: 'row', gap: 15, marginTop: 24, marginBottom: 8, paddingHorizontal: 16 },
+  divider: { height: 1, backgroundColor: tesselColors.gray[200] },
+  sections: { gap: 24, paddingTop: 16, paddingBottom: 12 },
+  amounts: { flexDirection: 'row', gap: 16, paddingHorizontal: SIDE },
+  modify: {
+    width: 36,
+    height: 36,
+    marginLeft: 'auto',
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dates: { flexDirection: 'row', gap: 15, marginBottom: 8, paddingHorizontal: SIDE },
   date: { width: '40%' },
   actions: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 8,
     marginVertical: 14,
-    marginHorizontal: 20,
+    marginHorizontal: SIDE,
   },
-  // It reaches up over the buttons above it, which still take their taps.
-  submitArea: { marginHorizontal: 30, marginTop: -24, pointerEvents: 'box-none' },
+  // Takes back the gap and no more: what lies above keeps its taps.
+  submitArea: { marginHorizontal: 30, marginTop: -24 },
 });

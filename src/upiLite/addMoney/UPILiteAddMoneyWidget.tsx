@@ -16,7 +16,7 @@ import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
 import { errorsOfAmount } from '@/payments/amount/useAmountEntry';
 import { isSameData, listOf, textOf } from '@/platform/json';
-import { useKeyboardHeight } from '@/platform/system/insets';
+import { useKeyboardHeight, usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { getParsedAmount, givenText, loadAction, startsOn } from './addMoneyRules';
 import { AmountInputComponent } from './AmountInput';
@@ -24,14 +24,17 @@ import { AutoLoadSummaryView } from './AutoLoadSummary';
 
 /** Where people choose how much to load into their wallet. */
 export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMoneyWidgetData>) {
-  const { amountInput = noField, amountChips, autoLoadSummary, submitButton } = widgetData;
+  const { amountChips, autoLoadSummary, submitButton } = widgetData;
+  const amountInput = widgetData.amountInput ?? noField;
   const [amount, setAmount] = useAmountText(amountInput);
-  const [isAutoLoadEnabled, setAutoLoadEnabled] = useState(() => startsOn(autoLoadSummary));
+  const [isSwitchedOn, setSwitchedOn] = useState(() => startsOn(autoLoadSummary));
+  // A wallet that loads itself by now has no switch, and isn't to be set up a second time.
+  const isAutoLoadEnabled = isSwitchedOn && Boolean(autoLoadSummary?.infoSection?.notActivated);
   const errors = errorsOfAmount(amount, amountInput);
   const { submit, isLoading } = useSubmission();
 
   return (
-    <View>
+    <View style={styles.parts}>
       <AmountInputComponent
         amountInputValue={amountInput}
         amount={amount}
@@ -44,9 +47,8 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
           <AutoLoadSummaryView
             summary={autoLoadSummary}
             isAutoLoadEnabled={isAutoLoadEnabled}
-            setAutoLoadEnabled={setAutoLoadEnabled}
+            setAutoLoadEnabled={setSwitchedOn}
             amount={getParsedAmount(amount)}
-            onboardingFlow
           />
         </View>
       ) : null}
@@ -133,6 +135,7 @@ function ButtonBelowPage({ area }: { area: SubmitButtonProps }) {
 function SubmitArea({ area }: { area?: SubmitButtonProps }) {
   const { formatViewStylesForUI } = useStyles();
   const keyboardHeight = useKeyboardHeight();
+  const { insets } = usePlatformSafeArea();
   if (!area) {
     return null;
   }
@@ -143,7 +146,12 @@ function SubmitArea({ area }: { area?: SubmitButtonProps }) {
       <SubmitButton
         {...area}
         containerStyle={[
-          ownStyle ? formatViewStylesForUI(ownStyle) : styles.submitArea,
+          ownStyle
+            ? formatViewStylesForUI(ownStyle)
+            : [
+                styles.submitArea,
+                { paddingBottom: Math.max(keyboardHeight ? 0 : insets.bottom, 16) },
+              ],
           // Elsewhere the whole app ends above the keyboard.
           isIOS && { marginBottom: keyboardHeight },
         ]}
@@ -153,7 +161,8 @@ function SubmitArea({ area }: { area?: SubmitButtonProps }) {
 }
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 24 },
-  autoLoad: { marginTop: 20, marginBottom: 24 },
+  parts: { gap: 20 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
+  autoLoad: { marginBottom: 4 },
   submitArea: { paddingHorizontal: 24, backgroundColor: tesselPalette.white },
 });

@@ -106,9 +106,12 @@ test('what is sent is what the page shows, also after another answer', async () 
   const sent = { amount: '700.00', autoLoadEnabled: true, triggerAmount: '200' };
   expect(actions()).toEqual([{ type: 'LOAD', params: { ...sent, topUpAmount: '1,000' } }]);
 
-  const given = { ...addMoney(), amountInput: { value: '500.00' } };
+  const active = { ...summary('₹1,000'), infoSection: { activated: {} } };
+  const given = { ...addMoney(), amountInput: { value: '500.00' }, autoLoadSummary: active };
   await rerender(on(<UPILiteAddMoneyWidget widgetData={given} />));
   expect(field()).toHaveDisplayValue('500.00');
+  await press('Add money');
+  expect(actions()[0]?.params).toMatchObject({ amount: '500.00', autoLoadEnabled: false });
 });
 
 test('on iOS the button stands above the keyboard', async () => {

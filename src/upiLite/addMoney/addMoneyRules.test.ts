@@ -60,7 +60,7 @@ test('a page gets the amount in its request context', () => {
 
 test('what the card sends by itself has no amount; its editor gets one where it takes any', () => {
   const params = { requestContext: { from: 'card' } };
-  expect(autoLoadAction({ type: 'CREATE', params }, autoLoadSummary, true).params).toEqual({
+  expect(autoLoadAction({ type: 'CREATE', params }, autoLoadSummary).params).toEqual({
     requestContext: {
       from: 'card',
       autoLoadEnabled: true,

@@ -52,14 +52,9 @@ export function loadAction(
   };
 }
 
-/** The action of the card's own submit button, which loads nothing at once. */
-export function autoLoadAction(
-  action: Action,
-  summary: AutoLoadSummaryData,
-  isAutoLoadEnabled: boolean,
-): Action {
-  return withContext(action, { autoLoadEnabled: isAutoLoadEnabled, ...autoLoadAmounts(summary) });
-}
+/** The action of the card's own submit button, which stands there only while the switch is on. */
+export const autoLoadAction = (action: Action, summary: AutoLoadSummaryData): Action =>
+  withContext(action, { autoLoadEnabled: true, ...autoLoadAmounts(summary) });
 
 /** Opens the editor of both amounts, which is to lead back to the amount that is being loaded. */
 export function modifyAction(action: Action, amount?: string): Action {
@@ -73,13 +68,13 @@ const withContext = (action: Action, fields: object): Action => ({
   params: { ...action.params, requestContext: { ...action.params?.requestContext, ...fields } },
 });
 
-const autoLoadAmounts = ({ modifySection }: AutoLoadSummaryData = {}) => ({
-  triggerAmount: withoutSign(modifySection?.triggerSubtitle),
-  topUpAmount: withoutSign(modifySection?.autoLoadSubtitle),
+const autoLoadAmounts = (summary?: AutoLoadSummaryData) => ({
+  triggerAmount: withoutSign(summary?.modifySection?.triggerSubtitle),
+  topUpAmount: withoutSign(summary?.modifySection?.autoLoadSubtitle),
 });
 
 const withoutSign = (value?: RichTextValue) => textOrNone(value?.text)?.slice(1);
 
 /** Where the switch of a card stands until the user changes it. */
-export const startsOn = ({ infoSection }: AutoLoadSummaryData = {}): boolean =>
-  infoSection?.notActivated?.selected?.fallbackValue === true;
+export const startsOn = (summary?: AutoLoadSummaryData): boolean =>
+  summary?.infoSection?.notActivated?.selected?.fallbackValue === true;
