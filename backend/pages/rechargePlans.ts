@@ -84,11 +84,16 @@ function barOf(
 ): RechargeNavigationBarData {
   const { name: whose, mobileNumber, circle } = recharged;
   const network = `${operator.name}, ${circle}`;
-  const phone = cardList([row(whose ?? 'New number', mobileNumber)]);
+  // The only card without a margin of its own, which this row has no room for.
+  const phone = row(whose ?? 'New number', mobileNumber, {
+    viewType: 'PRIMITIVE_CARD',
+    avatar: {},
+  });
   const change = row(network, undefined, {
     icon: picture(origin, operator.logo, { width: 32, height: 32 }),
     next: button('Change', openForPhone(OPERATOR_PAGE, recharged), { buttonViewType: 'LINK' }),
   });
+  const list = cardList([phone]);
   return {
     closeButton: backButton(origin),
     collapsedWidget: widget('RICH_TEXT_TITLE', {
@@ -101,7 +106,7 @@ function barOf(
         },
       ],
     }),
-    expandedWidget: { ...phone, data: { ...phone.data, subWidget: cardList([change]) } },
+    expandedWidget: { ...list, data: { ...list.data, subWidget: cardList([change]) } },
   };
 }
 
@@ -114,6 +119,8 @@ const row = (title: string, description?: string, options?: RichCard) =>
       borderWidth: 0,
       paddingLeft: 0,
       paddingRight: 0,
+      paddingTop: 0,
+      paddingBottom: 0,
       marginBottom: 0,
     },
   });
@@ -160,8 +167,8 @@ const rechargeButton = (backgroundColor: string, fontSize: number): RechargeButt
 });
 
 const tagStyle = (backgroundColor: string, color: string) => ({
-  containerStyle: { backgroundColor },
-  labelStyle: { fontSize: 12, lineHeight: 16, color },
+  containerStyle: { backgroundColor, borderRadius: 8, paddingLeft: 8, paddingRight: 8 },
+  labelStyle: { fontSize: 12, lineHeight: 20, color },
 });
 
 const style: RechargeStyles = {

@@ -46,7 +46,7 @@ const offers: readonly Offer[] = [
     price: 299,
     days: 28,
     data: 2,
-    benefits: ['Films', 'Music', 'Cloud'],
+    benefits: ['Films', 'Music', 'Vouchers'],
     tags: ['BESTSELLER'],
     in: ['Popular', 'Unlimited'],
   },
@@ -174,11 +174,11 @@ function wordsFor(offer: Offer): string {
     : `Calls without limit, ${data} GB a day and 100 messages a day`;
 }
 
-const benefitPictures = { Films: 'films', Music: 'music', Cloud: 'cloud' };
+const benefitPictures = { Films: 'films', Music: 'music', Vouchers: 'gift' };
 type Benefit = keyof typeof benefitPictures;
 
 const benefitOf = (name: Benefit, days: number, origin: string): RechargeBenefit => ({
-  imageUrl: `${origin}/kv-payments/images/bbps/benefits/${benefitPictures[name]}.png`,
+  imageUrl: `${origin}/kv-payments/images/bbps/benefit_${benefitPictures[name]}.png`,
   name,
   description: `For ${days} days`,
 });
