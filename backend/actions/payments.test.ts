@@ -200,9 +200,11 @@ describe('a payment', () => {
     expect(pay(tooPoor).context).toMatchObject({ dataMap: { mode: 'BILLS' }, errorCode: 'Z9' });
     // Whatever the phone says it costs.
     const { id, context } = pay({ ...order, amount: 1 });
-    const again = answerOf('KVUPI__SEND_MONEY_INIT_V2', order).actionResponseContext;
-    expect(again).toEqual(context);
     expect(context?.action?.screenType).toBe(screen);
+    const receipt = { url: `/txn/details_v3/bills?upiRequestId=${id}&paymentSource=BILLS` };
+    expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', order)).toMatchObject({
+      actionResponseContext: { action: receipt },
+    });
 
     expect(asha.records.ledger.find([id])).toMatchObject([{ status, paymentSource: 'BILLS' }]);
     expect(account.balance - balance).toBe(change);

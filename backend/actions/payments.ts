@@ -14,7 +14,7 @@ import { loadByItself } from '../ledger/topUps.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
-import { resultOf } from '../pages/receipt.ts';
+import { openNewReceipt, resultOf } from '../pages/receipt.ts';
 import { answersByPrice } from '../recharges/plans.ts';
 import type { Recharge } from '../recharges/recharges.ts';
 import { partyOf } from '../session/users.ts';
@@ -27,7 +27,11 @@ const startPayment: ActionSource = {
     if (paid) {
       // Its answer was lost, and the user has begun anew.
       tellBalance(call, paid.upiRequestId);
-      return outcomeOf(paid, order?.mode);
+      const action = openNewReceipt(paid, { mode: 'persist_homepage' });
+      return {
+        actionSuccess: true,
+        actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
+      };
     }
     const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
     return order

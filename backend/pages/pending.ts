@@ -5,7 +5,7 @@ import { navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { openNewReceipt } from './receipt.ts';
+import { openNewReceipt, reasonToWait } from './receipt.ts';
 
 export const PENDING_PAGE = '/txn/pending';
 export const PAYMENT_STATUS_PATH = 'api/kv/1/upi/txn/status';
@@ -41,7 +41,7 @@ export const pendingPayment: PageSource = {
         {
           image: { height: 240, width: 240 },
           title: { text: `Paying ${payment.payeeName ?? ''}` },
-          subTitle: { text: 'Their bank takes a little longer' },
+          subTitle: { text: reasonToWait(payment) },
         },
       ],
       pollingContext: {

@@ -162,11 +162,14 @@ function newsOf(payment: Payment): Card[] {
         ? news('A gift for this payment', 'Open it to see what you have won', redeem)
         : [];
     case 'PENDING':
-      return news('Their bank takes a little longer', 'You need not pay again');
+      return news(reasonToWait(payment), 'You need not pay again');
     default:
       return news('Your money is safe', failureReason);
   }
 }
+
+export const reasonToWait = ({ paymentSource }: Payment) =>
+  `${paymentSource === 'BILLS' ? 'The operator' : 'Their bank'} takes a little longer`;
 
 const redeem = action('KVREWARDS__INITIATE_REDEMPTION');
 

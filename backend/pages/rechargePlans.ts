@@ -97,11 +97,13 @@ function barOf(
   return {
     closeButton: backButton(origin),
     collapsedWidget: widget('RICH_TEXT_TITLE', {
+      // In the middle of the bar.
+      containerStyle: { width: 140, marginTop: 8, justifyContent: 'center' },
       renderableComponents: [
         {
           value: richText(network, {
             noOfLines: 1,
-            style: { fontSize: 16, lineHeight: 24, fontWeight: 'semibold', color: '#1D2939' },
+            style: { fontSize: 14, lineHeight: 20, fontWeight: 'semibold', color: '#1D2939' },
           }),
         },
       ],

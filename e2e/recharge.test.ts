@@ -1,0 +1,51 @@
+import { contactRow, setPermission, takesTouches } from './contacts.ts';
+import { expect, test } from './fixtures.ts';
+import { payButton, pinPage, pressBack, sees, submitPin, tap } from './paying.ts';
+
+test('a plan for a contact is looked at, paid once though its answer is lost, and listed', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/app/?page=/dev/recharge');
+  await setPermission(page, 'granted');
+  await tap(page, 'Mobile recharge');
+  await expect(contactRow(page, /^Asha/)).toBeInViewport();
+  await takesTouches(page, /^Ravi Menon/);
+  await contactRow(page, /^Ravi Menon/).click();
+  await sees(page, '9876500001');
+
+  // Who changes the network comes back to the plans, and from there to the contacts.
+  await tap(page, 'Change');
+  await tap(page, 'Jio');
+  await tap(page, 'Delhi');
+  await sees(page, 'Jio, Delhi');
+  await pressBack(page);
+  await contactRow(page, /^Ravi Menon/).click();
+  await sees(page, 'Airtel, Karnataka');
+
+  await page.getByRole('button', { name: /^View details.*₹299/ }).click();
+  for (const text of ['Films', 'Music', 'Vouchers']) {
+    await sees(page, text);
+  }
+  await tap(page, 'Recharge ₹299');
+  await sees(page, 'Airtel prepaid');
+  await sees(page, '98765 00001');
+  await control.addRule({ action: 'KVUPI__SEND_MONEY', drop: true });
+  await payButton(page).click();
+  await submitPin(page);
+  await sees(page, 'Payment pending');
+  await control.clearRules();
+  await pressBack(page);
+  await payButton(page).click();
+  await expect(page.getByText('Show more')).toBeAttached();
+  await expect(pinPage(page)).toBeHidden();
+  expect((await control.ledger()).movements).toMatchObject([
+    { from: '9000000001/B1', to: 'airtel@kavora', amount: 299_00 },
+  ]);
+
+  await pressBack(page);
+  await tap(page, 'History');
+  await tap(page, 'Airtel Prepaid');
+  await tap(page, 'Show more');
+  await sees(page, 'Vouchers');
+});
