@@ -3,19 +3,27 @@ import { showMessage } from '../builders/answer.ts';
 import { askAmount } from '../pages/amount.ts';
 import { findPlan } from '../pages/rechargePlans.ts';
 import { operatorWithId } from '../recharges/operators.ts';
+import type { RechargedPhone } from '../recharges/recharges.ts';
 
 /** Makes an order for a plan, and leads to the page that pays it. */
 export const recharge: ActionSource = {
   answer: ({ state, origin, params }) => {
-    const { mobileNumber, rechargePlanId } = params as Chosen;
-    const operator = operatorWithId(params.operator);
+    const { rechargePlanId } = params;
+    const { mobileNumber, name, operator: id, circle } = params as RechargedPhone;
+    const operator = operatorWithId(id);
     const plan = operator && findPlan(operator, origin, rechargePlanId)?.rechargePlanDetail;
     const price = plan?.amountDetail?.value;
     if (!operator || !mobileNumber || !price) {
       return showMessage('Nobody offers this plan any more', false);
     }
     const upiRequestId = state.bank.newTransactionId().replace('KV', 'KVB');
-    state.recharges.set(upiRequestId, { upiRequestId, mobileNumber, operator, price, plan });
+    state.recharges.set(upiRequestId, {
+      upiRequestId,
+      operator,
+      phone: { mobileNumber, name, operator: id, circle },
+      price,
+      plan,
+    });
     return {
       actionSuccess: true,
       actionResponseContext: {
@@ -32,8 +40,3 @@ export const recharge: ActionSource = {
     };
   },
 };
-
-interface Chosen {
-  mobileNumber?: string;
-  rechargePlanId?: string | number;
-}

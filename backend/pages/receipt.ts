@@ -126,7 +126,7 @@ function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBa
     },
   });
   const payAgain = recharge
-    ? button('Plans', openPlansAgain(recharge), secondary)
+    ? button('Plans', openForPhone(PLAN_PAGE, recharge.phone, 'Recharge'), secondary)
     : button('Pay again', askAmount('VPA', payeeVpa), secondary);
   return receiptBar(origin, {
     title: `${verb} ${preposition}`,
@@ -142,9 +142,6 @@ function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBa
 }
 
 const secondary = { buttonViewType: 'SOLID_SECONDARY' } as const;
-
-const openPlansAgain = ({ mobileNumber, operator }: Recharge) =>
-  openForPhone(PLAN_PAGE, { mobileNumber, operator: operator.id }, 'Recharge');
 
 const isToOthers = ({ entryType, payeeName }: Payment) =>
   entryType === 'DEBIT' && payeeName !== SELF_PAY;

@@ -2,7 +2,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { page } from '../builders/page.ts';
 import { card, cardSlot, picture, type Card } from '../builders/widgets.ts';
 import { circles, operators } from '../recharges/operators.ts';
-import { openForPhone, PLAN_PAGE, type Recharged } from './rechargePlans.ts';
+import { openForPhone, OPERATOR_PAGE, PLAN_PAGE, type Recharged } from './rechargePlans.ts';
 
 const CIRCLE_PAGE = '/bills/mobile_recharge/circle';
 
@@ -37,6 +37,6 @@ function choice(
 }
 
 export const rechargeNetworkPages: readonly [string, PageSource][] = [
-  ['/bills/mobile_recharge/operator', operator],
+  [OPERATOR_PAGE, operator],
   [CIRCLE_PAGE, circle],
 ];

@@ -12,22 +12,17 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, card, cardList, picture, richText, titleSlot } from '../builders/widgets.ts';
+import { button, card, cardList, picture, richText } from '../builders/widgets.ts';
 import { planFilters } from '../recharges/filters.ts';
 import { networkOf, operatorWithId, type Operator } from '../recharges/operators.ts';
 import { categories, plansOf } from '../recharges/plans.ts';
+import type { RechargedPhone } from '../recharges/recharges.ts';
 
 export const PLAN_PAGE = '/bills/mobile_recharge/plan/v1';
 export const OPERATOR_PAGE = '/bills/mobile_recharge/operator';
 
-/** Whose phone is to be recharged, and what is known of it. */
-export interface Recharged {
-  mobileNumber?: string;
-  /** None for a number that is nobody's. */
-  name?: string | null;
-  /** Id */
-  operator?: string;
-  circle?: string;
+/** What a page of plans is opened with. */
+export interface Recharged extends RechargedPhone {
   /** Other plans than usual. */
   sample?: '600 plans' | 'Fields missing';
 }
@@ -50,14 +45,19 @@ export const rechargePlans: PageSource = {
     }
     const network = networkOf(mobileNumber);
     const operator = operatorWithId(recharged.operator) ?? network.operator;
-    const circle = recharged.circle ?? network.circle;
+    const phone: RechargedPhone = {
+      mobileNumber,
+      name: recharged.name,
+      operator: operator.id,
+      circle: recharged.circle ?? network.circle,
+    };
     const data: RechargeCardsSearchWidgetData = {
       ...(sample === 'Fields missing'
         ? { data: { rechargePlanCards: incompletePlans, rechargeCategories: ['Popular'] } }
         : planData(operator, origin, sample === '600 plans')),
-      rechargeAction: action('DEV__RECHARGE', { params: { mobileNumber, operator: operator.id } }),
+      rechargeAction: action('DEV__RECHARGE', { params: { ...phone } }),
     };
-    const bar = barOf({ ...recharged, operator: operator.id, circle }, operator, origin);
+    const bar = barOf({ ...phone, sample }, operator, origin);
     return page(name, [slot('plans', widget('RECHARGE_CARD_SEARCH_WIDGET', data))], {
       layoutParams: { headerHeight: 170, backgroundColor: '#F9FAFB' },
       navigationBar: widget('NAVIGATION_BAR_WIDGET', bar),
@@ -67,15 +67,10 @@ export const rechargePlans: PageSource = {
 
 /** The app has lost it on the way here. */
 const pageWithoutNumber = (origin: string) =>
-  page(
-    name,
-    [
-      // The app shows no header above plans.
-      slot('bar', navigationBar('Plans', { closeButton: backButton(origin) }), {}),
-      titleSlot('Whose plans?', 'The app has sent no number'),
-    ],
-    neverCopied,
-  );
+  page(name, [slot('plans', widget('RECHARGE_CARD_SEARCH_WIDGET', {}))], {
+    ...neverCopied,
+    navigationBar: navigationBar('Whose plans?', { closeButton: backButton(origin) }),
+  });
 
 function barOf(
   recharged: Recharged,

@@ -4,12 +4,22 @@ import { slot, widget } from '../builders/page.ts';
 import { card } from '../builders/widgets.ts';
 import type { Operator } from './operators.ts';
 
+/** Whose phone is to be recharged, and what is known of it. */
+export interface RechargedPhone {
+  mobileNumber?: string;
+  /** None for a number that is nobody's. */
+  name?: string | null;
+  /** Id */
+  operator?: string;
+  circle?: string;
+}
+
 /** A plan that somebody is about to buy, or has bought. */
 export interface Recharge {
   /** Of its one payment, however often that is tried. */
   upiRequestId: string;
-  mobileNumber: string;
   operator: Operator;
+  phone: RechargedPhone;
   /** Rupees */
   price: number;
   plan: RechargePlanDetail;
