@@ -30,6 +30,7 @@ import {
   startOf,
   tapTo,
 } from './benchPage.ts';
+import { timePlans } from './benchPlans.ts';
 import { bundle } from './bundle.ts';
 import { chromiumPath } from './chromiumPath.ts';
 
@@ -97,6 +98,7 @@ await timeTyping();
 await timeAmount();
 await timePayment();
 await timeContacts(browser, appOrigin);
+await timePlans(browser, appOrigin);
 await browser.close();
 await timeHistory(appOrigin);
 await weighMemory();

@@ -31,6 +31,7 @@ import { gallery as declines } from '@/payments/decline/decline.gallery';
 import { gallery as overlays } from '@/payments/overlay/overlay.gallery';
 import { gallery as waiting } from '@/polling/polling.gallery';
 import { gallery as receipts } from '@/receipt/receipt.gallery';
+import { gallery as planPicker } from '@/recharge/picker.gallery';
 import { gallery as plans } from '@/recharge/plans.gallery';
 import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
 import { gallery as scanner } from '@/scan/scanner.gallery';
@@ -98,7 +99,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'amounts', title: 'Amounts', entries: [...amounts, ...accountChoices] },
   { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
   { id: 'receipts', title: 'Receipts', entries: receipts },
-  { id: 'plans', title: 'Recharge plans', entries: plans },
+  { id: 'plans', title: 'Recharge plans', entries: [...planPicker, ...plans] },
   { id: 'history', title: 'History', entries: history },
   { id: 'statement', title: 'Statement', entries: statement },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },

@@ -1,11 +1,12 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import type { RefObject } from 'react';
+import { useDeferredValue, type RefObject } from 'react';
 import type { Animated } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { FollowedScrollView, ScrollOffsetContext } from '@/designsystem/layout/FollowedScrollView';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { RechargeCardsSearchWidgetData, RechargePlanCard } from '@/network/wire/recharge';
+import { listOf } from '@/platform/json';
 import { RechargeCard } from './PlanCard';
 import { useRechargeFromCards } from './useRecharge';
 
@@ -46,6 +47,10 @@ export function PlanList({
       />
     </ErrorBoundary>
   );
+  // A plan that a letter leaves in the list keeps its row. Ids may be missing, or come twice.
+  const places = new Map(listOf(data?.rechargePlanCards).map((plan, place) => [plan, place]));
+  // A letter draws what is in sight. The plans below that follow once it is painted.
+  const isPainted = useDeferredValue(plans) === plans;
   const roomBelow = hasFilters ? ROOM_BELOW.pills : ROOM_BELOW.categories;
   return (
     <ScrollOffsetContext value={scrollOffset}>
@@ -53,11 +58,13 @@ export function PlanList({
         <FlashList
           ref={scroller}
           data={plans}
-          keyExtractor={keyOf}
+          keyExtractor={(plan) => String(places.get(plan))}
           renderItem={renderItem}
           renderScrollComponent={FollowedScrollView}
           maintainVisibleContentPosition={moving}
-          drawDistance={DRAW_DISTANCE}
+          drawDistance={isPainted ? DRAW_DISTANCE : 0}
+          // Else rows that lie out of sight are kept, and a letter draws them too.
+          maxItemsInRecyclePool={0}
           keyboardShouldPersistTaps="handled"
           automaticallyAdjustKeyboardInsets
           scrollEventThrottle={16}
@@ -76,6 +83,3 @@ const ROOM_BELOW = {
   categories: tesselDimension.normalizeVertical(100),
   pills: tesselDimension.normalizeVertical(120),
 };
-
-/** Server data may bring one plan twice. */
-const keyOf = ({ rechargePlanId }: RechargePlanCard, index: number) => `${rechargePlanId}-${index}`;
