@@ -28,6 +28,13 @@ export function AmountInputComponent({ amountInputValue, amount, setAmount, amou
     return () => clearTimeout(timer);
   }, [autoFocus]);
 
+  function type(text: string) {
+    const typed = typedAmount(text, amountInputValue);
+    if (typed !== undefined) {
+      setAmount(typed);
+    }
+  }
+
   const errors = shownErrors(amountError);
   return (
     <View style={styles.field}>
@@ -41,7 +48,7 @@ export function AmountInputComponent({ amountInputValue, amount, setAmount, amou
           ref={field}
           field={amountInputValue}
           amount={amount}
-          onChangeText={(text) => setAmount(typedAmount(text, amountInputValue) ?? amount)}
+          onChangeText={type}
           isErrored={errors !== ''}
           style={[styles.row, errors ? styles.erroredRow : undefined]}
           symbolStyle={styles.symbol}
