@@ -16,8 +16,8 @@ import {
 } from '../ledger/wallets.ts';
 import { accountOf, ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { openReceipt, resultOf } from '../pages/receipt.ts';
-import { MANAGEMENT_PAGE, ONBOARDING_PAGE } from '../pages/upiLite.ts';
-import { ADD_MONEY_PAGE } from '../pages/walletCards.ts';
+import { ONBOARDING_PAGE } from '../pages/upiLite.ts';
+import { ADD_MONEY_PAGE, MANAGEMENT_PAGE } from '../pages/walletCards.ts';
 import type { User } from '../session/users.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
 

@@ -9,10 +9,9 @@ import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../b
 import { roomIn } from '../ledger/topUps.ts';
 import type { User } from '../session/users.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
-import { ADD_MONEY_PAGE, balanceCard } from './walletCards.ts';
+import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
 
 export const ONBOARDING_PAGE = '/upi_lite/onboarding';
-export const MANAGEMENT_PAGE = '/upi_lite/management';
 const AUTO_LOAD_PAGE = '/upi_lite/auto_load';
 
 type Visit = PageVisit & { user: User };

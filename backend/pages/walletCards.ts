@@ -8,6 +8,7 @@ import { isBound, syncFirst } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
 
 export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
+export const MANAGEMENT_PAGE = '/upi_lite/management';
 
 /** The app writes what it knows of its wallet into each of these cards, whatever stands there. */
 type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
@@ -31,13 +32,13 @@ export const profileCard = (visit: Visit): Card =>
     next: button('Open', opening(visit), { buttonSize: 'SMALL' }),
   });
 
-/** Only its button can be tapped. */
-export const checkBalanceCard = (visit: Visit): Card =>
-  card('UPI Lite', 'Balance: none', undefined, {
+/** Leads to the wallet, however it is tapped. */
+export const checkBalanceCard = ({ origin }: Visit): Card =>
+  card('UPI Lite', 'Balance: none', navigate(MANAGEMENT_PAGE), {
     cardType: 'UPI_LITE_CHECK_BALANCE',
-    icon: flash(visit.origin),
+    icon: flash(origin),
     tagValue: lowBalance,
-    next: button('Open', undefined, { buttonSize: 'SMALL' }),
+    next: button('Open', navigate(MANAGEMENT_PAGE), { buttonSize: 'SMALL' }),
   });
 
 /** Where the wallet is managed: what it holds can be asked for anew. */
@@ -64,7 +65,12 @@ export function balanceCard({ origin }: Visit): Card {
 const flash = (origin: string): ImageValue =>
   picture(origin, 'upi_lite/upi_lite_forward_icon.png', { width: 32, height: 32 });
 
-const lowBalance = { text: 'Low balance', textColor: '#B54708', backgroundColor: '#FEF0C7' };
+const lowBalance = {
+  text: 'Low balance',
+  textColor: '#B54708',
+  backgroundColor: '#FEF0C7',
+  containerStyle: { marginRight: 8 },
+};
 
 /**
  * Makes a wallet, or brings back the one that this phone has lost. A phone that knows another balance

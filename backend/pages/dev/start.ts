@@ -7,7 +7,7 @@ import { card, cardSlot, header, titleSlot, type Card } from '../../builders/wid
 import type { User } from '../../session/users.ts';
 import { PAYMENT_PAGE, RECHARGES_PAGE } from '../history.ts';
 import { openReceipt } from '../receipt.ts';
-import { MANAGEMENT_PAGE } from '../upiLite.ts';
+import { MANAGEMENT_PAGE } from '../walletCards.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
