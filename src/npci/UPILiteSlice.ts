@@ -49,7 +49,7 @@ export interface UPILiteState {
   upiLiteAccountDetail?: UPILiteAccountDetail;
   /** Under way in this run: a refresh of the balance … */
   liteBalanceUpdating: boolean;
-  /** … and binding a wallet again that the server holds as active. */
+  /** … and binding a wallet again that the server holds as active; never while the phone has it. */
   liteReactivating: boolean;
 }
 
@@ -73,6 +73,7 @@ export const UPILiteSlice = createSlice({
   reducers: {
     updateUPILiteCLState: (state, { payload }: PayloadAction<UPILiteCLState>) => {
       state.upiLiteCLState = payload;
+      state.liteReactivating &&= !payload.header?.isBound;
     },
     /** Without a balance the old one stays. */
     updateUPILiteBalance: (
@@ -97,7 +98,7 @@ export const UPILiteSlice = createSlice({
       state.liteBalanceUpdating = payload;
     },
     setLiteReactivating: (state, { payload }: PayloadAction<boolean>) => {
-      state.liteReactivating = payload;
+      state.liteReactivating = payload && !state.upiLiteCLState.header?.isBound;
     },
   },
   extraReducers: (builder) => {

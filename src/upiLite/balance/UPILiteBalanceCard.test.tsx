@@ -13,7 +13,11 @@ import type { Action } from '@/network/wire/action';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ClLibraryAction } from '@/network/wire/npci';
-import { updateUPILiteAccountDetail, type UPILiteAccountDetail } from '@/npci/UPILiteSlice';
+import {
+  setLiteReactivating,
+  updateUPILiteAccountDetail,
+  type UPILiteAccountDetail,
+} from '@/npci/UPILiteSlice';
 import { PageCopyContext } from '@/pages/pageCopy';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { userSignedOut } from '@/session/session';
@@ -222,6 +226,16 @@ describe('bringing a wallet back', () => {
     }
     await waitFor(tap);
     await waitFor(() => expect(asked).toHaveLength(2));
+  });
+
+  test('is over as soon as the phone has it', async () => {
+    const isReactivating = () => store.getState().UPILiteStore.liteReactivating;
+    store.dispatch(setLiteReactivating(true));
+    expect(isReactivating()).toBe(true);
+    await holdWallet(mobileNumber, '500');
+    expect(isReactivating()).toBe(false);
+    store.dispatch(setLiteReactivating(true));
+    expect(isReactivating()).toBe(false);
   });
 
   test('is asked for once by two quick taps', async () => {

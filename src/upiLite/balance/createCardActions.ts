@@ -66,7 +66,6 @@ export function createCardActions(isInFront: () => boolean) {
     if (hasUserLeft() || result !== 'SUCCESS' || !next) {
       return;
     }
-    dispatch(setLiteReactivating(false));
     // A late page must not take the place of the one that asks for the app PIN.
     if (next.type !== 'NAVIGATION' || !isPinAsked()) {
       await ask(next, { upiLiteBalance: upiLiteBalance ?? '' });
