@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState, type PropsWithChildren } from 'react';
+import { useEffect, useState, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MovingView } from '@/designsystem/animation/MovingView';
 import { number } from '@/designsystem/styles/styleReaders';
@@ -40,7 +40,6 @@ export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Pr
     {}) as RechargeNavigationBarData;
   const isScrolledAway = useScrolledAway(motion);
   const isGone = isFolded || isScrolledAway;
-  useLayoutEffect(() => motion.fold(isFolded), [motion, isFolded]);
 
   return (
     <View style={styles.page}>

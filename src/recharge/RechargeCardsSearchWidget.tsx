@@ -2,6 +2,7 @@ import { NavigationContext, useRoute, type RouteProp } from '@react-navigation/n
 import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
+import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { SearchBar } from '@/designsystem/search/SearchBar';
 import { EmptyComponent } from '@/designsystem/search/SearchStates';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -60,6 +61,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   const sizes = usePickerSizes(pageData);
   const [motion] = useState(() => createHeaderMotion(sizes.header));
   const [isFocused, setFocused] = useState(false);
+  const isFolded = isFocused || searchInput !== '';
   const scroller = useRef<PlanScroller>(null);
 
   function beginAnew(): void {
@@ -68,19 +70,17 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   }
   const beginOtherPlans = useEffectEvent(beginAnew);
   useLayoutEffect(() => beginOtherPlans(), [state]);
+  // After that: a header that is to come back does so above the first plan.
+  useLayoutEffect(() => motion.fold(isFolded), [motion, isFolded]);
 
   const setText = (text: string) => {
     reportTyping(text);
     change({ searchInput: text });
   };
   const titles = filterTitles(state);
+  const canTap = useCanTap();
   return (
-    <PickerHeader
-      pageData={pageData}
-      sizes={sizes}
-      motion={motion}
-      isFolded={isFocused || searchInput !== ''}
-    >
+    <PickerHeader pageData={pageData} sizes={sizes} motion={motion} isFolded={isFolded}>
       <View style={styles.search}>
         <SearchBar
           searchIcon={searchIcon}
@@ -123,7 +123,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
           onSelect={(name) => name && change({ category: name })}
         />
       ) : null}
-      <View {...keepFocus} style={styles.plans}>
+      <View {...keepFocus} style={[styles.plans, !canTap && styles.opening]}>
         {isEmpty ? (
           <EmptyComponent title="No results found" />
         ) : (
@@ -153,4 +153,5 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.white,
   },
   plans: { flex: 1 },
+  opening: { pointerEvents: 'box-only' },
 });
