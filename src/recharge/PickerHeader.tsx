@@ -103,7 +103,8 @@ const styles = StyleSheet.create({
   unseen: { pointerEvents: 'none' },
   below: { flex: 1, overflow: 'hidden' },
   header: { position: 'absolute', top: 0, left: 0, right: 0 },
-  row: { height: 50, paddingHorizontal: normalizeHorizontal(24) },
+  // Lower where the header is: iPhones leave it less of its height.
+  row: { height: 50, flexShrink: 1, paddingHorizontal: normalizeHorizontal(24) },
   // As high as the room below the bar, which it fills once it has risen.
   content: {
     position: 'absolute',

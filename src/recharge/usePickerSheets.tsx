@@ -1,10 +1,12 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useOneAtATime } from '@/actions/useTapAction';
 import { canGoBack, goBack, navigate } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { RechargeCardsSearchWidgetData, RechargeFilterState } from '@/network/wire/recharge';
 import { listOf } from '@/platform/json';
+import { isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
 import { reportPicker } from './pickerEvents';
 import { filtersIn, filterTitles } from './pickerState';
@@ -25,22 +27,24 @@ export function usePickerSheets(
     const { RenderFilterForm } = await import('@/forms/filter/FilterSheet');
     if (form?.data && mayOpen() && navigation?.isFocused() !== false) {
       openSheet(
-        <RenderFilterForm
-          filterWidgetData={form.data}
-          filterFormInitData={applied}
-          dataId="plan-filters"
-          onFilterApply={(chosen) => {
-            const filters = filtersIn(chosen);
-            reportPicker('RECHARGE_PLAN_FILTER_APPLY_CLICKED', {
-              selectedFilters: filterTitles({ filters }),
-            });
-            change({ filters });
-          }}
-          onClearAll={() => {
-            reportPicker('RECHARGE_PLAN_CLEAR_ALL_CLICKED');
-            change({ filters: {} });
-          }}
-        />,
+        <View style={styles.filters}>
+          <RenderFilterForm
+            filterWidgetData={form.data}
+            filterFormInitData={applied}
+            dataId="plan-filters"
+            onFilterApply={(chosen) => {
+              const filters = filtersIn(chosen);
+              reportPicker('RECHARGE_PLAN_FILTER_APPLY_CLICKED', {
+                selectedFilters: filterTitles({ filters }),
+              });
+              change({ filters });
+            }}
+            onClearAll={() => {
+              reportPicker('RECHARGE_PLAN_CLEAR_ALL_CLICKED');
+              change({ filters: {} });
+            }}
+          />
+        </View>,
       );
     }
   }
@@ -70,3 +74,8 @@ const openSheet = (children: ReactNode) =>
     url: '',
     requestContext: { visible: true, onClose: () => canGoBack() && goBack(), children },
   });
+
+const styles = StyleSheet.create({
+  // A sheet reaches into the lower edge of an iPhone, which would cut the buttons.
+  filters: { paddingBottom: isIOS ? 28 : 0 },
+});
