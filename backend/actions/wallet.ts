@@ -27,6 +27,14 @@ const REACTIVATE = 'DEV__REACTIVATE_LITE';
 const CHANGE_AUTO_LOAD = 'DEV__CHANGE_AUTO_LOAD';
 const NEW_KEYS = '<lite/>';
 
+/** Without a bank account there is nothing to load a wallet from. */
+const findBanks: ActionSource = {
+  answer: ({ user }) =>
+    user.records.bankAccounts.length > 0
+      ? openPage(ONBOARDING_PAGE)
+      : showMessage('Link a bank account first', false),
+};
+
 /** Loads the wallet; a phone that has none makes it first. */
 const addMoney: ActionSource = {
   answer: (call) => {
@@ -221,12 +229,14 @@ const refresh: ActionSource = {
 /** Gives a phone that has lost its wallet a new hold on it, and then its balance. */
 const startReactivation: ActionSource = {
   answer: (call) =>
-    askForCredential(call, {
-      type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
-      next: REACTIVATE,
-      credDetails: { payeeName: 'UPI LITE', txnAmount: '0.00' },
-      settle: () => bindAgain(call),
-    }),
+    call.user.records.wallet?.isOpen
+      ? askForCredential(call, {
+          type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
+          next: REACTIVATE,
+          credDetails: { payeeName: 'UPI LITE', txnAmount: '0.00' },
+          settle: () => bindAgain(call),
+        })
+      : { actionSuccess: false },
 };
 
 const bindAgain = ({ user: { mobileNumber, records } }: UserCall): ActionResponse => ({
@@ -281,7 +291,7 @@ export const walletActions: readonly [string, ActionSource][] = [
   ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', startReactivation],
   [REACTIVATE, takeCredential],
   ['DEV__LITE_BOUND', finishReactivation],
-  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', { answer: () => openPage(ONBOARDING_PAGE) }],
+  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', findBanks],
   ['DEV__CHOOSE_AUTO_LOAD', chooseAutoLoad],
   [
     'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
