@@ -117,8 +117,8 @@ test('a wallet fills itself up once little is left, and holds ₹2,000 at most',
   const phone = await phoneOf('9000000001');
   const ends = () => balances('9000000001/B1', '9000000001/LRN1');
   const [bank = 0] = await ends();
-  const pay = async (amount: number) => {
-    const payment = await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount });
+  const pay = async (amount: number, payee?: object) => {
+    const payment = await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, ...payee, amount });
     await phone.confirm(payment);
     return payment;
   };
@@ -157,8 +157,10 @@ test('a wallet fills itself up once little is left, and holds ₹2,000 at most',
   for (const loading of started) {
     await phone.confirm(loading, PIN);
   }
+  // It has to hold what may come back, too.
+  await pay(700, { paymentAddress: 'returns@kavora' });
   expect((await startLoading(1)).type).toBe('TOAST_MESSAGE');
-  expect(await ends()).toEqual([bank - 2802, 2000]);
+  expect(await ends()).toEqual([bank - 2802, 1300]);
   const { accounts } = await server.control.ledger();
   expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
 });

@@ -7,9 +7,14 @@ import type { Wallet } from './wallets.ts';
 /** What a wallet may hold, in paise. */
 const MOST_IN_WALLET = 2_000_00;
 
-/** What still fits into the user's wallet. */
-export const roomIn = ({ records: { wallet } }: User): number =>
-  Math.max(MOST_IN_WALLET - (wallet?.money.balance ?? 0), 0);
+/** What still fits into the user's wallet, even if the payments that it waits for come back. */
+export function roomIn({ records: { wallet, ledger } }: User): number {
+  const pending = ledger
+    .list()
+    .filter(({ status, purposeCode }) => status === 'PENDING' && purposeCode === '44')
+    .reduce((sum, { amount = 0 }) => sum + Math.round(amount * 100), 0);
+  return Math.max(MOST_IN_WALLET - (wallet?.money.balance ?? 0) - pending, 0);
+}
 
 /** The way of the money from the user's bank account into the wallet; nothing without an account. */
 export function loading(user: User, wallet: Wallet, amount: number): Order | undefined {

@@ -126,7 +126,11 @@ function autoLoadCard({ user, origin, path, requestContext }: Visit): AutoLoadSu
           richText: richText(isActive ? 'Active' : 'Paused', {
             style: { fontSize: 12, lineHeight: 16, color: isActive ? '#027A48' : '#B54708' },
           }),
-          backgroundColor: isActive ? '#D1FADF' : '#FEF0C7',
+          style: {
+            backgroundColor: isActive ? '#D1FADF' : '#FEF0C7',
+            borderRadius: 8,
+            paddingHorizontal: 8,
+          },
         },
       },
     },

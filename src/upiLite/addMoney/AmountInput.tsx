@@ -68,13 +68,16 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.heading2.regular;
 const styles = StyleSheet.create({
   field: { gap: 8 },
   row: {
+    // Its least height is that of the digits alone: the line stays where it is as they get smaller.
+    boxSizing: 'content-box',
+    alignItems: 'flex-start',
     paddingTop: normalizeVertical(isHighWindow ? 20 : 8),
     paddingBottom: normalizeVertical(isHighWindow ? 10 : 4),
     borderBottomWidth: 2,
     borderBottomColor: tesselPalette.color_gray_200,
   },
   erroredRow: { borderBottomColor: tesselPalette.color_error_300 },
-  symbol: { fontFamily, fontWeight, alignSelf: 'flex-start', paddingTop: 10, paddingRight: 4 },
+  symbol: { fontFamily, fontWeight, paddingTop: 10, paddingRight: 4 },
   error: {
     color: tesselPalette.color_red_500,
     fontSize: normalizeHorizontal(isHighWindow ? 14 : 10),
