@@ -114,6 +114,7 @@ const row = (title: string, description?: string, options?: RichCard) =>
     style: {
       backgroundColor: 'transparent',
       borderWidth: 0,
+      borderRadius: 0,
       paddingLeft: 0,
       paddingRight: 0,
       paddingTop: 0,

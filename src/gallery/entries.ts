@@ -99,7 +99,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'amounts', title: 'Amounts', entries: [...amounts, ...accountChoices] },
   { id: 'payment-ends', title: 'Ends of payments', entries: [...overlays, ...declines] },
   { id: 'receipts', title: 'Receipts', entries: receipts },
-  { id: 'plans', title: 'Recharge plans', entries: [...planPicker, ...plans] },
+  { id: 'plans', title: 'Recharge plans', entries: [...plans, ...planPicker] },
   { id: 'history', title: 'History', entries: history },
   { id: 'statement', title: 'Statement', entries: statement },
   { id: 'sim-selection', title: 'SIM cards', entries: simSelection },

@@ -8,6 +8,7 @@ import type { PageData } from '@/network/wire/page';
 import type { RechargeNavigationBarData } from '@/network/wire/recharge';
 import type { Widget } from '@/network/wire/widget';
 import { WidgetContainer } from '@/pages/list/WidgetContainer';
+import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical, windowHeight, windowWidth } from '@/platform/system/windowSize';
@@ -17,12 +18,25 @@ import type { HeaderMotion } from './headerMotion';
 const STATUS_BAR = isIOS ? actuatedNormalizeVertical(12) : 0;
 
 /** The heights of the bar, and of the header that gives way to what stands below it. */
-export function usePickerSizes({ layoutParams }: PageData) {
+export function usePickerSizes(pageData: PageData) {
   const { insets } = usePlatformSafeArea();
   const bar = actuatedNormalizeVertical(isIOS ? 26 : 64) + insets.top;
-  const both = actuatedNormalizeVertical(number(layoutParams?.headerHeight) ?? 170);
-  // Below it there must be some of the list: only that can be scrolled.
-  return { bar, header: Math.min(Math.max(0, both - bar), windowHeight / 2) };
+  const both = actuatedNormalizeVertical(number(pageData.layoutParams?.headerHeight) ?? 170);
+  // On low screens what stands below would cover part of the last row, …
+  const header = Math.max(rowsOf(pageData).length * ROW, both - bar);
+  // … and below it there must be some of the list: only that can be scrolled.
+  return { bar, header: Math.min(header, windowHeight / 2) };
+}
+
+/** In points. */
+const ROW = 50;
+
+const barOf = ({ navigationBar }: PageData) =>
+  (navigationBar?.data ?? {}) as RechargeNavigationBarData;
+
+function rowsOf(pageData: PageData): Widget[] {
+  const { expandedWidget } = barOf(pageData);
+  return listOf([expandedWidget, expandedWidget?.data?.subWidget]);
 }
 
 interface Props extends PropsWithChildren {
@@ -36,8 +50,7 @@ interface Props extends PropsWithChildren {
 /** The bar of the page, and below it the header that gives way to the children. */
 export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Props) {
   const { navigationBar, pageHash = '' } = pageData;
-  const { collapsedWidget, expandedWidget } = (navigationBar?.data ??
-    {}) as RechargeNavigationBarData;
+  const { collapsedWidget } = barOf(pageData);
   const isScrolledAway = useScrolledAway(motion);
   const isGone = isFolded || isScrolledAway;
 
@@ -60,7 +73,7 @@ export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Pr
           shift={motion.shift}
           style={[styles.header, { height: sizes.header }, isGone && styles.unseen]}
         >
-          {[expandedWidget, expandedWidget?.data?.subWidget].map((widget, index) => (
+          {rowsOf(pageData).map((widget, index) => (
             <View key={index} style={styles.row}>
               <HeaderWidget widget={widget} />
             </View>
@@ -103,8 +116,7 @@ const styles = StyleSheet.create({
   unseen: { pointerEvents: 'none' },
   below: { flex: 1, overflow: 'hidden' },
   header: { position: 'absolute', top: 0, left: 0, right: 0 },
-  // Lower where the header is: iPhones leave it less of its height.
-  row: { height: 50, flexShrink: 1, paddingHorizontal: normalizeHorizontal(24) },
+  row: { height: ROW, paddingHorizontal: normalizeHorizontal(24) },
   // As high as the room below the bar, which it fills once it has risen.
   content: {
     position: 'absolute',

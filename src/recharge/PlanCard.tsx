@@ -177,7 +177,7 @@ const Figure = ({ text, label }: FigureTexts) => (
   </View>
 );
 
-/** The first two as pictures, each a little over the next one, and how many more there are. */
+/** The first two as pictures, each a little below the next tile, and how many more there are. */
 function Benefits({ benefits }: { benefits: readonly RechargeBenefit[] }) {
   const shown = benefits.slice(0, 2);
   const more = benefits.length - shown.length;

@@ -1,5 +1,5 @@
 import { NavigationContext, useRoute, type RouteProp } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { use, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
@@ -59,7 +59,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   });
 
   const sizes = usePickerSizes(pageData);
-  const [motion] = useState(() => createHeaderMotion(sizes.header));
+  const motion = useMemo(() => createHeaderMotion(sizes.header), [sizes.header]);
   const [isFocused, setFocused] = useState(false);
   const isFolded = isFocused || searchInput !== '';
   const scroller = useRef<PlanScroller>(null);

@@ -46,7 +46,7 @@ const pageOf = (data: RechargeCardsSearchWidgetData): PageResponse => ({
 const pages: Readonly<Record<string, PageResponse>> = {
   'Plans without a header or filters': pageOf({
     data: {
-      rechargePlanCards: Array.from({ length: 60 }, (_, index) => plan(100 + index)),
+      rechargePlanCards: Array.from({ length: 24 }, (_, index) => plan(100 + index)),
       rechargeCategories: names,
     },
   }),

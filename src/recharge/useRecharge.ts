@@ -18,13 +18,13 @@ interface Recharge {
 
 /** For all cards of a page: the loader covers it while one of them waits for its answer. */
 export function useRechargeFromCards(rechargeAction?: Action): Recharge {
-  const { recharge, planOnItsWay, isCalling } = useRecharge(rechargeAction);
-  useCardListLoader(isCalling);
+  const { recharge, planOnItsWay, isLoading } = useRecharge(rechargeAction);
+  useCardListLoader(isLoading);
   return { recharge: (plan) => rechargeAction && recharge(plan), planOnItsWay };
 }
 
 /** For one view, which shows by itself how its plan fares. */
-export function useRecharge(rechargeAction?: Action): Recharge & { isCalling: boolean } {
+export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: boolean } {
   const navigation = useContext(NavigationContext);
   const { handler, actionState, isCalling } = useActionHandler();
   const startAlone = useOneAtATime();
@@ -51,7 +51,7 @@ export function useRecharge(rechargeAction?: Action): Recharge & { isCalling: bo
       }
     },
     planOnItsWay: isStarting || actionState.isLoading ? plan : undefined,
-    isCalling: actionState.isLoading,
+    isLoading: actionState.isLoading,
   };
 }
 
