@@ -93,3 +93,10 @@ test('the header gives way to the plans, and is back with the first plan of a ca
   await expect(details(page).first()).toBeInViewport();
   await expect(change).toBeVisible();
 });
+
+test('on a low screen the search bar leaves the whole header in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await open(page);
+  const change = await page.getByRole('button', { name: 'Change' }).boundingBox();
+  expect((change?.y ?? NaN) + (change?.height ?? NaN)).toBeLessThanOrEqual(await topOf(page));
+});

@@ -29,14 +29,16 @@ export function RechargeDetailsWidget({ widgetData }: WidgetProps<RechargeDetail
         <PlanDetailsRow rechargeDetails={rechargeHeader} />
       </View>
       {isExpanded ? (
-        <View style={styles.whole}>
+        <>
           <Text allowFontScaling={false} style={textStyle}>
             {text}
           </Text>
-          {listOf(benefits?.renderableComponents).map(({ value }, index) =>
-            value ? <View key={index}>{ValueMapper(withRoundIcon(value))}</View> : null,
-          )}
-        </View>
+          <View style={styles.benefits}>
+            {listOf(benefits?.renderableComponents).map(({ value }, index) =>
+              value ? <View key={index}>{ValueMapper(withRoundIcon(value))}</View> : null,
+            )}
+          </View>
+        </>
       ) : (
         <Text allowFontScaling={false} style={textStyle}>
           {text.slice(0, FIRST_CHARACTERS)}
@@ -64,7 +66,8 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.body1.bold;
 const styles = StyleSheet.create({
   header: { marginRight: normalizeHorizontal(20), marginBottom: normalizeVertical(12) },
   text: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_600 },
-  whole: { gap: 12 },
+  // Cards keep a distance of their own.
+  benefits: { marginTop: 12 },
   ellipsis: { color: '#333' },
   more: { fontFamily, fontWeight, color: tesselPalette.color_secondary_500 },
 });

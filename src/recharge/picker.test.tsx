@@ -34,6 +34,8 @@ async function open(page: PageResponse) {
       </NavigationContainer>
     </Provider>,
   );
+  // The navigator opens it in frames of its own.
+  await wait(50);
 }
 
 const wait = (milliseconds: number) =>

@@ -68,6 +68,7 @@ test('options of one title go together, and a field without any goes too', () =>
   const chosen = { Amount: [cheap, long], Validity: [long] };
   expect(filterTitles({ filters: chosen })).toEqual(['Up to ₹20', 'Long', 'Long']);
   expect(withoutTitle(chosen, 'Long')).toEqual(filters);
+  expect(withoutTitle({ Data: [{ id: 'n' }] }, '')).toEqual({});
 });
 
 test('what the form gives filters by its chosen options alone', () => {

@@ -1,10 +1,11 @@
 import { optionsIn, type FilterFormData } from '@/forms/filter/filterRules';
 import type {
+  RangeFilterOption,
   RechargeCardsSearchWidgetData,
   RechargeFilterState,
   RechargePlanCard,
 } from '@/network/wire/recharge';
-import { listOf } from '@/platform/json';
+import { listOf, textOf } from '@/platform/json';
 import { applyFiltersAndSearch, isDiscontinued } from './planSearch';
 
 /** What narrows the plans of the page. */
@@ -45,14 +46,16 @@ export const filtersIn = (form: FilterFormData): RechargeFilterState =>
 /** Options of one title share their fate, whatever fields they belong to. */
 export function withoutTitle(filters: RechargeFilterState, title: string): RechargeFilterState {
   const fields = Object.entries(filters).map(
-    ([name, options]) => [name, options.filter((option) => option.title !== title)] as const,
+    ([name, options]) => [name, options.filter((option) => titleOf(option) !== title)] as const,
   );
   return Object.fromEntries(fields.filter(([, options]) => options.length > 0));
 }
 
 /** The titles of the chosen options, each of which can be taken back. */
 export const filterTitles = ({ filters }: Pick<PickerState, 'filters'>): string[] =>
-  Object.values(filters).flatMap((options) => options.map(({ title = '' }) => title));
+  Object.values(filters).flatMap((options) => options.map(titleOf));
+
+const titleOf = ({ title }: RangeFilterOption) => textOf(title);
 
 export const isSearching = (state: PickerState) =>
   state.searchInput.trim() !== '' || filterTitles(state).length > 0;

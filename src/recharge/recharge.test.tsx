@@ -194,6 +194,7 @@ describe('the sheet of a plan', () => {
     expect(isCovered()).toBe(false);
     expect(pressesTold()).toHaveLength(1);
     send();
+    await waitFor(() => expect(screen.queryByRole('button', { busy: true })).toBeNull());
   });
 
   test.each([
