@@ -67,9 +67,13 @@ export const consentOf = ({ bankAccountUniqueId, lrn }: Wallet) => ({
   payerLiteAccNumber: lrn,
 });
 
-/** What the phone has to do before money goes from or to a wallet of which it knows something else. */
+/**
+ * What the phone has to do before money goes from or to a wallet of which it knows something else, or
+ * whose library asks for it.
+ */
 export function syncFirst(wallet: Wallet, header: Header) {
-  return toPaise(header(BALANCE)) === wallet.money.balance
+  const isInStep = header('x-is-upi-lite-sync-required') !== 'true';
+  return isInStep && toPaise(header(BALANCE)) === wallet.money.balance
     ? undefined
     : { type: 'SYNC_LITE_ARPC_AND_CL_ACTION' as const, library: { arpc: updateOf(wallet) } };
 }

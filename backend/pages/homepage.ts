@@ -17,6 +17,7 @@ import {
 } from '../builders/widgets.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
+import { isBound } from '../ledger/wallets.ts';
 import { kabir, type User } from '../session/users.ts';
 import { askAmount, SELF_PAY_PAGE } from './amount.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
@@ -41,7 +42,7 @@ export const homepage: PageSource = {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
       // What the phone has to learn of its wallet comes with the page.
-      ...(user.records.wallet?.isOpen && { pageTTL: 0 }),
+      ...((user.records.wallet?.isOpen || isBound(visit.header)) && { pageTTL: 0 }),
       navigationBar: navigationBar('Kavora', {
         actions: [barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE))],
       }),

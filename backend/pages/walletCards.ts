@@ -78,13 +78,11 @@ const lowBalance = {
  */
 function opening({ user, header }: Visit): Action {
   const wallet = user?.records.wallet;
-  if (!wallet?.isOpen) {
-    return action(ACTIVATE);
-  }
   if (!isBound(header)) {
-    return action('KVUPI__UPI_LITE_MANUAL_REACTIVATION');
+    return action(wallet?.isOpen ? 'KVUPI__UPI_LITE_MANUAL_REACTIVATION' : ACTIVATE);
   }
-  const correction = syncFirst(wallet, header);
+  // Also of a wallet that was closed here, when the phone has not heard of it.
+  const correction = wallet && syncFirst(wallet, header);
   return correction
     ? action(ACTIVATE, {
         params: {

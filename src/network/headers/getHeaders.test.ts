@@ -2,6 +2,7 @@ import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { deleteCLStore, updateCLStore, type CLStore } from '@/npci/CLContextSlice';
 import { updateUPILiteCLState } from '@/npci/UPILiteSlice';
+import { holdPersistor } from '@/platform/storeRef';
 import { updateSession } from '@/session/session';
 import { getHeaders } from './getHeaders';
 
@@ -42,6 +43,22 @@ test('a request says who calls from which device, and keeps the headers it came 
     'x-is-upi-lite-bound': 'true',
     'x-upi-lite-balance': '0',
   });
+});
+
+test('the first request waits for the stored wallet, though not for long', async () => {
+  jest.useFakeTimers();
+  const readBack = Promise.withResolvers<void>();
+  holdPersistor({ whenRestored: () => readBack.promise, isRestored: () => false });
+  const late = headersOf();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(await late).toHaveProperty('x-is-upi-lite-bound');
+
+  const inTime = headersOf();
+  await jest.advanceTimersByTimeAsync(500);
+  store.dispatch(updateUPILiteCLState({ header: { ...wallet, upiLiteBalance: '700' } }));
+  readBack.resolve();
+  expect(await inTime).toHaveProperty('x-upi-lite-balance', '700');
+  jest.useRealTimers();
 });
 
 test('what cannot be read costs no more than its own headers', async () => {

@@ -1,9 +1,10 @@
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { SimBindingUtil } from '@/platform/device/simCards';
 import { errorText } from '@/platform/json';
-import { currentState } from '@/platform/storeRef';
+import { currentState, whenRestored } from '@/platform/storeRef';
 import { getSession, isMockedUser } from '@/session/session';
 import {
   X_ENCRYPTED_PASSWORD,
@@ -92,6 +93,8 @@ async function readUserAgent(): Promise<string | undefined> {
 
 /** What the backend must know of the wallet on this device. */
 export async function setUPILiteHeaders(): Promise<Record<string, string>> {
+  // The first calls go out while it is still being read back, and home would offer to activate it.
+  await limitWait(whenRestored('UPILiteStore'), 1000).catch(() => undefined);
   const wallet = currentState()?.UPILiteStore.upiLiteCLState.header;
   return {
     [X_IS_UPI_LITE_BOUND]: String(wallet?.isBound ?? false),

@@ -1,4 +1,5 @@
 import type * as Development from '@/app/development/holdWallet';
+import type * as App from '@/app/store';
 import type { Wallet } from '@/native/simulated/npci/wallets';
 import { createPayer } from '@/payments/faults/payer';
 
@@ -11,7 +12,7 @@ export async function createHolder(rupees: number) {
   const { holdWallet } = require('@/app/development/holdWallet') as typeof Development;
   await holdWallet('9000000001', String(rupees));
   // Until then home is a copy from before there was a wallet.
-  await payer.pass(60_000);
+  await payer.pass(61_000);
   await payer.start();
 
   /** Also without a network, which a page needs that a link opens. */
@@ -33,6 +34,12 @@ export async function createHolder(rupees: number) {
         ([key, wallet]) => [key, wallet && { ...wallet, ...change }] as const,
       );
       library.change({ wallets: Object.fromEntries(wallets) });
+    },
+    /** Whether the app tells that it reads the balance anew, or brings the wallet back. */
+    isBusy(): boolean {
+      const { store } = require('@/app/store') as typeof App;
+      const { liteBalanceUpdating, liteReactivating } = store.getState().UPILiteStore;
+      return liteBalanceUpdating || liteReactivating;
     },
     /** On home, and where the wallet is managed. */
     async sees(balance: number): Promise<void> {

@@ -21,12 +21,14 @@ const libraryHas =
   (balance: string): Step =>
   (it) =>
     it.changeWallet({ balance });
+const needsSync: Step = (it) => it.changeWallet({ needs: 'SYNC_REQUIRED' });
 
 const payMeera: Step = async ({ payer }) => {
   await payer.choosePayee('Meera Iyer', 100);
   await payer.seeLabel(/^Pay from zeniUPI Plus/);
   await payer.tap('Pay ₹100');
 };
+const receipt: Step = ({ payer }) => payer.comesTo('receipt');
 const addMoney: Step = async ({ payer }) => {
   payer.goTo('/dev/pay');
   await payer.tap('Load ₹500');
@@ -65,7 +67,7 @@ const givePin: Step = ({ payer }) => payer.givePin();
 
 /** In their order: each begins where the one before it ended. */
 test.each<[string, Step[], balance: number, atBank?: number]>([
-  ['a payment', [payMeera, ({ payer }) => payer.comesTo('receipt')], 700],
+  ['a payment', [payMeera, receipt], 700],
   [
     'a payment whose answer is lost',
     [answersAreLost, payMeera, ({ payer }) => payer.comesTo('Payment pending'), restart, asUsual],
@@ -79,6 +81,7 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
   ['a start without a network', [network('offline'), restart], 1100],
   ['a library that has something else by then', [libraryHas('650'), restart], 650, 1100],
   ['the network is back', [network('wifi')], 1100],
+  ['a wallet that needs a sync', [needsSync, restart, wait, payMeera, receipt], 1000],
   [
     'a refresh',
     [
@@ -90,16 +93,16 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
       signTurns(false),
       asUsual,
     ],
-    1100,
+    1000,
   ],
   [
     'a refresh without a network',
     [network('offline'), refresh, wait, signTurns(false), network('wifi')],
-    1100,
+    1000,
   ],
-  ['a refresh that fails', [meetsRefresh({ status: 500 }), refresh, wait, signTurns(false)], 1100],
-  ['another one after those', [asUsual, libraryHas('650'), refresh], 1100],
-  ['a user who comes back', [signOutAndIn, reactivate, leavePinPage, reactivate, givePin], 1100],
+  ['a refresh that fails', [meetsRefresh({ status: 500 }), refresh, wait, signTurns(false)], 1000],
+  ['another one after those', [asUsual, libraryHas('650'), refresh], 1000],
+  ['a user who comes back', [signOutAndIn, reactivate, leavePinPage, reactivate, givePin], 1000],
 ])('%s', async (_, steps, balance, atBank = balance) => {
   for (const step of steps) {
     await step(holder);
