@@ -35,7 +35,7 @@ export function LiteManagementBalanceCard({ card, wallet }: BalanceFormProps) {
         <View style={styles.column}>
           <Line value={card.superTitle} />
           <View style={styles.row}>
-            <View aria-live="polite">
+            <View aria-live="polite" style={styles.title}>
               <Line
                 value={{ ...title?.value, text, actionButtons: undefined }}
                 weight={FontWeight.Medium}
@@ -154,4 +154,5 @@ const styles = StyleSheet.create({
   },
   column: { gap: normalizeVertical(4), flexShrink: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: normalizeHorizontal(8) },
+  title: { flexShrink: 1 },
 });
