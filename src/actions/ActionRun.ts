@@ -13,6 +13,8 @@ export interface ActionView {
   setDidCLActionFail: (didFail: boolean) => void;
   /** Holds how to end the PIN capture that the view waits for; it ends with the view. */
   capture: CaptureRef;
+  /** The caller takes the steps that an answer asks for. */
+  takesSteps?: boolean;
 }
 
 /** One for each view that may ask for a PIN, in which it also is known again. */

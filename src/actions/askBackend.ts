@@ -43,6 +43,7 @@ export async function askBackend(
       setClientActionLoading: () => undefined,
       setDidCLActionFail: () => undefined,
       capture: {},
+      takesSteps: true,
     },
   });
   return outcome;

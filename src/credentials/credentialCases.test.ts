@@ -150,3 +150,13 @@ test('the check for eligible banks covers the screen until its call has ended', 
   call.resolve({ error: { status: 'FETCH_ERROR' } });
   await waitFor(() => expect(uiState().lottieLoader).toBeUndefined());
 });
+
+test('a wallet is only coming back for as long as somebody sees to it', async () => {
+  const isReactivating = () => store.getState().UPILiteStore.liteReactivating;
+  const call = Promise.withResolvers<unknown>();
+  startCall.mockReturnValue(call.promise);
+  await run('KVUPI__UPI_LITE_MANUAL_REACTIVATION', {});
+  expect(isReactivating()).toBe(true);
+  call.resolve({});
+  await waitFor(() => expect(isReactivating()).toBe(false));
+});

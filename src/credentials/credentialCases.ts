@@ -36,7 +36,9 @@ export const credentialCases = {
 
   KVUPI__UPI_LITE_MANUAL_REACTIVATION: (run) => {
     dispatch(setLiteReactivating(true));
-    return defaultActionHandler(run);
+    return run.view.takesSteps
+      ? defaultActionHandler(run)
+      : sendUntilAnswered(run, () => dispatch(setLiteReactivating(false)));
   },
 
   KVUPI__LITE_ELIGIBLE_BANKS_CHECK: checkEligibleBanks,
@@ -125,15 +127,19 @@ async function registerWallet({ action, options }: ActionRun): Promise<void> {
 }
 
 /** The answer's page has a loader of its own. */
-async function checkEligibleBanks(run: ActionRun): Promise<void> {
-  const { view } = run;
-  const hideLoader = () => dispatch(dismissLottieLoader());
-  const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(hideLoader);
+function checkEligibleBanks(run: ActionRun): Promise<void> {
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
+  return sendUntilAnswered(run, () => dispatch(dismissLottieLoader()));
+}
+
+/** Ends what covers the call once there is an answer, or none to come. */
+async function sendUntilAnswered(run: ActionRun, end: () => void): Promise<void> {
+  const { view } = run;
+  const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(end);
   try {
     await defaultActionHandler({ ...run, view: { ...view, startCall } });
   } catch (error) {
-    hideLoader();
+    end();
     throw error;
   }
 }

@@ -141,6 +141,10 @@ describe('a step that comes with the card', () => {
     expect(pinPages()).toBe(0);
 
     await act(async () => navigation.goBack());
+    await waitFor(() => expect(pinPages()).toBe(1));
+    // Another card that asks for the same must not take the page away.
+    await show(home(reactivation()));
+    await settle();
     await endPinPage();
     expect(await screen.findByText('Reactivate zeniUPI Plus')).toBeOnTheScreen();
     expect(asked).toEqual([{ type: 'REACTIVATE' }]);
@@ -186,7 +190,7 @@ describe('bringing a wallet back', () => {
   );
   const tap = () => fireEvent.press(screen.getByText('Reactivate zeniUPI Plus'));
 
-  test('takes a tap and the PIN, also where the page is fetched anew meanwhile', async () => {
+  test('takes one tap and the PIN, also where the page is fetched anew meanwhile', async () => {
     const registration = { mobileNumber, accountRef: 'B1', xmlPayload: '<lite/>' };
     answers = {
       [reactivate.type]: asksForPin,
@@ -197,11 +201,17 @@ describe('bringing a wallet back', () => {
       ),
       BOUND: { actionSuccess: true },
     };
+    const tapAgain = () => fireEvent.press(screen.getByText('Reactivating'));
     await openPage(home(reactivate));
     await tap();
-    expect(screen.getByText('Reactivating')).toBeOnTheScreen();
+    await tapAgain();
     await show(home(reactivate));
+    await tapAgain();
+    phone.delay('RiloUpiHandlerModule', 'registerUPILiteOnboarding', 100);
     await endPinPage('block');
+    await waitFor(() => expect(asked).toHaveLength(2));
+    await settle();
+    await tapAgain();
     expect(await screen.findByText('zeniUPI Plus Balance:  ₹0')).toBeOnTheScreen();
     await waitFor(() =>
       expect(asked).toEqual([

@@ -4,9 +4,9 @@ import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ResponsePageType } from '@/network/wire/answer';
 import type { UPILiteStep } from '@/network/wire/npci';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
-import { dispatch } from '@/platform/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { isPinAsked, watchAccess, watchForReset } from '@/session/session';
 import type { AutomaticStep } from './automaticStep';
 
@@ -19,32 +19,16 @@ type Step = (step: UPILiteStep) => Promise<void>;
  * on without the card: the page may be fetched anew while the user types the PIN.
  */
 export function createCardActions(isInFront: () => boolean) {
-  let calls = 0;
-
-  async function ask(action: Action, fields?: ActionRequestParams) {
-    calls += 1;
-    try {
-      return (await askBackend(action, fields))?.data?.RESPONSE;
-    } finally {
-      calls -= 1;
-    }
-  }
-
-  /** However it ends, nothing is being reactivated then. */
-  async function run(action: Action, fields?: ActionRequestParams): Promise<void> {
-    const hasUserLeft = watchForReset();
-    try {
+  const run = (action: Action, fields?: ActionRequestParams): Promise<void> =>
+    endReactivationWith(async () => {
+      const hasUserLeft = watchForReset();
       const answer = await ask(action, fields);
       const context = answer?.actionSuccess === false ? undefined : answer?.actionResponseContext;
-      if (context && !hasUserLeft()) {
-        await ownEntry(answerSteps, context.type ?? '')?.(context as UPILiteStep);
+      const takeStep = ownEntry(answerSteps, context?.type ?? '');
+      if (takeStep && !hasUserLeft()) {
+        await takeStep(context as UPILiteStep);
       }
-    } finally {
-      if (!hasUserLeft()) {
-        dispatch(setLiteReactivating(false));
-      }
-    }
-  }
+    });
 
   const answerSteps: { readonly [Type in ResponsePageType]?: Step } = {
     CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_NAVIGATION: bindAgain,
@@ -107,23 +91,19 @@ export function createCardActions(isInFront: () => boolean) {
     CLIENT_GET_LITE_BALANCE: async () => (await deviceSync()).updateUPILiteDetails(),
 
     CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_REACTIVATION: async (step) => {
-      const hasUserLeft = watchForReset();
-      dispatch(setLiteReactivating(true));
-      try {
-        await sendPin(step, { isCancelSent: true });
-      } finally {
-        if (!hasUserLeft()) {
-          dispatch(setLiteReactivating(false));
-        }
+      // Another card may be asking for the PIN already.
+      if (!currentState()?.UPILiteStore.liteReactivating) {
+        dispatch(setLiteReactivating(true));
+        await endReactivationWith(() => sendPin(step, { isCancelSent: true }));
       }
     },
   };
 
   return {
     openPage: (page: Action): void => unawaited(() => askBackend(page)),
-    /** Does nothing while a call runs: people tap once more before they see that something happens. */
+    /** People tap once more before they see that something happens: that does nothing. */
     tap: (action?: Action): void => {
-      if (action && calls === 0) {
+      if (action && running === 0) {
         unawaited(() => run(action));
       }
     },
@@ -133,3 +113,40 @@ export function createCardActions(isInFront: () => boolean) {
 }
 
 const deviceSync = () => import('../deviceSync');
+
+const ask = async (action: Action, fields?: ActionRequestParams) =>
+  (await holdTaps(askBackend(action, fields)))?.data?.RESPONSE;
+
+let newest: object | undefined;
+
+/** However the steps end, nothing is being reactivated then, unless newer ones have begun. */
+async function endReactivationWith(takeSteps: () => Promise<void>): Promise<void> {
+  const hasUserLeft = watchForReset();
+  const own = {};
+  newest = own;
+  try {
+    const steps = takeSteps();
+    // A PIN page that the phone has lost must not leave the cards dead.
+    unawaited(() => holdTaps(limitWait(steps, LONGEST_OPENING)));
+    await steps;
+  } finally {
+    if (newest === own && !hasUserLeft()) {
+      dispatch(setLiteReactivating(false));
+    }
+  }
+}
+
+/** Slow phones take their time until the PIN page is there. */
+const LONGEST_OPENING = 15_000;
+
+/** What taps have to wait for, on any card: all show the same wallet. */
+let running = 0;
+
+async function holdTaps<T>(work: Promise<T>): Promise<T> {
+  running += 1;
+  try {
+    return await work;
+  } finally {
+    running -= 1;
+  }
+}
