@@ -107,9 +107,15 @@ function barOf(
   };
 }
 
-/** A card that stands on the page without a frame. */
+/** A card that stands on the page without a frame. A long title must leave room for what is below it. */
 const row = (title: string, description?: string, options?: RichCard) =>
   card(title, description, undefined, {
+    title: {
+      value: richText(title, {
+        noOfLines: 1,
+        style: { color: '#1D2939', fontWeight: 'semibold' },
+      }),
+    },
     ...options,
     style: {
       backgroundColor: 'transparent',

@@ -48,6 +48,7 @@ export const RechargeCard = memo(function RechargeCard({
   return (
     <View style={codes.length > 0 ? styles.taggedPlace : styles.place}>
       <View style={styles.card}>
+        {codes.length > 0 && <Tags codes={codes} tags={tags} rechargeStyles={rechargeStyles} />}
         <View style={styles.row}>
           <Text allowFontScaling={false} style={styles.rupee}>
             ₹
@@ -74,7 +75,6 @@ export const RechargeCard = memo(function RechargeCard({
             onDetailsClick(rechargePlanId);
           }}
         />
-        {codes.length > 0 && <Tags codes={codes} tags={tags} rechargeStyles={rechargeStyles} />}
       </View>
     </View>
   );
@@ -358,6 +358,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     columnGap: normalizeHorizontal(24),
+    rowGap: 8,
   },
   headerPrice: face('bold', 24, 28, color_gray_800),
   headerFigure: { flexShrink: 1 },
