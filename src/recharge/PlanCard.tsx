@@ -166,12 +166,12 @@ const dataOf = ({ dataDetail, talktimeDetail }: RechargePlanDetail): FigureTexts
   label: textOf(dataDetail?.label) || textOf(talktimeDetail?.label),
 });
 
-const Figure = ({ text, label }: FigureTexts) => (
-  <View style={styles.figure}>
+const Figure = ({ text, label, isInHeader }: FigureTexts & { isInHeader?: boolean }) => (
+  <View style={isInHeader ? styles.headerFigure : styles.figure}>
     <Text allowFontScaling={false} style={styles.figureText}>
       {text}
     </Text>
-    <Text allowFontScaling={false} style={styles.figureLabel}>
+    <Text allowFontScaling={false} style={isInHeader ? styles.headerLabel : styles.figureLabel}>
       {label}
     </Text>
   </View>
@@ -254,22 +254,11 @@ export function PlanDetailsRow({
       <Text allowFontScaling={false} style={styles.headerPrice}>
         ₹{textOf(details.amountDetail?.value)}
       </Text>
-      <HeaderFigure {...validityOf(details)} />
-      <HeaderFigure {...dataOf(details)} />
+      <Figure isInHeader {...validityOf(details)} />
+      <Figure isInHeader {...dataOf(details)} />
     </View>
   );
 }
-
-const HeaderFigure = ({ text, label }: FigureTexts) => (
-  <View style={styles.headerFigure}>
-    <Text allowFontScaling={false} style={styles.figureText}>
-      {text}
-    </Text>
-    <Text allowFontScaling={false} style={styles.headerLabel}>
-      {label}
-    </Text>
-  </View>
-);
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 const {
