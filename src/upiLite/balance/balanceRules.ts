@@ -6,7 +6,7 @@ import type {
   TagValue,
 } from '@/network/wire/value';
 import { UpiLiteAccountStatus, type UPILiteState } from '@/npci/UPILiteSlice';
-import { listOf } from '@/platform/json';
+import { listOf, textOf } from '@/platform/json';
 
 /** The wallet as its cards show it. */
 export interface ShownWallet {
@@ -68,7 +68,7 @@ export function walletTag(
   lowBalanceAmount: number,
   tagValue?: TagValue,
 ): TagValue | undefined {
-  const saysLow = tagValue?.text?.trim().toLowerCase() === 'low balance';
+  const saysLow = textOf(tagValue?.text).trim().toLowerCase() === 'low balance';
   return saysLow && isBound && isLowBalance(balance, lowBalanceAmount) ? tagValue : undefined;
 }
 
@@ -78,7 +78,7 @@ export function walletDescription(
   description?: RichTextValue,
 ): RichTextValue | undefined {
   return isBound && description?.text
-    ? { ...description, text: description.text.replace(/:.*/, () => `: ₹${balance || 0}`) }
+    ? { ...description, text: textOf(description.text).replace(/:.*/, () => `: ₹${balance || 0}`) }
     : description;
 }
 
