@@ -82,6 +82,7 @@ test('the header gives way to the plans, and is back with the first plan of a ca
   const top = await topOf(page);
   const change = page.getByRole('button', { name: 'Change' });
   await expect(change).toBeVisible();
+  await details(page).first().tap({ trial: true }); // waits until the plans take touches
   await dragFinger(page, { x: 180, y: 700 }, { y: -400 });
   await expect.poll(() => topOf(page)).toBe(top - HEIGHT);
   // What can't be seen isn't read out either.

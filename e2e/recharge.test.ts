@@ -1,6 +1,7 @@
 import { contactRow, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { payButton, pinPage, pressBack, sees, submitPin, tap } from './paying.ts';
+import { tapTwice } from './touch.ts';
 
 test('a plan for a contact is looked at, paid once though its answer is lost, and listed', async ({
   page,
@@ -15,7 +16,7 @@ test('a plan for a contact is looked at, paid once though its answer is lost, an
   await sees(page, '9876500001');
 
   // Who changes the network comes back to the plans, and from there to the contacts.
-  await tap(page, 'Change');
+  await tapTwice(page, 'Change');
   await tap(page, 'Jio');
   await tap(page, 'Delhi');
   await sees(page, 'Jio, Delhi');

@@ -22,7 +22,9 @@ export async function dragFinger(page: Page, from: Place, by: Partial<Place>): P
 
 /** As somebody taps who sees nothing happen at once. */
 export async function tapTwice(page: Page, name: string) {
-  const { x = 0, y = 0 } = (await page.getByText(name, { exact: true }).last().boundingBox()) ?? {};
+  const target = page.getByText(name, { exact: true }).last();
+  await target.tap({ trial: true }); // waits until the page takes touches
+  const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
   await page.touchscreen.tap(x + 5, y + 5);
   await page.waitForTimeout(80);
   await page.touchscreen.tap(x + 5, y + 5);

@@ -6,6 +6,7 @@ import {
 import { createStackNavigator } from '@react-navigation/stack';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { useEntryEffect } from '@/launch/laterEntries';
 import { useRouteResolver } from '@/launch/routeResolver';
 import { useHardwareBackKey } from '@/navigation/backKey';
@@ -48,7 +49,7 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
       <Stack.Navigator
         initialRouteName={Routes.BottomTab}
         screenOptions={commonOptions}
-        screenLayout={ScreenBox}
+        screenLayout={({ children }) => <ScreenBox>{children}</ScreenBox>}
       >
         {routeTable.map(({ name, screen, options, initialParams }) => (
           <Stack.Screen
@@ -71,5 +72,12 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
  * themselves, so they must be no larger than the place that is left for them.
  */
 function ScreenBox({ children }: PropsWithChildren) {
-  return <View style={StyleSheet.absoluteFill}>{children}</View>;
+  const canTap = useCanTap();
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      {children}
+      {/* It takes the second tap on what has opened the screen, meant for nothing that has come. */}
+      {!canTap && <View style={StyleSheet.absoluteFill} />}
+    </View>
+  );
 }
