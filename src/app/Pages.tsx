@@ -6,6 +6,7 @@ import {
 import { createStackNavigator } from '@react-navigation/stack';
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { useEntryEffect } from '@/launch/laterEntries';
 import { useRouteResolver } from '@/launch/routeResolver';
@@ -77,7 +78,7 @@ function ScreenBox({ children }: PropsWithChildren) {
     <View style={StyleSheet.absoluteFill}>
       {children}
       {/* It takes the second tap on what has opened the screen, meant for nothing that has come. */}
-      {!canTap && <View style={StyleSheet.absoluteFill} />}
+      {!canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />}
     </View>
   );
 }
