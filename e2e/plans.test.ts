@@ -57,7 +57,12 @@ test('each filter can be taken back, and the second tap on "Apply" closes nothin
   page,
 }) => {
   await open(page);
-  await filterButton(page, 'Filter').tap();
+  await filterButton(page, 'Filter').press('Enter');
+  await expect(page.getByText('Filter by')).toBeInViewport();
+  // The keys begin in the sheet: its handle comes first.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await expect(category(page, 'Amount')).toBeFocused();
   await page.getByRole('checkbox', { name: '₹100 to ₹299' }).tap();
   await category(page, 'Validity').tap();
   await page.getByRole('checkbox', { name: '28 days' }).tap();

@@ -17,7 +17,7 @@ export const categories = [
   'Roaming',
 ];
 
-export const discontinuedTags = ['DISCONTINUED', 'PLAN_DISCONTINUED'] as const;
+const discontinuedTags = ['DISCONTINUED', 'PLAN_DISCONTINUED'] as const;
 
 /** What a plan is made from. */
 interface Offer {

@@ -20,7 +20,7 @@ export function applyFiltersAndSearch(
 }
 
 /** Those whose description or price holds the text, spaces aside. */
-export function searchRechargePlans(
+function searchRechargePlans(
   searchText: string,
   plans: readonly RechargePlanCard[],
 ): readonly RechargePlanCard[] {

@@ -26,6 +26,7 @@ import { useCanTap } from '../layout/useCanTap';
 import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { SheetHandle, useDragToClose } from './SheetHandle';
+import { useSheetFocus } from './useSheetFocus';
 
 type BottomSheetPageProps = PropsWithChildren<{
   onClose?: () => void;
@@ -49,6 +50,7 @@ export function BottomSheetPage({
 }: BottomSheetPageProps) {
   const navigation = useNavigation();
   const { isInFront, offset, opacity } = useSheetMotion();
+  const focusProps = useSheetFocus(isInFront);
   // On Android the system's bars and the keyboard take their part of the window.
   const [areaHeight, setAreaHeight] = useState(windowHeight);
 
@@ -89,6 +91,7 @@ export function BottomSheetPage({
         <View style={styles.backdrop} />
       )}
       <Animated.View
+        {...focusProps}
         style={[
           styles.sheet,
           { maxHeight: areaHeight * 0.8 + 24 },
@@ -191,5 +194,8 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.color_gray_50,
     elevation: 4,
     overflow: 'hidden',
+    // A browser's own outline ignores the width alone.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
 });

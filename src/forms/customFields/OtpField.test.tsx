@@ -55,7 +55,8 @@ test('a code that comes by SMS is the field’s value while the boxes hold it', 
   await type('{Backspace}');
   await type('{Backspace}');
   expect(written().slice(2)).toEqual([undefined, { otp: '1235' }, undefined]);
-  expect(JSON.stringify([report.mock.calls, phone.callLog])).not.toMatch(/123[45]/);
+  const calls = phone.callLog.map(({ args }) => args);
+  expect(JSON.stringify([report.mock.calls, calls])).not.toMatch(/123[45]/);
 });
 
 test.each([

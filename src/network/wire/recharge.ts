@@ -51,7 +51,7 @@ export interface RechargePlanDetail {
   specialBenefits?: RechargeBenefit[];
 }
 
-export interface RechargeDetailItem {
+interface RechargeDetailItem {
   /** The price in rupees, days, gigabytes: what filters compare. */
   value?: number;
   valueText?: string;

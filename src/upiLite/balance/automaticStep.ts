@@ -28,7 +28,7 @@ interface Situation {
 }
 
 /** The step that a card has to take now, if any. */
-export function dueStep(
+function dueStep(
   action: Action | undefined,
   { isBound, isCopy, isInFront, wasTaken }: Situation,
 ): AutomaticStep | undefined {

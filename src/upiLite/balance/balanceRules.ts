@@ -48,7 +48,7 @@ export function walletTitle(
 }
 
 /** An empty balance is unknown, not low. */
-export const isLowBalance = (balance: string | number, lowBalanceAmount: number): boolean =>
+const isLowBalance = (balance: string | number, lowBalanceAmount: number): boolean =>
   balance !== '' && Number(balance) < lowBalanceAmount;
 
 /** The picture on home that asks for a tap; none beside a balance that is high enough. */
