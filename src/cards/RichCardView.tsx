@@ -1,3 +1,4 @@
+import type { PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
@@ -21,10 +22,31 @@ interface RichCardProps extends Omit<
 
 /** A primitive card with a button, a status and small buttons at its end. */
 export function RichCardView(card: RichCardProps) {
+  return (
+    <RichCardFrame card={card}>
+      {card.next?.value ? <NextButton {...card.next} /> : null}
+      <CardStatus status={card.statusText} subStatus={card.subStatusText} isRow={isRowOf(card)} />
+      <ActionButtons
+        buttons={card.actionButtons}
+        onActionButtonClicked={card.onActionButtonClicked}
+      />
+    </RichCardFrame>
+  );
+}
+
+// Without an orientation this card keeps its end narrow, while the one inside it is a row.
+const isRowOf = ({ orientation }: RichCardProps) => orientation === OrientationType.LANDSCAPE;
+
+interface FrameProps extends PropsWithChildren {
+  card: RichCardProps;
+  /** Its texts change by themselves, and are read out then. */
+  isLive?: boolean;
+}
+
+/** The primitive card, with the children at its end. */
+export function RichCardFrame({ card, isLive, children }: FrameProps) {
   const { formatViewStylesForUI } = useStyles();
-  const { style, description, orientation } = card;
-  // Without an orientation this card keeps its end narrow, while the one inside it is a row.
-  const isRow = orientation === OrientationType.LANDSCAPE;
+  const { style, description } = card;
   return (
     <CardBox
       picture={card.backgroundImage?.source}
@@ -34,7 +56,10 @@ export function RichCardView(card: RichCardProps) {
         description?.value?.noOfLines ? styles.stretched : undefined,
       ]}
     >
-      <View style={isRow ? styles.filling : styles.asWideAsCard}>
+      <View
+        aria-live={isLive ? 'polite' : undefined}
+        style={isRowOf(card) ? styles.filling : styles.asWideAsCard}
+      >
         <PrimitiveCardView
           icon={card.icon}
           iconBackgroundColor={card.iconBackgroundColor}
@@ -45,17 +70,12 @@ export function RichCardView(card: RichCardProps) {
           description={description}
           body={card.body}
           tagValue={card.tagValue}
-          orientation={orientation}
+          orientation={card.orientation}
           alignItems={style?.alignItems}
           dataId={card.dataId}
         />
       </View>
-      {card.next?.value ? <NextButton {...card.next} /> : null}
-      <CardStatus status={card.statusText} subStatus={card.subStatusText} isRow={isRow} />
-      <ActionButtons
-        buttons={card.actionButtons}
-        onActionButtonClicked={card.onActionButtonClicked}
-      />
+      {children}
     </CardBox>
   );
 }

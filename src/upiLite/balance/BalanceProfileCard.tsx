@@ -2,10 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { ActionLoader } from '@/cards/ActionLoader';
 import { CardArea } from '@/cards/CardArea';
 import { NextButton } from '@/cards/CardButtons';
-import { CardBox, PrimitiveCardView } from '@/cards/PrimitiveCardView';
+import { RichCardFrame } from '@/cards/RichCardView';
 import { TesselButton } from '@/designsystem/button/TesselButton';
-import { useStyles } from '@/designsystem/styles/useStyles';
-import { OrientationType } from '@/network/wire/card';
 import { useWalletSettings, type BalanceCard, type BalanceFormProps } from './balanceForm';
 import { walletDescription, walletTag } from './balanceRules';
 
@@ -19,39 +17,17 @@ export function TappableProfileCard(props: BalanceFormProps) {
 
 /** A card of the server's, in which the phone puts the balance. */
 export function BalanceProfileCard({ card, wallet, onPress }: BalanceFormProps) {
-  const { formatViewStylesForUI } = useStyles();
   const { lowBalanceAmount } = useWalletSettings();
-  const { style, orientation, description } = card;
+  const { description, tagValue } = card;
+  const shown = {
+    ...card,
+    description: { ...description, value: walletDescription(wallet, description?.value) },
+    tagValue: walletTag(wallet, lowBalanceAmount, tagValue),
+  };
   return (
-    <CardBox
-      picture={card.backgroundImage?.source}
-      style={[
-        styles.ends,
-        formatViewStylesForUI(style),
-        description?.value?.noOfLines ? styles.stretched : undefined,
-      ]}
-    >
-      <View
-        aria-live="polite"
-        style={orientation === OrientationType.LANDSCAPE ? styles.filling : styles.shrinking}
-      >
-        <PrimitiveCardView
-          icon={card.icon}
-          iconBackgroundColor={card.iconBackgroundColor}
-          iconSize={card.iconSize}
-          avatar={card.avatar}
-          superTitle={card.superTitle}
-          title={card.title}
-          description={{ ...description, value: walletDescription(wallet, description?.value) }}
-          body={card.body}
-          tagValue={walletTag(wallet, lowBalanceAmount, card.tagValue)}
-          orientation={orientation}
-          alignItems={style?.alignItems}
-          dataId={card.dataId}
-        />
-      </View>
+    <RichCardFrame card={shown} isLive>
       <ProfileButton next={card.next} isBusy={wallet.isReactivating} onPress={onPress} />
-    </CardBox>
+    </RichCardFrame>
   );
 }
 
@@ -75,9 +51,5 @@ function ProfileButton({ next, isBusy, onPress }: ProfileButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  ends: { flexDirection: 'row', justifyContent: 'space-between', overflow: 'hidden' },
-  stretched: { alignItems: 'stretch' },
-  filling: { flex: 1 },
-  shrinking: { maxWidth: '100%', flexShrink: 1 },
   centred: { alignItems: 'center', justifyContent: 'center' },
 });
