@@ -80,12 +80,9 @@ export function Tabs() {
   );
 }
 
-/** Loads the layout of the history while nothing else is to be done: a start doesn't bring it. */
+/** A start doesn't bring the layout of the history. */
 function useHistoryAhead(): void {
-  useEffect(
-    () => unawaited(() => requestIdleCallback(() => loadAhead(findPageLayout('LEDGER')))),
-    [],
-  );
+  useEffect(() => loadAhead(findPageLayout('LEDGER')), []);
 }
 
 const isOffered = ({ performMockAndPlatformCheck }: BottomTabItem) =>

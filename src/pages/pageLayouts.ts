@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { ledgerPageUrl } from '@/history/transactionAddress';
 import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
+import { loadAhead } from '@/platform/ui/lazyView';
 import { hasScanner } from './list/pageListLayout';
 
 /** What the layout of a page receives. */
@@ -50,6 +51,11 @@ export function registerPageLayout(
 
 export function findPageLayout(name: PageLayoutName): ComponentType<PageLayoutProps> | undefined {
   return layouts.get(name);
+}
+
+/** A screen's type names its layout before the page is there: their code and the page come together. */
+export function loadScreenLayout(screenType?: string): void {
+  loadAhead(layouts.get(screenType as PageLayoutName));
 }
 
 /** How a page is drawn: as a sheet, as an error, not at all, by a layout of its own, or plainly. */

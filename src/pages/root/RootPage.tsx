@@ -24,7 +24,7 @@ import {
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { usePageNudge } from '../nudges/usePageNudge';
 import { PageCopyContext } from '../pageCopy';
-import { chooseLayout } from '../pageLayouts';
+import { chooseLayout, loadScreenLayout } from '../pageLayouts';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
@@ -58,6 +58,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
     hasLedgerFilter: enableSearchFilter,
   });
 
+  useEffect(() => loadScreenLayout(screenType), [screenType]);
   useFocusFetch(params, pageFetch);
   usePageLoader(isLoading, { isSheet: layout.kind === 'SHEET', isTab });
   usePageHeader(params, { page, pageKey }, layout.kind === 'ERROR');

@@ -10,7 +10,7 @@ import {
   type PropsWithChildren,
   type ReactNode,
 } from 'react';
-import { limitWait } from '../async';
+import { limitWait, unawaited } from '../async';
 
 /** Of each lazy view. */
 const codes = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
@@ -78,9 +78,15 @@ export function lazyView<Props extends object>(
   return LazyView;
 }
 
-/** Loads the code of a view that is likely to be drawn soon. Where that fails, it is loaded when drawn. */
+/**
+ * Loads the code of a view that is likely to be drawn soon, once nothing else is to be done. Where
+ * that fails, it is loaded when drawn.
+ */
 export function loadAhead(view: object | undefined): void {
-  void (view && codes.get(view))?.load().catch(() => undefined);
+  const code = view && codes.get(view);
+  if (code) {
+    unawaited(() => requestIdleCallback(() => unawaited(code.load)));
+  }
 }
 
 /** Keeps back what stands around views, such as their title, until they can all be drawn. */
