@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { amountField, openPayees, payButton, payer, sees, submitPin, tap } from './paying.ts';
+import {
+  amountField,
+  openPayees,
+  payButton,
+  payer,
+  pinPage,
+  sees,
+  submitPin,
+  tap,
+} from './paying.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const manage = (page: Page) => page.goto('/app/?page=/upi_lite/management');
@@ -63,11 +72,15 @@ test('the first money can start the auto-load', async ({ page }) => {
   await expect(amountField(page)).toHaveValue('500.00');
   await expect(page.getByRole('switch', { name: 'Auto-load' })).toBeChecked();
 
+  await amountField(page).fill('450');
+  await button(page, 'Add money').click();
+  await pinPage(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(amountField(page)).toHaveValue('450');
   await button(page, 'Add money').click();
   await submitPin(page);
   await sees(page, 'Paid to');
   await manage(page);
-  await sees(page, '₹500');
+  await sees(page, '₹450');
   await sees(page, 'Active');
   await sees(page, '₹1,500');
 });

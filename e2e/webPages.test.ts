@@ -27,6 +27,15 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
   });
   await page.goto('/app/?page=/form');
   await page.getByText('Open the web page').click();
+  // A page that has just come takes no touches, and Playwright doesn't see what covers a frame.
+  await expect
+    .poll(() =>
+      page.locator('iframe').evaluate((frame) => {
+        const { x, y } = frame.getBoundingClientRect();
+        return document.elementFromPoint(x + 5, y + 5) === frame;
+      }),
+    )
+    .toBe(true);
 }
 
 const webPage = (page: Page) => page.frameLocator('iframe');

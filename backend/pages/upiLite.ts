@@ -77,7 +77,12 @@ const addMoney: PageSource = {
     return page(
       { pn: 'UPILiteAddMoney', pgid: 'upi_lite_add_money' },
       [slot('money', widget('UPI_LITE_ADD_MONEY_WIDGET', data))],
-      { pageTitle: path === ONBOARDING_PAGE ? 'Activate UPI Lite' : 'Add money', ...neverCopied },
+      {
+        pageTitle: path === ONBOARDING_PAGE ? 'Activate UPI Lite' : 'Add money',
+        // Asked for each time, but what was typed is still there after a cancelled PIN.
+        pageTTL: 0,
+        hardTTL: 5 * 60_000,
+      },
     );
   },
 };

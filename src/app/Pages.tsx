@@ -1,5 +1,6 @@
 import {
   NavigationContainer,
+  useIsFocused,
   type InitialState,
   type ParamListBase,
 } from '@react-navigation/native';
@@ -73,12 +74,17 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
  * themselves, so they must be no larger than the place that is left for them.
  */
 function ScreenBox({ children }: PropsWithChildren) {
-  const canTap = useCanTap();
+  const isFocused = useIsFocused();
   return (
     <View style={StyleSheet.absoluteFill}>
       {children}
-      {/* It takes the second tap on what has opened the screen, meant for nothing that has come. */}
-      {!canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />}
+      {isFocused && <SecondTap />}
     </View>
   );
+}
+
+/** Takes the second tap on what has led to a screen: it is meant for nothing that has come there. */
+function SecondTap() {
+  const canTap = useCanTap();
+  return !canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />;
 }
