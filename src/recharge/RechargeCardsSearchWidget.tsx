@@ -145,7 +145,8 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
 const { normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: 8 },
+  // Right below the bar the dot on the filter button still has its place.
+  search: { flexDirection: 'row', gap: 8, marginTop: 4 },
   bar: {
     flex: 1,
     height: normalizeVertical(56),
