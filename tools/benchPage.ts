@@ -29,12 +29,16 @@ export async function openPage(browser: Browser): Promise<SlowPage> {
 
 export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
   await context.addInitScript(() => {
+    /** A new screen lies under one for a moment, which takes taps and hides nothing. */
+    const isClearCover = (view: Element) =>
+      !view.hasChildNodes() && getComputedStyle(view).backgroundColor === 'rgba(0, 0, 0, 0)';
     const isInSight = (view: Element) => {
       // Pages slide in from the right: the left edge of a text is the first that is seen of it.
       const { x, y, height } = view.getBoundingClientRect();
+      const layers = document.elementsFromPoint(x + 1, y + height / 2);
       return (
         view.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
-        view.contains(document.elementFromPoint(x + 1, y + height / 2))
+        view.contains(layers.find((layer) => !isClearCover(layer)) ?? null)
       );
     };
     window.paintedAt = (text) =>
