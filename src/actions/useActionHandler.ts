@@ -29,6 +29,8 @@ export interface ActionHandler {
   actionState: ActionState;
   /** Whether the last call runs at this very moment, which a drawn `actionState` may not know yet. */
   isCalling: () => boolean;
+  /** Ends the last call: an answer that still comes leads the app nowhere. */
+  giveUp: () => void;
   /** A PIN is being asked for, or what follows it runs. */
   clientActionLoading: boolean;
   didCLActionFail: boolean;
@@ -40,7 +42,7 @@ export interface ActionHandler {
 /** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
 export function useActionHandler(): ActionHandler {
   const navigation = useContext(NavigationContext);
-  const { actionState, isCalling, startCall } = useActionCall();
+  const { actionState, isCalling, giveUp, startCall } = useActionCall();
   const [clientActionLoading, setClientActionLoading] = useState(false);
   const [didCLActionFail, setDidCLActionFail] = useState(false);
   const dataSyncResponses = useDataSyncResponses(actionState.data?.RESPONSE);
@@ -56,6 +58,7 @@ export function useActionHandler(): ActionHandler {
     },
     actionState,
     isCalling,
+    giveUp,
     clientActionLoading,
     didCLActionFail,
     setDidCLActionFail,
@@ -123,7 +126,7 @@ type Call = ReturnType<typeof makeCall>;
  * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
  * and most never call, so each follows the store only once it has.
  */
-function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
+function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> &
   Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
@@ -139,6 +142,7 @@ function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling'> &
   return {
     actionState: { ...state, reset: () => setCall(undefined) },
     isCalling: () => lastCall.current?.read().isLoading ?? false,
+    giveUp: () => lastCall.current?.giveUp(),
     startCall: (args) => {
       const started = makeCall(args, isMounted());
       lastCall.current = started;
@@ -156,6 +160,7 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   return {
     settled,
     forget: () => settled.reset(),
+    giveUp: () => settled.abort(),
     read: (): CallState => {
       const state = currentState();
       return state ? (readCall(state) as CallState) : notCalled;

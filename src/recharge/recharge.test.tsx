@@ -6,7 +6,7 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
 import type { RechargePlanCard, RechargePlanDetail } from '@/network/wire/recharge';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
-import { selectLottieLoader } from '@/platform/ui/UiContextSlice';
+import { selectLottieLoader, selectSnackbar } from '@/platform/ui/UiContextSlice';
 import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
 import { RechargeCard } from './PlanCard';
 import { RechargeDetailsBottomSheet } from './PlanDetailsSheet';
@@ -122,6 +122,25 @@ test.each<[string, ScriptedAnswer]>([
   await waitFor(() => expect(sent()).toEqual([recharge(299), recharge(19)]));
   expect(pressesTold()).toHaveLength(2);
 });
+
+test.each([false, true])(
+  'a late answer counts, unless the plans are closed: %s',
+  async (isClosed) => {
+    const toastMessage = `late ${isClosed}`;
+    const actionResponseContext = { type: 'TOAST_MESSAGE', toastMessage };
+    const send = holdBack({ body: { RESPONSE: { actionSuccess: true, actionResponseContext } } });
+    await draw(<Cards plans={[planFor(299)]} action={rechargeAction} />);
+    await press('Recharge, ₹299, 28 days');
+    await waitFor(() => expect(sent()).toEqual([recharge(299)]));
+    if (isClosed) {
+      await screen.unmount();
+    }
+    send();
+    await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+    const { message } = selectSnackbar(store.getState()) ?? {};
+    expect(message === toastMessage).toBe(!isClosed);
+  },
+);
 
 test('without a network nothing is sent, and the plans can be used', async () => {
   store.dispatch(updateInternetConnection(false));
