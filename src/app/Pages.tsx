@@ -5,7 +5,7 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import type { PropsWithChildren } from 'react';
+import { useState, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
@@ -85,6 +85,8 @@ function ScreenBox({ children }: PropsWithChildren) {
 
 /** Takes the second tap on what has led to a screen: it is meant for nothing that has come there. */
 function SecondTap() {
+  // No tap has led to the screen that the app starts with.
+  const [hasBegun] = useState(() => navigationRef.isReady());
   const canTap = useCanTap();
-  return !canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />;
+  return hasBegun && !canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />;
 }

@@ -2,7 +2,6 @@ import { NavigationContext, useRoute, type RouteProp } from '@react-navigation/n
 import { use, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
-import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { SearchBar } from '@/designsystem/search/SearchBar';
 import { EmptyComponent } from '@/designsystem/search/SearchStates';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -78,7 +77,6 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
     change({ searchInput: text });
   };
   const titles = filterTitles(state);
-  const canTap = useCanTap();
   return (
     <PickerHeader pageData={pageData} sizes={sizes} motion={motion} isFolded={isFolded}>
       <View style={styles.search}>
@@ -123,7 +121,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
           onSelect={(name) => name && change({ category: name })}
         />
       ) : null}
-      <View {...keepFocus} style={[styles.plans, !canTap && styles.opening]}>
+      <View {...keepFocus} style={styles.plans}>
         {isEmpty ? (
           <EmptyComponent title="No results found" />
         ) : (
@@ -154,5 +152,4 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.white,
   },
   plans: { flex: 1 },
-  opening: { pointerEvents: 'box-only' },
 });

@@ -5,7 +5,6 @@ import { useTapAction } from '@/actions/useTapAction';
 import { entryType, txnStatus } from '@/db/columns';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -123,17 +122,10 @@ async function askForNewer(): Promise<void> {
 /** Covers the screen while there is no sheet. A tap leads back, which iOS has no key for. */
 function Backdrop({ isWaiting = false }: { isWaiting?: boolean }) {
   const navigation = useNavigation();
-  const canTap = useCanTap();
   // A second tap would close the page below.
   const close = () => navigation.isFocused() && goBack();
   return (
-    <Pressable
-      role="button"
-      aria-label="Close"
-      disabled={!canTap}
-      onPress={close}
-      style={styles.backdrop}
-    >
+    <Pressable role="button" aria-label="Close" onPress={close} style={styles.backdrop}>
       {isWaiting && <ActivityIndicator size="large" />}
     </Pressable>
   );

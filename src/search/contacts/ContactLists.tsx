@@ -4,7 +4,6 @@ import { RichActionCardView } from '@/cards/RichActionCardView';
 import { RichCardView } from '@/cards/RichCardView';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
-import { useCanTap } from '@/designsystem/layout/useCanTap';
 import {
   EmptyComponent,
   NO_RESULT_FOUND,
@@ -64,7 +63,6 @@ interface CommonProps extends ContactListProps {
 function ContactListCommon(props: CommonProps) {
   const { kind, list, searchQuery, onPress, scrollOffset, hiddenHeight } = props;
   const StandIn = list.shows !== 'CONTACTS' && standIns[kind][list.shows];
-  const canTap = useCanTap();
 
   // The next list begins at its top.
   const isListGone = Boolean(StandIn);
@@ -75,7 +73,7 @@ function ContactListCommon(props: CommonProps) {
   }, [isListGone, scrollOffset]);
 
   return (
-    <View {...keepFocus} style={[styles.list, !canTap && styles.opening]}>
+    <View {...keepFocus} style={styles.list}>
       {StandIn ? (
         <StandIn {...props} />
       ) : (
@@ -134,7 +132,6 @@ const standIns: Readonly<Record<ContactProviderType, StandIns>> = {
 
 const styles = StyleSheet.create({
   list: { flex: 1, marginTop: tesselDimension.normalizeVertical(12) },
-  opening: { pointerEvents: 'box-only' },
   cardOver: {
     position: 'absolute',
     // Clear of the first row, which is as high on a small phone.
