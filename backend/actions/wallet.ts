@@ -3,6 +3,7 @@ import type { CredDetails } from '@/network/wire/npci';
 import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
+import { rupees } from '../builders/rupees.ts';
 import { pay, type Order } from '../ledger/pay.ts';
 import { loading, returning, roomIn } from '../ledger/topUps.ts';
 import {
@@ -86,12 +87,6 @@ const addMoney: ActionSource = {
 
 const tooMuch = (user: User) =>
   showMessage(`You can add up to ${rupees.format(roomIn(user) / 100)}`, false);
-
-const rupees = new Intl.NumberFormat('en-IN', {
-  style: 'currency',
-  currency: 'INR',
-  trailingZeroDisplay: 'stripIfInteger',
-});
 
 /** People write "1,000". */
 const toPaise = (amount: unknown) => Math.round(Number(String(amount).replaceAll(',', '')) * 100);

@@ -7,6 +7,7 @@ import type { FontWeight } from '@/network/wire/style';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
@@ -83,12 +84,6 @@ export function wordsFor({ entryType, status, amount = 0, payeeName, payerName }
 }
 
 const verbs: Readonly<Record<string, string>> = { SUCCESS: 'Paid', PENDING: 'Paying' };
-
-const rupees = new Intl.NumberFormat('en-IN', {
-  style: 'currency',
-  currency: 'INR',
-  trailingZeroDisplay: 'stripIfInteger',
-});
 
 function nudgesOf(payment: Payment): PageNudges {
   const { upiRequestId, status } = payment;

@@ -5,6 +5,7 @@ import type { PageSource, PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { formSlot } from '../builders/form.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { roomIn } from '../ledger/topUps.ts';
 import type { User } from '../session/users.ts';
@@ -166,12 +167,6 @@ const pencil = (origin: string): ImageValue =>
 
 const submit = (title: string, type: string): SubmitButtonData => ({
   button: button(title, action(type, { params: { requestContext: {} } })),
-});
-
-const rupees = new Intl.NumberFormat('en-IN', {
-  style: 'currency',
-  currency: 'INR',
-  trailingZeroDisplay: 'stripIfInteger',
 });
 
 const day = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone: 'Asia/Kolkata' });

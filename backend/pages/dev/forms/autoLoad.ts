@@ -6,12 +6,7 @@ import type {
 } from '@/network/wire/form';
 import type { ButtonValue } from '@/network/wire/value';
 import { formPage, formSlot } from '../../../builders/form.ts';
-
-const rupees = new Intl.NumberFormat('en-IN', {
-  style: 'currency',
-  currency: 'INR',
-  maximumFractionDigits: 0,
-});
+import { rupees } from '../../../builders/rupees.ts';
 
 const amountButton = (amount: number): ButtonValue => ({
   buttonViewType: 'OUTLINE',
