@@ -3,13 +3,12 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { ConsentData } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { services } from '@/platform/services/services';
 import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-import { startScriptedServer } from '@/testing/testServers';
+import { serveScripts } from '@/testing/testServers';
 import { useActionHandler } from './useActionHandler';
 import { useTapAction } from './useTapAction';
 
@@ -18,12 +17,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
   ENVIRONMENT: 'production',
 }));
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 
 const clearPayerAccounts = jest.fn();
 const deregisterRoutineCleanup = jest.fn();

@@ -1,9 +1,8 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
-import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
+import { serveScripts, type ScriptedAnswer } from '@/testing/testServers';
 import { PermissionCardView, ToggleCardView } from './SettingCards';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -11,12 +10,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
   ENVIRONMENT: 'production',
 }));
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 beforeEach(() => phone.reset());
 
 const taken: ScriptedAnswer = { body: { RESPONSE: { actionSuccess: true } } };

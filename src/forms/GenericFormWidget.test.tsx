@@ -8,11 +8,10 @@ import { registerActionCase } from '@/actions/actionCases';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { FormFieldValue, SubmitButtonData } from '@/network/wire/form';
 import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
-import { startScriptedServer } from '@/testing/testServers';
+import { serveScripts } from '@/testing/testServers';
 import { BaseCustomFieldsFactory, type CustomFieldProps } from './FieldMapper';
 import { useFormInitData } from './FormsContext';
 import { GenericFormWidget } from './GenericFormWidget';
@@ -59,12 +58,7 @@ const field = (name: string, start?: string, customFieldType = 'TEST'): FormFiel
   return { formFieldType: 'CUSTOM', name, mandatory: true, customFieldData };
 };
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 beforeEach(() => phone.reset());
 
 const Stack = createStackNavigator();

@@ -1,34 +1,23 @@
-import { Pressable, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
-import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
+import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
+import { FilterButton, FilterPill } from '@/designsystem/search/FilterParts';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import type { ImageValue } from '@/network/wire/value';
 import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
-import { FilterPill } from './FilterPill';
 
 interface ButtonProps {
   isInUse: boolean;
   onPress: () => void;
 }
 
-/** Opens the filters. A dot says that some are applied. */
-export const FilterButton = ({ isInUse, onPress }: ButtonProps) => (
+/** A dot says that some filters are applied. */
+export const PlanFilterButton = (props: ButtonProps) => (
   <View {...keepFocus}>
-    <Pressable
-      role="button"
-      aria-label={isInUse ? 'Filter, in use' : 'Filter'}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      onPress={onPress}
-    >
-      <View aria-hidden>
-        <TesselImageComponent value={filterIcon} />
-      </View>
-    </Pressable>
-    {isInUse && <View style={styles.dot} />}
+    <FilterButton {...props} icon={IMAGE_ASSETS.FILTER_DEFAULT_ICON} style={styles.button} />
+    {props.isInUse && <View style={styles.dot} />}
   </View>
 );
 
@@ -41,7 +30,7 @@ export const FilterPills = ({ titles, onRemove }: PillsProps) => (
   <View {...keepFocus} style={styles.pills}>
     <Row>
       {titles.map((title, index) => (
-        <FilterPill key={`${title}-${index}`} text={title} onCancel={onRemove} />
+        <FilterPill key={`${title}-${index}`} text={title} crossSize={20} onCancel={onRemove} />
       ))}
     </Row>
   </View>
@@ -89,29 +78,11 @@ const Row = (props: Pick<ScrollViewProps, 'role' | 'children'>) => (
   />
 );
 
-const filterIcon: ImageValue = {
-  type: 'ImageValue',
-  requireSource: IMAGE_ASSETS.FILTER_DEFAULT_ICON,
-  alternateText: 'filter icon',
-  width: 24,
-  height: 24,
-};
-
 const { normalizeVertical } = tesselDimension;
 const size = normalizeVertical(56);
 
 const styles = StyleSheet.create({
-  button: {
-    width: size,
-    height: size,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 8,
-    borderColor: tesselPalette.color_gray_300,
-    backgroundColor: tesselPalette.white,
-  },
-  pressed: { opacity: 0.7 },
+  button: { width: size, height: size },
   dot: {
     position: 'absolute',
     top: -4,

@@ -12,7 +12,7 @@ import type { RechargeCardsSearchWidgetData } from '@/network/wire/recharge';
 import { PageBoundary, usePageStatusBar } from '@/pages/list/MultiWidgetPage';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
 import { listOf, textOf } from '@/platform/json';
-import { Categories, FilterButton, FilterPills } from './FilterBar';
+import { Categories, FilterPills, PlanFilterButton } from './FilterBar';
 import { createHeaderMotion } from './headerMotion';
 import { reportPicker } from './pickerEvents';
 import { PickerHeader, usePickerSizes } from './PickerHeader';
@@ -103,7 +103,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
           }}
         />
         {filters?.data && (
-          <FilterButton
+          <PlanFilterButton
             isInUse={titles.length > 0}
             onPress={() => sheets.openFilters(state.filters)}
           />

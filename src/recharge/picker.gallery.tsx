@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { PageResponse } from '@/network/wire/page';
 import type { RechargeCardsSearchWidgetData, RechargePlanCard } from '@/network/wire/recharge';
-import { Categories, FilterButton, FilterPills } from './FilterBar';
+import { Categories, FilterPills, PlanFilterButton } from './FilterBar';
 import { RechargeCardsSearchWidget } from './RechargeCardsSearchWidget';
 
 const names = ['Popular', 'Data', 'For those who travel abroad', 'Roaming'];
@@ -18,7 +18,7 @@ function AppliedFilters() {
   return (
     <View>
       <View style={{ alignItems: 'flex-end' }}>
-        <FilterButton isInUse={titles.length > 0} onPress={() => setTitles(['Up to 7 days'])} />
+        <PlanFilterButton isInUse={titles.length > 0} onPress={() => setTitles(['Up to 7 days'])} />
       </View>
       <FilterPills
         titles={titles}

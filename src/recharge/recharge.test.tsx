@@ -2,12 +2,11 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
 import type { RechargePlanCard, RechargePlanDetail } from '@/network/wire/recharge';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { selectLottieLoader, selectSnackbar } from '@/platform/ui/UiContextSlice';
-import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
+import { serveScripts, type ScriptedAnswer } from '@/testing/testServers';
 import { RechargeCard } from './PlanCard';
 import { RechargeDetailsBottomSheet } from './PlanDetailsSheet';
 import { RechargeDetailsWidget } from './RechargeDetailsWidget';
@@ -18,12 +17,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
   ENVIRONMENT: 'production',
 }));
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 
 let isInFront = true;
 beforeEach(async () => {

@@ -2,6 +2,7 @@ import { once } from 'node:events';
 import { createServer, type IncomingHttpHeaders, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { runInThisContext } from 'node:vm';
+import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import { createControl } from '../../backend/control/createControl';
 import { spawnBackend } from '../../backend/spawnBackend';
 
@@ -60,6 +61,17 @@ export async function startScriptedServer() {
       server.close();
     },
   };
+}
+
+/** The same for all tests of a file, whose app takes it for its backend. */
+export function serveScripts() {
+  const server = {} as Awaited<ReturnType<typeof startScriptedServer>>;
+  beforeAll(async () => {
+    Object.assign(server, await startScriptedServer());
+    setAapiBaseUrl(server.origin);
+  });
+  afterAll(() => server.close());
+  return server;
 }
 
 function send(response: ServerResponse, answer: ScriptedAnswer): void {

@@ -1,8 +1,7 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { FilterButton, FilterPill } from '@/designsystem/search/FilterParts';
 import { SearchBar } from '@/designsystem/search/SearchBar';
-import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { FontWeight } from '@/designsystem/tokens/typography';
 import type { ImageValue } from '@/network/wire/value';
 import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
 import { staticImage } from '@/platform/assets/staticImage';
@@ -17,6 +16,7 @@ interface Props {
 /** The top of the history: what the user looks for. */
 export function HistorySearchBar({ search, canFilter }: Props) {
   const { text, setText, pills, removePill } = search;
+  const isInUse = pills.length > 0;
   return (
     <View style={styles.top}>
       <View style={styles.row}>
@@ -32,15 +32,23 @@ export function HistorySearchBar({ search, canFilter }: Props) {
           inputStyle={styles.text}
         />
         <FilterButton
-          isInUse={pills.length > 0}
+          isInUse={isInUse}
           isDisabled={!canFilter}
+          icon={filterIcon(canFilter, isInUse)}
+          style={isInUse && styles.filterInUse}
           onPress={search.openFilters}
         />
       </View>
-      {pills.length > 0 ? (
+      {isInUse ? (
         <View style={styles.pills}>
           {pills.map((label) => (
-            <Pill key={label} label={label} onPress={() => removePill(label)} />
+            <FilterPill
+              key={label}
+              text={label}
+              crossSize={16}
+              style={styles.pill}
+              onCancel={removePill}
+            />
           ))}
         </View>
       ) : null}
@@ -48,45 +56,9 @@ export function HistorySearchBar({ search, canFilter }: Props) {
   );
 }
 
-interface FilterButtonProps {
-  isInUse: boolean;
-  isDisabled: boolean;
-  onPress: () => void;
-}
-
-function FilterButton({ isInUse, isDisabled, onPress }: FilterButtonProps) {
-  const icon = isDisabled
-    ? IMAGE_ASSETS.FILTER_DISABLED_ICON
-    : isInUse
-      ? IMAGE_ASSETS.BLUE_FILTER_ICON
-      : IMAGE_ASSETS.FILTER_DEFAULT_ICON;
-  return (
-    <Pressable
-      role="button"
-      aria-label={isInUse ? 'Filter, in use' : 'Filter'}
-      disabled={isDisabled}
-      style={({ pressed }) => [styles.button, isInUse && styles.inUse, pressed && styles.pressed]}
-      onPress={onPress}
-    >
-      <Image source={icon} style={styles.buttonIcon} />
-    </Pressable>
-  );
-}
-
-function Pill({ label, onPress }: { label: string; onPress: () => void }) {
-  return (
-    <Pressable
-      role="button"
-      aria-label={`Remove the filter ${label}`}
-      style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
-      onPress={onPress}
-    >
-      <TextView weight={FontWeight.Semi} style={styles.pillText}>
-        {label}
-      </TextView>
-      <Image source={IMAGE_ASSETS.FILTER_REMOVE_ICON} style={styles.pillIcon} />
-    </Pressable>
-  );
+function filterIcon(canFilter: boolean, isInUse: boolean) {
+  const { FILTER_DISABLED_ICON, BLUE_FILTER_ICON, FILTER_DEFAULT_ICON } = IMAGE_ASSETS;
+  return canFilter ? (isInUse ? BLUE_FILTER_ICON : FILTER_DEFAULT_ICON) : FILTER_DISABLED_ICON;
 }
 
 const searchPlaceHolder = 'Search by name or number';
@@ -103,32 +75,12 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8, paddingBottom: 10 },
   bar: { flex: 1, height: 56, borderRadius: 8, backgroundColor: tesselPalette.white },
   text: { fontSize: 16, lineHeight: 18 },
-  button: {
-    width: 56,
-    height: 56,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 8,
-    borderColor: tesselPalette.color_gray_300,
-    backgroundColor: tesselPalette.white,
-  },
-  buttonIcon: { width: 24, height: 24 },
-  inUse: { backgroundColor: tesselPalette.color_secondary_500 },
-  pressed: { opacity: 0.7 },
+  filterInUse: { backgroundColor: tesselPalette.color_secondary_500 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
     maxWidth: '100%',
     marginBottom: 8,
-    padding: 8,
     borderWidth: 1,
-    borderRadius: 8,
     borderColor: tesselPalette.color_secondary_200,
-    backgroundColor: tesselPalette.color_secondary_500,
   },
-  pillText: { flexShrink: 1, fontSize: 14, lineHeight: 18, color: tesselPalette.white },
-  pillIcon: { width: 16, height: 16 },
 });

@@ -3,12 +3,11 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { StatusApi } from '@/network/wire/polling';
 import { userSignedOut } from '@/session/session';
 import { downloadBlobAsPdf } from '@/sharing/downloadBlobAsPdf';
-import { startScriptedServer } from '@/testing/testServers';
+import { serveScripts } from '@/testing/testServers';
 import { useStatementDownload } from './useStatementDownload';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -17,12 +16,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
 }));
 jest.mock('@/sharing/downloadBlobAsPdf', () => ({ downloadBlobAsPdf: jest.fn(async () => true) }));
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 beforeEach(async () => {
   jest.clearAllMocks();
   await phone.reset();

@@ -16,9 +16,8 @@ import {
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
 import { updateSession, userSignedOut } from '@/session/session';
-import { startScriptedServer, type ScriptedAnswer } from '@/testing/testServers';
+import { serveScripts, type ScriptedAnswer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
-import { setAapiBaseUrl } from './apiAddress';
 import { apiCallTimeout } from './apiCall';
 import { pageFetchTimeout } from './fetchPage';
 import { userStateTimeout } from './getUserState';
@@ -33,12 +32,7 @@ jest.mock('@/navigation/navigationService', () => ({
   resetNavigationStack: jest.fn(),
 }));
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  setAapiBaseUrl(server.origin);
-});
-afterAll(() => server.close());
+const server = serveScripts();
 
 const signedIn: Session = { isLoggedIn: true, at: 'access', rt: 'refresh' };
 

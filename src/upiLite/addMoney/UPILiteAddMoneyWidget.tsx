@@ -1,16 +1,14 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
-import { useContentControl } from '@/designsystem/layout/contentSlot';
-import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { reportAmountPress } from '@/forms/customFields/autoLoad';
 import { useSubmission } from '@/forms/formHost';
-import { SubmitButton, type SubmitButtonProps } from '@/forms/SubmitButton';
+import { SubmitBelowPage } from '@/forms/SubmitBelowPage';
+import type { SubmitButtonProps } from '@/forms/SubmitButton';
 import type { AmountInputValue, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
@@ -57,15 +55,14 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
         variant={TypographyVariant.Body2}
       />
       {submitButton ? (
-        <ButtonBelowPage
-          area={{
-            submitButton,
-            isDisabled: amount === '' || errors.length > 0,
-            isLoading,
-            onSubmit: (action) =>
-              submit(loadAction(action, { ...widgetData, amount, isAutoLoadEnabled })),
-            onClick: (action) => submit(action),
-          }}
+        <LoadButton
+          submitButton={submitButton}
+          isDisabled={amount === '' || errors.length > 0}
+          isLoading={isLoading}
+          onSubmit={(action) =>
+            submit(loadAction(action, { ...widgetData, amount, isAutoLoadEnabled }))
+          }
+          onClick={(action) => submit(action)}
         />
       ) : null}
     </View>
@@ -111,52 +108,21 @@ function AmountChips({ buttonListData, action }: AmountChipsProps) {
   );
 }
 
-/**
- * Puts the button into the slot below the page while the page's screen is in front. Each drawing of
- * the page hands over what the button does, so that it always sends what is shown.
- */
-function ButtonBelowPage({ area }: { area: SubmitButtonProps }) {
-  const { setComponent, setProps } = useContentControl();
-  const isFocused = useIsFocused();
-  useLayoutEffect(
-    () => (isFocused ? setComponent(SubmitArea) : undefined),
-    [isFocused, setComponent],
-  );
-  useLayoutEffect(() => {
-    if (!isFocused) {
-      return undefined;
-    }
-    setProps({ area });
-    return () => setProps();
-  }, [isFocused, area, setProps]);
-  return null;
-}
-
-function SubmitArea({ area }: { area?: SubmitButtonProps }) {
+function LoadButton(props: SubmitButtonProps) {
   const { formatViewStylesForUI } = useStyles();
   const keyboardHeight = useKeyboardHeight();
   const { insets } = usePlatformSafeArea();
-  if (!area) {
-    return null;
-  }
-  const ownStyle = area.submitButton.containerStyle;
+  const ownStyle = props.submitButton.containerStyle;
+  const paddingBottom = Math.max(keyboardHeight ? 0 : insets.bottom, 16);
   return (
-    // The page around the slot isn't to fail with it.
-    <ErrorBoundary resetKey={area.submitButton}>
-      <SubmitButton
-        {...area}
-        containerStyle={[
-          ownStyle
-            ? formatViewStylesForUI(ownStyle)
-            : [
-                styles.submitArea,
-                { paddingBottom: Math.max(keyboardHeight ? 0 : insets.bottom, 16) },
-              ],
-          // Elsewhere the whole app ends above the keyboard.
-          isIOS && { marginBottom: keyboardHeight },
-        ]}
-      />
-    </ErrorBoundary>
+    <SubmitBelowPage
+      {...props}
+      containerStyle={[
+        ownStyle ? formatViewStylesForUI(ownStyle) : [styles.submitArea, { paddingBottom }],
+        // Elsewhere the whole app ends above the keyboard.
+        isIOS && { marginBottom: keyboardHeight },
+      ]}
+    />
   );
 }
 

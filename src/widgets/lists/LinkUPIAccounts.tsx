@@ -1,18 +1,14 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
 import { ValueType } from '@/cards/ValueMapper';
-import { useContentControl } from '@/designsystem/layout/contentSlot';
-import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { useTheme } from '@/designsystem/tokens/theme';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import { SubmitButton, type SubmitButtonProps } from '@/forms/SubmitButton';
+import { SubmitBelowPage } from '@/forms/SubmitBelowPage';
 import { CardsViewType, OrientationType, type RichCard } from '@/network/wire/card';
 import type { SubmitButtonData } from '@/network/wire/form';
 import type { CardSection, LinkUPIAccountsData } from '@/network/wire/list';
@@ -35,46 +31,21 @@ export function LinkUPIAccounts({ widgetData, dataId }: WidgetProps<LinkUPIAccou
   );
 }
 
-/** Fills the slot below the page while the page's screen is in front. */
 function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
-  const { setComponent, setProps } = useContentControl();
-  const isFocused = useIsFocused();
   // The button comes and goes with the slot; its call, and a PIN that it may ask for, stay here.
   const actionHandler = useActionHandler();
-  const run = useEffectEvent(useSingleTap(actionHandler));
+  const tap = useSingleTap(actionHandler);
   const { isLoading } = actionHandler.actionState;
-  const isDisabled = isLoading || (submitButton.button?.value?.disabled ?? true);
-
-  useEffect(() => {
-    if (!isFocused) {
-      return undefined;
-    }
-    const remove = setComponent(ButtonBelowPage);
-    setProps({
-      submitButton,
-      isDisabled,
-      isLoading,
-      onSubmit: (action) => run(action),
-      onClick: (action) => run(action),
-    } satisfies SubmitButtonProps);
-    return () => {
-      remove();
-      setProps();
-    };
-  }, [isFocused, submitButton, isDisabled, isLoading, setComponent, setProps]);
-  return null;
-}
-
-function ButtonBelowPage(props: SubmitButtonProps) {
   const { insets } = usePlatformSafeArea();
   return (
-    // The page around the slot isn't to fail with it.
-    <ErrorBoundary resetKey={props.submitButton}>
-      <SubmitButton
-        {...props}
-        containerStyle={[styles.belowPage, { paddingBottom: 16 + insets.bottom }]}
-      />
-    </ErrorBoundary>
+    <SubmitBelowPage
+      submitButton={submitButton}
+      isDisabled={isLoading || (submitButton.button?.value?.disabled ?? true)}
+      isLoading={isLoading}
+      onSubmit={(action) => tap(action)}
+      onClick={(action) => tap(action)}
+      containerStyle={[styles.belowPage, { paddingBottom: 16 + insets.bottom }]}
+    />
   );
 }
 
