@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { tapQuickly } from './touch.ts';
 
 const startPage = (page: Page) => page.getByText('Every page that this server knows');
 const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
@@ -17,6 +18,15 @@ async function fetchesOf(control: BackendControl, url: string): Promise<number> 
   const requests = await control.requests();
   return requests.filter(({ body }) => (body as { pageUri?: string })?.pageUri === url).length;
 }
+
+test('while a page comes, the one before it takes no taps', async ({ page }) => {
+  await page.goto('/app/?page=/dev/recharge');
+  await tapQuickly(page, ['Ravi Menon', 'UPI Lite']);
+  await expect(page.getByText('Airtel, Karnataka').first()).toBeInViewport();
+  await page.waitForTimeout(500);
+  await pressBack(page);
+  await expect(page.getByText('His plans')).toBeInViewport();
+});
 
 for (const system of ['android', 'ios']) {
   test(`taps lead from page to page, and back, on ${system}`, async ({ page, control }) => {

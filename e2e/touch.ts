@@ -21,11 +21,19 @@ export async function dragFinger(page: Page, from: Place, by: Partial<Place>): P
 }
 
 /** As somebody taps who sees nothing happen at once. */
-export async function tapTwice(page: Page, name: string) {
-  const target = page.getByText(name, { exact: true }).last();
-  await target.tap({ trial: true }); // waits until the page takes touches
-  const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
-  await page.touchscreen.tap(x + 5, y + 5);
-  await page.waitForTimeout(80);
-  await page.touchscreen.tap(x + 5, y + 5);
+export const tapTwice = (page: Page, name: string) => tapQuickly(page, [name, name]);
+
+/** One after the other, each where it stands before the first tap. */
+export async function tapQuickly(page: Page, names: readonly string[]): Promise<void> {
+  const places: Place[] = [];
+  for (const name of names) {
+    const target = page.getByText(name, { exact: true }).last();
+    await target.tap({ trial: true }); // waits until the page takes touches
+    const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
+    places.push({ x: x + 5, y: y + 5 });
+  }
+  for (const { x, y } of places) {
+    await page.touchscreen.tap(x, y);
+    await page.waitForTimeout(80);
+  }
 }

@@ -74,11 +74,12 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
  * themselves, so they must be no larger than the place that is left for them.
  */
 function ScreenBox({ children }: PropsWithChildren) {
-  const isFocused = useIsFocused();
+  const isInFront = useIsFocused();
   return (
     <View style={StyleSheet.absoluteFill}>
       {children}
-      {isFocused && <SecondTap />}
+      {/* While the next screen slides in, this one is still in sight. */}
+      {isInFront ? <SecondTap /> : <TapCover />}
     </View>
   );
 }
@@ -88,5 +89,7 @@ function SecondTap() {
   // No tap has led to the screen that the app starts with.
   const [hasBegun] = useState(() => navigationRef.isReady());
   const canTap = useCanTap();
-  return hasBegun && !canTap && <View {...keepFocus} style={StyleSheet.absoluteFill} />;
+  return hasBegun && !canTap && <TapCover />;
 }
+
+const TapCover = () => <View {...keepFocus} style={StyleSheet.absoluteFill} />;
