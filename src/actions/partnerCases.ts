@@ -1,6 +1,8 @@
 import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
+import { unawaited } from '@/platform/async';
 import { callService, startService } from '@/platform/services/callService';
+import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import type { ActionCase, ActionRun } from './ActionRun';
 
 /** What opens the screens of other companies' libraries. */
@@ -19,27 +21,29 @@ function startSupportChat({ action: { params }, view }: ActionRun): void {
   const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
     (params ?? {}) as SupportChatParams;
   const { APP_KEY, DOMAIN, APP_ID, TAGS, PAGE_TITLE, USER_NAME, PRIMARY_PHONE } = appConfigs ?? {};
-  startService('startSupportChat', {
-    APP_KEY,
-    DOMAIN,
-    APP_ID,
-    FRESHCHAT_JWT: jwt,
-    RESTORE_ID: restoreId,
-    EXTERNAL_ID: externalId,
-    FRESHCHAT_UUID: thirdPartyUuid,
-    TAGS,
-    TITLE: PAGE_TITLE,
-    NAME: USER_NAME,
-    PHONE: PRIMARY_PHONE,
-    // The server finds the user's earlier conversations by the chat's own id.
-    CHAT_CALLBACK: (newRestoreId, chatUserId) => {
-      if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
-        const { type, params: own } = restoreUserCallbackAction;
-        const ids = { thirdPartyUuid: chatUserId, restoreId: newRestoreId };
-        void view.startCall({ payload: { actionRequestContext: { type, ...own, ...ids } } });
-      }
-    },
-  });
+  unawaited(() =>
+    ChatSupportManager.init({
+      APP_KEY,
+      DOMAIN,
+      APP_ID,
+      FRESHCHAT_JWT: jwt,
+      RESTORE_ID: restoreId,
+      EXTERNAL_ID: externalId,
+      FRESHCHAT_UUID: thirdPartyUuid,
+      TAGS,
+      TITLE: PAGE_TITLE,
+      NAME: USER_NAME,
+      PHONE: PRIMARY_PHONE,
+      // The server finds the user's earlier conversations by the chat's own id.
+      CHAT_CALLBACK: (newRestoreId, chatUserId) => {
+        if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
+          const { type, params: own } = restoreUserCallbackAction;
+          const ids = { thirdPartyUuid: chatUserId, restoreId: newRestoreId };
+          void view.startCall({ payload: { actionRequestContext: { type, ...own, ...ids } } });
+        }
+      },
+    }),
+  );
 }
 
 interface SupportChatParams {

@@ -69,6 +69,7 @@ async function effectsOf(
       capture: {},
     },
   });
+  await new Promise(setImmediate);
   const asked = phone.callLog.filter(({ call }) => /^(open|exit|show|copy)/.test(call));
   const missing = phone.events.filter(({ name }) => name === 'SERVICE_MISSING');
   return [
@@ -117,7 +118,7 @@ test.each<[type: string, online: string[], offline: string[], fields?: Omit<Acti
     ['no copyPartnerCardDetails'],
     ['no copyPartnerCardDetails'],
   ],
-  ['CLIENT_INVOKE_CX', ['no startSupportChat'], ['vibrate']],
+  ['CLIENT_INVOKE_CX', ['showFAQs'], ['vibrate']],
   ['CLIENT_SHARE', ['shared'], ['shared'], { params: { dataAction: { shareContext: {} } } }],
   ['CLIENT_SHARE', [], []],
   [

@@ -1,17 +1,17 @@
 import { reportStartTimes } from '@/launch/launchReports';
-import { BACKGROUND_MESSAGE_EVENT, type PushMessage } from '@/native/contracts/appEntries';
-import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import { initializeNewRelic, nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { initializeMoEngage } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { fetchVurorovInitOptions } from '@/platform/remoteConfig/getters';
-import { startService } from '@/platform/services/callService';
 import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
+import { receiveBackgroundPushes } from '@/push/backgroundMessages';
+import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import { drawListsEarly } from './drawListsEarly';
 
 /** What must be there before any screen, and also where the process runs without one. */
@@ -19,7 +19,7 @@ export function startProcess(): void {
   drawListsEarly();
   void initAapiBaseUrl();
   initializeNewRelic();
-  startService('configureSupportChat');
+  ChatSupportManager.configureNotifications();
   receiveBackgroundPushes();
   silenceConsole();
 }
@@ -38,35 +38,6 @@ export async function initAapiBaseUrl(): Promise<void> {
   );
 }
 
-/** Messages that arrive while the app is away, also when it was started for nothing else. */
-function receiveBackgroundPushes(): () => void {
-  return onNativeEvent<PushMessage | undefined>(
-    'FirebaseMessaging',
-    BACKGROUND_MESSAGE_EVENT,
-    (message) => {
-      if (message) {
-        takeMessage(message);
-      }
-    },
-  );
-}
-
-/** Every message is for the engagement service and the report; some are for the support chat too. */
-function takeMessage(message: PushMessage): void {
-  const data = message.data ?? {};
-  startService('takeSupportChatPush', data);
-  startService('takeEngagementPush', data);
-  if (!isDevMode) {
-    unawaited(() =>
-      nativeModule('VurorovInsight').recordCommunication(
-        VUROROV_TOKEN,
-        message,
-        'COMMUNICATION_RECEIVED',
-      ),
-    );
-  }
-}
-
 /** The console costs time and may show what is the user's alone. Events are the app's only log. */
 function silenceConsole(): void {
   const nothing = () => undefined;
@@ -80,7 +51,7 @@ export function startAnalytics(): void {
     return;
   }
   void initAnalyticsManager();
-  startService('initializeMoEngage');
+  initializeMoEngage();
   unawaited(() => reportStartTimes('TESSEL_LAUNCH', 'APP_LAUNCH', startedAt, { statusBarHeight }));
 }
 

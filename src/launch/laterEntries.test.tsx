@@ -1,12 +1,8 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
-import {
-  APP_LINK_EVENT,
-  NOTIFICATION_OPENED_EVENT,
-  NOTIFICATION_PRESSED_EVENT,
-  QUICK_ACTION_EVENT,
-} from '@/native/contracts/appEntries';
+import { APP_LINK_EVENT, QUICK_ACTION_EVENT } from '@/native/contracts/appEntries';
 import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/appState';
+import { NOTIFICATION_OPENED_EVENT, NOTIFICATION_PRESSED_EVENT } from '@/native/contracts/push';
 import { phone } from '@/native/simulated/phone';
 import { goBack, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';

@@ -2,17 +2,19 @@ import { createAsyncThunk } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import {
   APP_LINK_EVENT,
-  NOTIFICATION_OPENED_EVENT,
-  NOTIFICATION_PRESSED_EVENT,
   QUICK_ACTION_EVENT,
   QuickActionTypes,
   type AppLinkEvent,
-  type PushMessage,
-  type NotificationPress,
   type AppShortcut,
 } from '@/native/contracts/appEntries';
 import { ACTIVITY_EVENT, AUTH_COMPLETED_EVENT } from '@/native/contracts/appState';
 import type { Attributes } from '@/native/contracts/outsideServices';
+import {
+  NOTIFICATION_OPENED_EVENT,
+  NOTIFICATION_PRESSED_EVENT,
+  type PushMessage,
+  type NotificationPress,
+} from '@/native/contracts/push';
 import { onNativeEvent } from '@/native/nativeModule';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { EventManager } from '@/platform/analytics/EventManager';

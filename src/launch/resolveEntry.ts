@@ -4,6 +4,7 @@ import type { Session } from '@/network/wire/session';
 import { updateCLStore } from '@/npci/CLContextSlice';
 import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { setUserAttributes } from '@/platform/analytics/engagement';
 import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
@@ -160,7 +161,7 @@ export function setMoEngageUserAttribs(session: Session): void {
     ([, value]) => value,
   );
   if (known.length > 0) {
-    startService('setUserAttributes', Object.fromEntries(known));
+    setUserAttributes(Object.fromEntries(known));
   }
 }
 

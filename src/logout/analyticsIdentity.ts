@@ -1,8 +1,8 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
 import { nativeAnalyticsManager, setNRUserId } from '@/platform/analytics/analyticsServices';
+import { logoutMoEngage, setUniqueUserId } from '@/platform/analytics/engagement';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
-import { startService } from '@/platform/services/callService';
 
 /** Who signs in at once must not lose their name to the clean-up after the last user. */
 const inTurn = createTurns();
@@ -11,7 +11,7 @@ const inTurn = createTurns();
 export function setInitialProperties(userId: string, properties: Attributes): Promise<void> {
   return inTurn(async () => {
     await limitWait(nativeAnalyticsManager.setInitialProperties(userId, properties));
-    startService('setUniqueUserId', userId);
+    setUniqueUserId(userId);
   });
 }
 
@@ -22,6 +22,6 @@ export function clearAnalyticsData(): Promise<void> {
   return inTurn(async () => {
     unawaited(() => nativeModule('FirebaseAnalytics').setUserId(''));
     await limitWait(nativeAnalyticsManager.clear(true)).catch(() => undefined);
-    startService('logoutMoEngage');
+    logoutMoEngage();
   });
 }

@@ -8,6 +8,7 @@ import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { sliceRecords } from '@/platform/storage/persistSlices';
 import { isAndroid } from '@/platform/system/platform';
 import { signedOutSession } from '@/session/session';
+import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import { clearAnalyticsData } from './analyticsIdentity';
 
 /**
@@ -51,7 +52,7 @@ async function clearSlices(): Promise<void> {
 
 /** Their own answers are not waited for. */
 function leaveServices(): void {
-  startService('resetSupportChatUser');
+  ChatSupportManager.resetUser();
   startService('logoutPartnerCards');
   if (!isDevMode) {
     unawaited(clearAnalyticsData);

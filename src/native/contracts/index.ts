@@ -1,11 +1,6 @@
-import type {
-  AppLinks,
-  FirebaseMessaging,
-  LocalNotifications,
-  ReactAppShortcuts,
-  UPIPayHandlerModule,
-} from './appEntries';
+import type { AppLinks, ReactAppShortcuts, UPIPayHandlerModule } from './appEntries';
 import type { ActivityStateModule, AppStateMonitor, BackKey, SplashScreen } from './appState';
+import type { InAppUpdateModule } from './appUpdate';
 import type { Connectivity, NetworkModule, TraceRouteModule } from './connectivity';
 import type { ContactsModule } from './contacts';
 import type { DeviceModule } from './device';
@@ -18,7 +13,9 @@ import type {
   NewRelicAgent,
   VurorovInsight,
 } from './outsideServices';
+import type { UpswingSdkModule } from './partnerCards';
 import type { Permissions } from './permissions';
+import type { FirebaseMessaging, LocalNotifications } from './push';
 import type { FirebaseRemoteConfig, RemoteConfigModule } from './remoteConfig';
 import type { GravitySensorModule, ImagePicker, QRScannerModule } from './scanner';
 import type { OTPCaptureModule, SMSModule } from './sms';
@@ -30,6 +27,7 @@ import type {
   SecureStorage,
   UserDefaultsModule,
 } from './storage';
+import type { FreshChat, FreshchatSdk } from './supportChat';
 import type {
   ClipboardModule,
   InAppReviewModule,
@@ -62,9 +60,12 @@ export interface NativeModules {
   FirebaseCrashlytics: FirebaseCrashlytics;
   FirebaseMessaging: FirebaseMessaging;
   FirebaseRemoteConfig: FirebaseRemoteConfig;
+  FreshChat: FreshChat;
+  FreshchatSdk: FreshchatSdk;
   GravitySensorModule: GravitySensorModule;
   ImagePicker: ImagePicker;
   InAppReviewModule: InAppReviewModule;
+  InAppUpdateModule: InAppUpdateModule;
   KeepAwake: KeepAwake;
   LocalNotifications: LocalNotifications;
   MoEngageSdk: MoEngageSdk;
@@ -88,6 +89,7 @@ export interface NativeModules {
   TraceRouteModule: TraceRouteModule;
   TransactionLedgerModule: TransactionLedgerModule;
   UPIPayHandlerModule: UPIPayHandlerModule;
+  UpswingSdkModule: UpswingSdkModule;
   UserDefaultsModule: UserDefaultsModule;
   VurorovInsight: VurorovInsight;
 }

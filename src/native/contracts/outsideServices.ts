@@ -1,3 +1,5 @@
+import type { PushData } from './push';
+
 /** What outside services are told of an event or a user. */
 export type Attributes = Record<string, unknown>;
 
@@ -34,6 +36,8 @@ export interface BranchSdk {
     alias: string;
     customData: Attributes;
   }) => Promise<void>;
+  /** What the service knows of the link that the app was installed by; null or empty for none. */
+  getFirstReferringParams: () => Promise<Attributes | null>;
 }
 
 export interface FirebaseCrashlytics {
@@ -49,6 +53,22 @@ export interface FirebaseAnalytics {
 
 /** The engagement service. */
 export interface MoEngageSdk {
+  start: (appId: string) => Promise<void>;
+  /** iOS */
+  registerForPush: () => Promise<void>;
+  setUserId: (id: string) => Promise<void>;
+  setUserAttribute: (name: string, value: unknown) => Promise<void>;
+  /** Android: the user's answer to the request for notifications. */
+  tellPushPermission: (isGranted: boolean) => Promise<void>;
+  passPushToken: (token: string) => Promise<void>;
+  /** Shows the message if it is one of the service's own. */
+  passPush: (data: PushData) => Promise<void>;
+  track: (name: string, attributes: Attributes) => Promise<void>;
+  logOut: () => Promise<void>;
   /** Shows the in-app message that a running campaign has for this moment, if any. */
   showInApp: () => Promise<void>;
 }
+
+/** The user has opened one of the engagement service's notifications. */
+export const ENGAGEMENT_PUSH_EVENT = 'pushClicked';
+export const ENGAGEMENT_TOKEN_EVENT = 'pushTokenGenerated';

@@ -54,9 +54,7 @@ async function landing() {
   return store.getState().Auth.landingPageAction;
 }
 
-const setUserAttributes = jest.fn();
 const updateUPILiteDetails = jest.fn();
-services.register('setUserAttributes', setUserAttributes);
 services.register('updateUPILiteDetails', updateUPILiteDetails);
 
 test('fresh tokens outlive an answer that was under way', async () => {
@@ -134,10 +132,15 @@ test.each([
   const redirectAction = { type: 'NAVIGATION', url: `/${how}` };
   phone.answer('VurorovInsight', 'setUserProperties', outcome());
   updateUPILiteDetails.mockClear().mockImplementationOnce(outcome);
-  void answer({ ...held, tracking: { city: 'Pune', age: null } }, 'ACK', { redirectAction });
+  void answer({ ...held, tracking: { firstName: 'Usha', lastName: null, city: 'Pune' } }, 'ACK', {
+    redirectAction,
+  });
   await jest.advanceTimersByTimeAsync(6_000);
   jest.useRealTimers();
-  expect(setUserAttributes).toHaveBeenCalledWith({ city: 'Pune' });
+  expect(phone.calls('MoEngageSdk', 'setUserAttribute').at(-1)?.args).toEqual([
+    'USER_ATTRIBUTE_USER_FIRST_NAME',
+    'Usha',
+  ]);
   expect(updateUPILiteDetails).toHaveBeenCalledTimes(1);
   expect(store.getState().Auth.landingPageAction).toMatchObject({ action: redirectAction });
 });

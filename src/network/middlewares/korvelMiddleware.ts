@@ -5,9 +5,10 @@ import { processUserSms } from '@/network/processUserSms';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { Session, UserStateRequest, UserStateResponse } from '@/network/wire/session';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
+import { setUserAttributes } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
-import { callService, startService } from '@/platform/services/callService';
+import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { updateLandingPageContext } from '@/session/AuthSlice';
 import { getSession, replaceSession, updateSession } from '@/session/session';
@@ -95,7 +96,7 @@ async function reportAttributes({ tracking }: Session): Promise<void> {
   if (tracking) {
     const known = Object.entries(tracking).filter(([, value]) => value !== null);
     const attributes = Object.fromEntries(known);
-    startService('setUserAttributes', attributes);
+    setUserAttributes(attributes);
     await limitWait(nativeAnalyticsManager.setUserProperties(attributes)).catch(logFailure);
   }
 }

@@ -1,4 +1,3 @@
-import type { Attributes } from '@/native/contracts/outsideServices';
 import { loadAs } from '@/testing/phoneVariants';
 import type { AnalyticsSink } from './EventManager';
 
@@ -16,14 +15,12 @@ function start(system: 'android' | 'ios' = 'android') {
 
     holdStore({ getState: () => ({ Device: { riloUA: 'agent' } }) } as never);
     setChance({ now: () => 1000 });
-    const toMoEngage = jest.fn<void, [string, Attributes]>();
-    services.register('sendEvents', toMoEngage);
     const received = (service: string) => phone.events.filter((event) => event.service === service);
     const show = (pn: string) => {
       const page = { pn, pgid: `${pn}-id`, baseImpressionId: `${pn}-iid` };
       NavigationManager.setNavigationContext(page);
     };
-    return { EventManager, phone, received, services, show, toMoEngage };
+    return { EventManager, phone, received, services, show };
   });
 }
 
@@ -36,7 +33,7 @@ test.each([
   ['android', fullRecord],
   ['ios', { type: 'own', iid: 'own', timestamp: 1, userAgent: 'agent', zero: 0 }],
 ] as const)('on %s an event reaches every service with its page', (system, newRelicRecord) => {
-  const { EventManager, phone, show, toMoEngage } = start(system);
+  const { EventManager, phone, show } = start(system);
   show('A');
   show('B');
   phone.events.length = 0;
@@ -44,9 +41,15 @@ test.each([
   expect(phone.events).toMatchObject([
     { service: 'VurorovInsight', type: 'event', name: 'NAME' },
     { service: 'NewRelicAgent', type: 'TYPE', name: 'NAME' },
+    { service: 'MoEngage', type: 'event', name: 'NAME' },
   ]);
-  expect(phone.events.map(({ attributes }) => attributes)).toEqual([fullRecord, newRelicRecord]);
-  expect(toMoEngage.mock.calls).toEqual([['NAME', fullRecord]]);
+  // The engagement service takes no empty values.
+  const { empty: _empty, zero: _zero, ...filledRecord } = fullRecord;
+  expect(phone.events.map(({ attributes }) => attributes)).toEqual([
+    fullRecord,
+    newRelicRecord,
+    filledRecord,
+  ]);
 });
 
 test.each<[string[] | undefined, string[]]>([
@@ -56,7 +59,7 @@ test.each<[string[] | undefined, string[]]>([
   ],
   [
     ['ALL', 'Vurorov'],
-    ['VurorovInsight', 'NewRelicAgent', 'VurorovInsight'],
+    ['VurorovInsight', 'NewRelicAgent', 'MoEngage', 'VurorovInsight'],
   ],
   [['relic', 'toString'], []],
   [undefined, []],
@@ -67,14 +70,11 @@ test.each<[string[] | undefined, string[]]>([
 });
 
 test('a service that fails, at once or later, keeps the event from no other', async () => {
-  const { EventManager, phone, received, toMoEngage } = start();
-  toMoEngage.mockImplementation(() => {
-    throw new Error('not started');
-  });
+  const { EventManager, phone, received } = start();
+  phone.remove('MoEngageSdk');
   phone.reject('VurorovInsight', 'capture', new Error('offline'));
   EventManager.triggerGenericClientEvent(event, ['MoEngage', 'Vurorov', 'Relic']);
   await new Promise(setImmediate);
-  expect(toMoEngage).toHaveBeenCalledTimes(1);
   expect(received('NewRelicAgent')).toHaveLength(1);
 });
 
@@ -133,12 +133,11 @@ test('a debug build reports nothing', () => {
     ...jest.requireActual('@/platform/settings/buildSettings'),
     isDevMode: true,
   }));
-  const { EventManager, phone, toMoEngage } = start();
+  const { EventManager, phone } = start();
   jest.dontMock('@/platform/settings/buildSettings');
   EventManager.triggerGenericClientEvent(event, ['ALL']);
   EventManager.triggerClientEvent({ type: 'TYPE' });
   EventManager.triggerEvent({ en: 'NAME' });
   EventManager.setInitialData('user');
   expect(phone.events).toEqual([]);
-  expect(toMoEngage).not.toHaveBeenCalled();
 });

@@ -14,6 +14,7 @@ import {
   recordNRBreadCrumb,
   setNRUserId,
 } from './analyticsServices';
+import { sendEvents } from './engagement';
 
 export interface GenericClientEvent {
   /** New Relic files the event under its type. */
@@ -103,7 +104,7 @@ const vurorovInsight: Service = ({ name, attributes }) =>
   nativeAnalyticsManager.trackEvent(name, attributes);
 const newRelic: Service = ({ type, name, newRelicAttributes }) =>
   recordCustomEvents(type, name, newRelicAttributes);
-const moEngage: Service = ({ name, attributes }) => services.find('sendEvents')?.(name, attributes);
+const moEngage: Service = ({ name, attributes }) => sendEvents(name, attributes);
 
 /** The destinations that an event's sender may name. */
 const servicesBySink = {

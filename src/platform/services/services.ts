@@ -1,5 +1,4 @@
 import type { Transaction } from '@/db/tables';
-import type { PushMessage } from '@/native/contracts/appEntries';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
@@ -7,25 +6,10 @@ import type { UPILiteStep } from '@/network/wire/npci';
 import type { IntentCloseData } from '@/network/wire/payment';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
-type PushData = NonNullable<PushMessage['data']>;
-
 /** What lower layers call in upper ones, by name; each owner registers its own as it loads. */
 export interface Services {
-  /** Tracks an event with the engagement service. */
-  sendEvents: (name: string, attributes: Attributes) => void;
   /** Tells the analytics services who the user is. */
   setInitialProperties: (userId: string, properties: Attributes) => Promise<void>;
-  /** Copies what the server knows of the user into the engagement service's profile. */
-  setUserAttributes: (attributes: Attributes) => void;
-  initializeMoEngage: () => void;
-  /** Tells the engagement service whether it may show notifications. */
-  grantPushPermissions: (isGranted: boolean) => void;
-  /** Hands a pushed message to the engagement service, which may know it. */
-  takeEngagementPush: (data: PushData) => void;
-  /** The look of the support chat's notifications. */
-  configureSupportChat: () => void;
-  /** Hands a pushed message to the support chat, if it is one of its own. */
-  takeSupportChatPush: (data: PushData) => void;
 
   /** Puts other bottom tabs in force; raises an error for a configuration without tabs. */
   updateBottomTabConfig: (config: BottomTabConfig) => void;
@@ -36,11 +20,7 @@ export interface Services {
   logoutRoutineCleanup: () => Promise<void>;
   /** Leaves nothing of another user on the phone for who signs in. */
   prepareForUser: (accountId: string | undefined) => Promise<void>;
-  resetSupportChatUser: () => void;
   logoutPartnerCards: () => void;
-  logoutMoEngage: () => void;
-  /** Names the user to the engagement service. */
-  setUniqueUserId: (userId: string) => void;
 
   /** Looks after the on-device wallet at each launch. */
   handleUPILiteTasks: () => void;
@@ -101,24 +81,6 @@ export interface Services {
   openPartnerCardLink: (action: Action) => void;
   /** The number and expiry of the partner's card, as a form takes them. */
   copyPartnerCardDetails: (action: Action) => Promise<string | undefined>;
-
-  startSupportChat: (chat: SupportChat) => void;
-}
-
-/** What the support chat is started with; all but the callback comes from the server. */
-interface SupportChat {
-  APP_KEY?: string;
-  DOMAIN?: string;
-  APP_ID?: string;
-  FRESHCHAT_JWT?: string;
-  RESTORE_ID?: string;
-  EXTERNAL_ID?: string;
-  FRESHCHAT_UUID?: string;
-  TAGS?: string[];
-  TITLE?: string;
-  NAME?: string;
-  PHONE?: string;
-  CHAT_CALLBACK: (restoreId: string, chatUserId: string) => void;
 }
 
 export const services = createRegistry<Services>();

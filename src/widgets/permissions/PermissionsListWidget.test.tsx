@@ -6,7 +6,6 @@ import { phone } from '@/native/simulated/phone';
 import { push } from '@/navigation/navigationService';
 import type { Action } from '@/network/wire/action';
 import type { PermissionsListData } from '@/network/wire/showcase';
-import { services } from '@/platform/services/services';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { userSignedOut } from '@/session/session';
 import { PermissionsListWidget } from './PermissionsListWidget';
@@ -25,8 +24,6 @@ jest.mock('@/network/processUserSms', () => ({
   processUserSms: () => mockProcessUserSms(),
 }));
 jest.mock('@/navigation/navigationService', () => ({ push: jest.fn() }));
-const grantPushPermissions = jest.fn();
-services.register('grantPushPermissions', grantPushPermissions);
 
 const SMS = 'android.permission.SEND_SMS';
 const READ_SMS = 'android.permission.READ_SMS';
@@ -87,7 +84,7 @@ test('refused twice, the way leads to the settings until the permission is there
     url: '/errorPage/goToSettings',
     screenType: 'BottomSheet',
   });
-  expect(grantPushPermissions).toHaveBeenCalledWith(true);
+  expect(phone.calls('MoEngageSdk', 'tellPushPermission')[0]?.args).toEqual([true]);
   expect(mockProcessUserSms).not.toHaveBeenCalled();
 
   Permissions.change({ results: { ...Permissions.state.results, [SMS]: 'granted' } });

@@ -1,11 +1,11 @@
 import type { PermissionsListData } from '@/network/wire/showcase';
+import { grantPushPermissions } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { newId } from '@/platform/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { PermissionsUtil } from '@/platform/permissions/PermissionsUtil';
-import { startService } from '@/platform/services/callService';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import {
   addPermissionsToAsyncStore,
@@ -80,7 +80,7 @@ const readUsedUp = (names: string[]) =>
 
 function reportAnswer(asked: readonly string[], answer: PermissionResults): void {
   if (answer[POST_NOTIFICATIONS]) {
-    startService('grantPushPermissions', answer[POST_NOTIFICATIONS] === 'granted');
+    grantPushPermissions(answer[POST_NOTIFICATIONS] === 'granted');
   }
   for (const { ck, cv } of reportedAnswers(asked, answer)) {
     const eventName = `${ck}_functional`;

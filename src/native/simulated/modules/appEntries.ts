@@ -1,4 +1,4 @@
-import type { AppShortcut, PushMessage } from '@/native/contracts/appEntries';
+import type { AppShortcut } from '@/native/contracts/appEntries';
 import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 
@@ -11,26 +11,6 @@ export const appLinks = defineModule('AppLinks', {
       module.change({ opening: null });
       return opening;
     },
-  }),
-});
-
-export const firebaseMessaging = defineModule('FirebaseMessaging', {
-  /** The message whose notification the next start of the app comes from. */
-  kept: { tapped: null as PushMessage | null },
-  calls: (module) => ({
-    getInitialNotification: async () => {
-      const { tapped } = module.state;
-      module.change({ tapped: null });
-      return tapped;
-    },
-  }),
-});
-
-export const localNotifications = defineModule('LocalNotifications', {
-  /** Titles of those on the phone's screen. */
-  kept: { shown: [] as string[] },
-  calls: (module) => ({
-    cancelAll: async () => module.change({ shown: [] }),
   }),
 });
 

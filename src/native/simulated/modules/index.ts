@@ -1,13 +1,8 @@
 import type { ModuleName, SimulatedModule } from '../defineModule';
 import { riloUpiHandlerModule } from '../npci/npciLibrary';
-import {
-  appLinks,
-  firebaseMessaging,
-  localNotifications,
-  reactAppShortcuts,
-  upiPayHandlerModule,
-} from './appEntries';
+import { appLinks, reactAppShortcuts, upiPayHandlerModule } from './appEntries';
 import { activityStateModule, appStateMonitor, backKey, splashScreen } from './appState';
+import { inAppUpdateModule } from './appUpdate';
 import { connectivity, networkModule, traceRouteModule } from './connectivity';
 import { contactsModule } from './contacts';
 import { deviceModule } from './device';
@@ -20,7 +15,9 @@ import {
   newRelicAgent,
   vurorovInsight,
 } from './outsideServices';
+import { upswingSdkModule } from './partnerCards';
 import { permissions } from './permissions';
+import { firebaseMessaging, localNotifications } from './push';
 import { firebaseRemoteConfig, remoteConfigModule } from './remoteConfig';
 import { gravitySensorModule, imagePicker, qrScannerModule } from './scanner';
 import { otpCaptureModule, smsModule } from './sms';
@@ -31,6 +28,7 @@ import {
   secureStorage,
   userDefaultsModule,
 } from './storage';
+import { freshChat, freshchatSdk } from './supportChat';
 import {
   clipboardModule,
   inAppReviewModule,
@@ -63,9 +61,12 @@ export const modules = {
   FirebaseCrashlytics: firebaseCrashlytics,
   FirebaseMessaging: firebaseMessaging,
   FirebaseRemoteConfig: firebaseRemoteConfig,
+  FreshChat: freshChat,
+  FreshchatSdk: freshchatSdk,
   GravitySensorModule: gravitySensorModule,
   ImagePicker: imagePicker,
   InAppReviewModule: inAppReviewModule,
+  InAppUpdateModule: inAppUpdateModule,
   KeepAwake: keepAwake,
   LocalNotifications: localNotifications,
   MoEngageSdk: moEngageSdk,
@@ -89,6 +90,7 @@ export const modules = {
   TraceRouteModule: traceRouteModule,
   TransactionLedgerModule: transactionLedgerModule,
   UPIPayHandlerModule: upiPayHandlerModule,
+  UpswingSdkModule: upswingSdkModule,
   UserDefaultsModule: userDefaultsModule,
   VurorovInsight: vurorovInsight,
 } satisfies { [Name in ModuleName]: Pick<SimulatedModule<Name, unknown>, 'calls'> };

@@ -83,8 +83,10 @@ export const newRelicAgent = defineModule('NewRelicAgent', {
 const toBranch = receiverOf('BranchSdk');
 
 export const branchSdk = defineModule('BranchSdk', {
-  calls: () => ({
+  kept: { installedBy: null as Attributes | null },
+  calls: (module) => ({
     logEvent: ({ name, ...attributes }) => toBranch('event', name, attributes),
+    getFirstReferringParams: async () => module.state.installedBy,
   }),
 });
 
@@ -110,5 +112,17 @@ export const firebaseAnalytics = defineModule('FirebaseAnalytics', {
 const toMoEngage = receiverOf('MoEngage');
 
 export const moEngageSdk = defineModule('MoEngageSdk', {
-  calls: () => ({ showInApp: () => toMoEngage('showInApp', '') }),
+  calls: () => ({
+    start: () => toMoEngage('start', ''),
+    registerForPush: () => toMoEngage('registerForPush', ''),
+    setUserId: (id) => toMoEngage('userId', id),
+    setUserAttribute: (name, value) => toMoEngage('userAttribute', name, { value }),
+    tellPushPermission: (isGranted) => toMoEngage('pushPermission', '', { isGranted }),
+    passPushToken: () => toMoEngage('pushToken', ''),
+    passPush: (data) => toMoEngage('push', '', data),
+    track: (name, attributes) => toMoEngage('event', name, attributes),
+    logOut: () => toMoEngage('logout', ''),
+    showInApp: () => toMoEngage('showInApp', ''),
+  }),
+  secrets: { start: [0], passPushToken: [0] },
 });

@@ -1,0 +1,43 @@
+import { Routes } from '@/navigation/Routes';
+
+/** Where a message that has come while the app is in front is shown. */
+export type PushPlace = 'SHEET' | 'RELOAD' | 'TRAY';
+
+/** Pages that may open by themselves, over what the user is doing. */
+const URLS_TO_ENABLE: readonly string[] = ['/txn/pending_requests'];
+
+/** Here the user pays or unlocks the app: nothing opens over it, and nothing loads it anew. */
+const undisturbed: readonly string[] = [
+  Routes.AmountInput,
+  Routes.AmountInputV2,
+  Routes.ChooseToPay,
+  Routes.UPIRoute,
+  Routes.MPIN,
+];
+
+export interface PushSituation {
+  /** The page that the message names, without the app's own origin. */
+  url: string;
+  /** Names of the open routes, the one on top last. */
+  routes: readonly string[];
+  /** The page that the user sees, which may be a tab's. */
+  urlInFront?: string;
+  isUPIPinAsked: boolean;
+  isScannerOpen: boolean;
+  isLoggedIn: boolean;
+}
+
+export function whereToShow(situation: PushSituation): PushPlace {
+  const { url, routes, urlInFront, isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
+  const mustWait = !isLoggedIn || isUPIPinAsked || undisturbed.includes(routes.at(-1) ?? '');
+  if (url === urlInFront && !mustWait) {
+    return 'RELOAD';
+  }
+  const isBusy =
+    mustWait ||
+    isScannerOpen ||
+    routes.some((name) => undisturbed.includes(name) || name === Routes.InAppNotificationScreen);
+  return isBusy || !URLS_TO_ENABLE.includes(pathOf(url)) ? 'TRAY' : 'SHEET';
+}
+
+const pathOf = (url: string) => url.split('?', 1)[0] ?? '';
