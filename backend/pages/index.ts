@@ -42,6 +42,7 @@ import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
 import { pay } from './dev/pay.ts';
 import { recharge } from './dev/recharge.ts';
+import { services } from './dev/services.ts';
 import { start } from './dev/start.ts';
 import { statement, STATEMENT_PAGE } from './dev/statement.ts';
 import { storesPage } from './dev/stores.ts';
@@ -135,6 +136,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/pay', pay],
   ['/dev/recharge', recharge],
   ['/dev/contacts', contacts],
+  ['/dev/services', services],
   [STATEMENT_PAGE, statement],
   [WAITING_PAGE, waiting],
   ...formPages,

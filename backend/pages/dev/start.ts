@@ -62,6 +62,7 @@ export const start: PageSource = {
           link('Pay', '/dev/pay', 'Payees of every kind'),
           link('Recharge and UPI Lite', '/dev/recharge', 'A phone and a wallet to top up'),
           link('Contacts and search', '/dev/contacts', 'Whom to pay, recharge or ask'),
+          link('Services', '/dev/services', 'Push, help and the partner’s cards'),
           link('Home', '/homepage'),
           link('Cards', '/cards/home'),
           link('Deposits', '/deposit/home'),

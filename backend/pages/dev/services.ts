@@ -1,0 +1,20 @@
+import type { PageSource } from '../../answers/sources.ts';
+import { neverCopied, page } from '../../builders/page.ts';
+import { cardSlot } from '../../builders/widgets.ts';
+import { link } from './start.ts';
+
+/** What leads to the services of others: help, and the partner's cards. */
+export const services: PageSource = {
+  answer: () =>
+    page(
+      { pn: 'DevServices', pgid: 'dev_services' },
+      [
+        cardSlot('entries', [
+          link('Payment requests', '/txn/pending_requests', 'Who asks for money', 'BottomSheet'),
+          link('Your cards', '/cards/home', 'With the partner’s card'),
+          link('Profile', '/profile', 'With help'),
+        ]),
+      ],
+      { ...neverCopied, pageTitle: 'Services' },
+    ),
+};
