@@ -16,6 +16,7 @@ import { giveSample } from './sampleAnswers.ts';
 import { readIntent, readScan } from './scans.ts';
 import { searchActions } from './search.ts';
 import { tellStatement } from './statement.ts';
+import { keepChat } from './supportChat.ts';
 import { walletActions } from './wallet.ts';
 import { widgetActions } from './widgets.ts';
 
@@ -39,7 +40,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__CLIENT_SET_MPIN', setAppPin],
   ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN', acknowledge],
   ['KVUPI__DEREGISTER_UPI_ID', acknowledge],
-  ['KVCX__RESTORE_USER', acknowledge],
+  ['KVCX__RESTORE_USER', keepChat],
   ['PN_TOKEN_REGISTER', acknowledge],
   ...onboardingActions,
   ...accountSetupActions,

@@ -25,6 +25,8 @@ export interface UserRecords {
   invitable: string[];
   /** The last tab beside the home page that the user has fetched. */
   tabVisit?: { intent: 'CARD' | 'DEPOSIT'; time: number };
+  /** Finds their conversations with support again. */
+  chatRestoreId?: string;
 }
 
 /** What lasts about an account, and what changes. */

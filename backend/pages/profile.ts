@@ -1,8 +1,9 @@
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { click, page } from '../builders/page.ts';
+import { click, neverCopied, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 import { partyOf } from '../session/users.ts';
+import { openHelp } from './help.ts';
 import { profileCard } from './walletCards.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
@@ -22,6 +23,7 @@ export const profile: PageSource = {
             'Nobody asks you for money',
             navigate('/txn/pending_requests', { screenType: 'BottomSheet' }),
           ),
+          card('Help', 'Questions and answers, and a chat', openHelp(user)),
         ]),
         buttonSlot('app-pin', [
           button(
@@ -39,7 +41,7 @@ export const profile: PageSource = {
           }),
         ]),
       ],
-      { pageTitle: 'Profile' },
+      { ...neverCopied, pageTitle: 'Profile' },
     );
   },
 };

@@ -83,12 +83,13 @@ export function sessionOf(signIn: SignIn | undefined): Session {
   }
   const { user, accessToken, refreshToken } = signIn;
   const { records: _, ...profile } = user;
+  const { firstName, lastName, mobileNumber, accountId } = profile;
   return {
     ...profile,
     isLoggedIn: true,
     at: accessToken,
     rt: refreshToken,
-    tracking: { user_id: user.accountId },
+    tracking: { firstName, lastName, mobile: mobileNumber, accountId },
     ...common,
   };
 }

@@ -1,6 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import { unawaited } from '@/platform/async';
+import { listOf } from '@/platform/json';
 import { callService, startService } from '@/platform/services/callService';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import type { ActionCase, ActionRun } from './ActionRun';
@@ -30,7 +31,7 @@ function startSupportChat({ action: { params }, view }: ActionRun): void {
       RESTORE_ID: restoreId,
       EXTERNAL_ID: externalId,
       FRESHCHAT_UUID: thirdPartyUuid,
-      TAGS,
+      TAGS: listOf(TAGS),
       TITLE: PAGE_TITLE,
       NAME: USER_NAME,
       PHONE: PRIMARY_PHONE,
@@ -39,7 +40,10 @@ function startSupportChat({ action: { params }, view }: ActionRun): void {
         if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
           const { type, params: own } = restoreUserCallbackAction;
           const ids = { thirdPartyUuid: chatUserId, restoreId: newRestoreId };
-          void view.startCall({ payload: { actionRequestContext: { type, ...own, ...ids } } });
+          void view.startCall({
+            payload: { actionRequestContext: { type, ...own, ...ids } },
+            suppressTimeoutError: true,
+          });
         }
       },
     }),

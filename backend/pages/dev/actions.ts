@@ -5,13 +5,14 @@ import type { SendMoneyInitParams } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { formSlot, submitButton } from '../../builders/form.ts';
-import { page, click } from '../../builders/page.ts';
+import { click, neverCopied, page } from '../../builders/page.ts';
 import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
 import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
 import type { BankAccount } from '../../dataSync/userRecords.ts';
 import { meera } from '../../ledger/parties.ts';
 import type { User } from '../../session/users.ts';
 import { checkBalance, pinRequest, titleOf } from '../bankAccounts.ts';
+import { openHelp } from '../help.ts';
 import { SIM_PAGE } from '../onboarding.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
@@ -24,7 +25,7 @@ export const actions: PageSource = {
     const groups = {
       ...onPhone,
       Sharing: sharing(origin),
-      'Web and partners': webAndPartners(origin),
+      'Web and partners': webAndPartners(user, origin),
       ...payments,
       'UPI PIN': [...(account ? [checkBalance(user, account)] : []), ...upiPin],
       'UPI Lite': [...(account ? [registerLite(user, account)] : []), ...upiLite],
@@ -37,7 +38,7 @@ export const actions: PageSource = {
         ),
         liteForm(user, accounts),
       ],
-      { pageTitle: 'Actions' },
+      { ...neverCopied, pageTitle: 'Actions' },
     );
   },
 };
@@ -105,7 +106,7 @@ function sharing(origin: string): Action[] {
   ];
 }
 
-const webAndPartners = (origin: string): Action[] => [
+const webAndPartners = (user: User, origin: string): Action[] => [
   action('CX__OPEN_WEB_VIEW', { params: { requestContext: { url: '/rewards', from: 'Actions' } } }),
   action('CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS', {
     url: `${ownWebsite(origin)}/rewards`,
@@ -120,12 +121,7 @@ const webAndPartners = (origin: string): Action[] => [
   }),
   action('KVCBC__UPSWING_TO_INVOKE_SDK'),
   action('CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN'),
-  action('CLIENT_INVOKE_CX', {
-    params: {
-      appConfigs: { APP_ID: 'app', APP_KEY: 'key', DOMAIN: 'chat.example', USER_NAME: 'Asha' },
-      restoreUserCallbackAction: action('KVCX__RESTORE_USER'),
-    },
-  }),
+  openHelp(user),
 ];
 
 const payment: SendMoneyInitParams = {

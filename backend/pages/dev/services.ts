@@ -1,11 +1,12 @@
 import type { PageSource } from '../../answers/sources.ts';
 import { neverCopied, page } from '../../builders/page.ts';
-import { cardSlot } from '../../builders/widgets.ts';
+import { card, cardSlot } from '../../builders/widgets.ts';
+import { openHelp } from '../help.ts';
 import { link } from './start.ts';
 
 /** What leads to the services of others: help, and the partner's cards. */
 export const services: PageSource = {
-  answer: () =>
+  answer: ({ user }) =>
     page(
       { pn: 'DevServices', pgid: 'dev_services' },
       [
@@ -13,6 +14,8 @@ export const services: PageSource = {
           link('Payment requests', '/txn/pending_requests', 'Who asks for money', 'BottomSheet'),
           link('Your cards', '/cards/home', 'With the partner’s card'),
           link('Profile', '/profile', 'With help'),
+          card('Help with payments', 'Two topics', openHelp(user, ['payments'])),
+          card('All topics', 'Five of them', openHelp(user)),
         ]),
       ],
       { ...neverCopied, pageTitle: 'Services' },

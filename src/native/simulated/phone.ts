@@ -57,8 +57,9 @@ export const phone = {
     modules[name].raise(event, payload),
   /** A page that the phone lays over the app takes the press, else the app hears of it. */
   pressBack() {
-    const { Documents, ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
+    const { Documents, FreshchatSdk, ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
     const page =
+      FreshchatSdk.state.help ??
       Documents.state.viewer ??
       ShareSheet.state.sheet ??
       ImagePicker.state.picker ??
