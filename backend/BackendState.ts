@@ -25,6 +25,10 @@ export interface BackendState {
   signIns: SignIn[];
   /** Who has signed in last, also if they have signed out since. */
   lastUser?: User;
+  /** By the push token of a phone, the user who gets its messages. */
+  pushTokens: Map<string, User>;
+  /** Whom Ravi Menon asks for money. */
+  askedForMoney: Set<User>;
   rules: Rule[];
   requests: ReceivedRequest[];
   /** By request id, the answers that a repeat of the request gets again. */
@@ -52,6 +56,8 @@ export function createState(): BackendState {
     recharges: new Map(),
     later: [],
     signIns: [],
+    pushTokens: new Map(),
+    askedForMoney: new Set(),
     rules: [],
     requests: [],
     answers: new Map(),

@@ -43,7 +43,7 @@ test('a request that is declined in a notification leads back to the page below'
 }) => {
   await open(page, '&notification');
   await tap(page, 'KVUPI__DECLINE_COLLECT_REQUEST');
-  await expect(page.getByText('Request declined, back to /homepage')).toBeVisible();
+  await expect(page.getByText('Hello, Asha')).toBeInViewport();
 });
 
 test('a picture is shared, and reported without its content', async ({ page }) => {

@@ -23,6 +23,19 @@ import { widgetActions } from './widgets.ts';
 /** For calls that only tell something, or whose answer stands in its headers. */
 const acknowledge: ActionSource = { answer: () => ({ actionSuccess: true }) };
 
+/** Messages to the phone are for this user from now on, or for nobody. */
+const registerPhone: ActionSource = {
+  open: true,
+  answer: ({ state, user, params: { token } }) => {
+    if (user) {
+      state.pushTokens.set(String(token), user);
+    } else {
+      state.pushTokens.delete(String(token));
+    }
+    return { actionSuccess: true };
+  },
+};
+
 /** After the store has asked for a review. */
 const thankForReview: ActionSource = {
   open: true,
@@ -41,7 +54,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN', acknowledge],
   ['KVUPI__DEREGISTER_UPI_ID', acknowledge],
   ['KVCX__RESTORE_USER', keepChat],
-  ['PN_TOKEN_REGISTER', acknowledge],
+  ['PN_TOKEN_REGISTER', registerPhone],
   ...onboardingActions,
   ...accountSetupActions,
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],

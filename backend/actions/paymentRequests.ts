@@ -1,6 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
+import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
 
 /** Also tells where the app wants to return to, if anywhere. */
 const telling = (text: string): ActionSource => ({
@@ -8,10 +9,28 @@ const telling = (text: string): ActionSource => ({
     showMessage(typeof returnUrl === 'string' ? `${text}, back to ${returnUrl}` : text),
 });
 
+/** Pages of the app's bottom tabs. */
+const tabs: ReadonlySet<string> = new Set([
+  '/homepage',
+  '/cards/home',
+  '/deposit/home',
+  '/kv_rewards/cashback',
+  '/txn/history_v3',
+]);
+
+/** A sheet that stayed open there would keep all later messages from opening one. */
+const declineRequest: ActionSource = {
+  answer: ({ state, user, params: { returnUrl } }) => {
+    state.askedForMoney.delete(user);
+    const url = typeof returnUrl === 'string' && returnUrl ? returnUrl : REQUESTS_PAGE;
+    return openPage(url, tabs.has(url) ? { mode: 'clear' } : { refreshPage: 'HARD_REFRESH' });
+  },
+};
+
 /** What the app asks for beside the payments that have a page of their own. */
 export const paymentRequests: readonly [string, ActionSource][] = [
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', telling('Request paid')],
-  ['KVUPI__DECLINE_COLLECT_REQUEST', telling('Request declined')],
+  ['KVUPI__DECLINE_COLLECT_REQUEST', declineRequest],
   ['KVUPI__BLOCK_USER', telling('User blocked')],
   ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', telling('UPI Lite works again')],
   // Long enough to see the loader.

@@ -3,6 +3,7 @@ import type { BackendEnv, BackendState } from '../BackendState.ts';
 import type { Account, Movement } from '../ledger/bank.ts';
 import { ledgerChanges, type LedgerChange } from '../ledger/ledgerChanges.ts';
 import { createNpciDesk, type NpciDesk } from '../npci.ts';
+import { push, type PushOrder } from '../pushes.ts';
 import type { BindingMode } from '../session/binding.ts';
 import { outdate } from '../session/signIns.ts';
 import { partyOf } from '../session/users.ts';
@@ -32,6 +33,8 @@ export interface PanelView extends Pick<
 > {
   /** Who has signed in last, and how many payments they have. */
   lastUser?: { name: string; payments: number };
+  /** The mobile number of who gets the messages to a phone, by its push token. */
+  phoneOwners: Record<string, string>;
 }
 
 /** Where tests and people steer the backend and see what it was asked. */
@@ -44,14 +47,19 @@ export const controlRoutes = new Hono<BackendEnv>()
     return c.json(view satisfies ControlView);
   })
   .get('/panel', (c) => {
-    const { bindingMode, lastSms, rules, lastUser: user } = c.var.state;
+    const { bindingMode, lastSms, rules, lastUser: user, pushTokens } = c.var.state;
     const ledger = ledgerOf(c.var.state);
     const lastUser = user && {
       name: partyOf(user).name,
       payments: user.records.ledger.list().length,
     };
-    return c.json({ bindingMode, lastSms, rules, ledger, lastUser } satisfies PanelView);
+    const phoneOwners = Object.fromEntries(
+      [...pushTokens].map(([token, { mobileNumber }]) => [token, mobileNumber]),
+    );
+    const view = { bindingMode, lastSms, rules, ledger, lastUser, phoneOwners };
+    return c.json(view satisfies PanelView);
   })
+  .post('/push', async (c) => c.json(push(c.var.state, await c.req.json<PushOrder>())))
   // Of who has signed in last; the answer tells how it went.
   .post('/ledger', async (c) => {
     const { state } = c.var;

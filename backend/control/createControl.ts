@@ -1,5 +1,7 @@
+import type { PushMessage } from '@/native/contracts/push';
 import type { LedgerChange } from '../ledger/ledgerChanges.ts';
 import type { NpciDesk } from '../npci.ts';
+import type { PushOrder } from '../pushes.ts';
 import type { ControlView, LedgerView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
 
@@ -20,6 +22,8 @@ export interface BackendControl {
   ledger(): Promise<LedgerView>;
   /** Changes the payments of who has signed in last. */
   changeLedger(change: LedgerChange): Promise<void>;
+  /** Answers the message that the phone gets, or null. */
+  push(order: PushOrder): Promise<PushMessage | null>;
   /** The message that the server has sent last. */
   lastSms(): Promise<ControlView['lastSms']>;
   /** Replaces all remote settings; the app sees them at its next fetch. */
@@ -57,6 +61,8 @@ export function createControl(backendOrigin: string, ask = fetch): BackendContro
     setNpci: (desk) => tell('PUT', '/npci', desk),
     ledger: async () => (await view()).ledger,
     changeLedger: (change) => tell('POST', '/ledger', { change }),
+    push: async (order) =>
+      (await send('POST', '/push', order)).json() as Promise<PushMessage | null>,
     lastSms: async () => (await view()).lastSms,
     setRemoteConfig: (settings) => tell('PUT', '/remote-config', settings),
     reset: () => tell('DELETE', ''),

@@ -60,6 +60,7 @@ import {
 import { homepage } from './homepage.ts';
 import { login, loginCode, LOGIN_CODE_PAGE } from './login.ts';
 import { mandate } from './mandate.ts';
+import { moneyRequests, REQUESTS_PAGE } from './moneyRequests.ts';
 import {
   onboardingStart,
   SIM_PAGE,
@@ -72,7 +73,7 @@ import {
 import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
-import { pendingRequests, profile } from './profile.ts';
+import { profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
 import { rechargeNetworkPages } from './rechargeNetwork.ts';
 import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
@@ -109,7 +110,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/invite', invite],
   ['/invite/plain', inviteWithoutCards],
   ['/txn/client/chooseToPay', chooseToPay],
-  ['/txn/pending_requests', pendingRequests],
+  [REQUESTS_PAGE, moneyRequests],
   ['/profile', profile],
   ['/upi/onboard/start', onboardingStart],
   [SIM_PAGE, simSelect],

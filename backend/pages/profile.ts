@@ -4,6 +4,7 @@ import { click, neverCopied, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 import { partyOf } from '../session/users.ts';
 import { openHelp } from './help.ts';
+import { request, REQUESTS_PAGE } from './moneyRequests.ts';
 import { profileCard } from './walletCards.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
@@ -11,7 +12,7 @@ const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET'
 
 export const profile: PageSource = {
   answer: (visit) => {
-    const { user } = visit;
+    const { user, state } = visit;
     return page(
       name,
       [
@@ -20,8 +21,8 @@ export const profile: PageSource = {
         cardSlot('requests', [
           card(
             'Requests',
-            'Nobody asks you for money',
-            navigate('/txn/pending_requests', { screenType: 'BottomSheet' }),
+            state.askedForMoney.has(user) ? request : 'Nobody asks you for money',
+            navigate(REQUESTS_PAGE, { screenType: 'BottomSheet' }),
           ),
           card('Help', 'Questions and answers, and a chat', openHelp(user)),
         ]),
@@ -44,11 +45,4 @@ export const profile: PageSource = {
       { ...neverCopied, pageTitle: 'Profile' },
     );
   },
-};
-
-export const pendingRequests: PageSource = {
-  answer: () =>
-    page({ pn: 'PendingRequests', pgid: 'pending_requests' }, [
-      titleSlot('No requests', 'Who asks you for money is listed here.'),
-    ]),
 };

@@ -2,6 +2,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { neverCopied, page } from '../../builders/page.ts';
 import { card, cardSlot } from '../../builders/widgets.ts';
 import { openHelp } from '../help.ts';
+import { REQUESTS_PAGE } from '../moneyRequests.ts';
 import { link } from './start.ts';
 
 /** What leads to the services of others: help, and the partner's cards. */
@@ -11,7 +12,7 @@ export const services: PageSource = {
       { pn: 'DevServices', pgid: 'dev_services' },
       [
         cardSlot('entries', [
-          link('Payment requests', '/txn/pending_requests', 'Who asks for money', 'BottomSheet'),
+          link('Payment requests', REQUESTS_PAGE, 'Who asks for money', 'BottomSheet'),
           link('Your cards', '/cards/home', 'With the partner’s card'),
           link('Profile', '/profile', 'With help'),
           card('Help with payments', 'Two topics', openHelp(user, ['payments'])),

@@ -7,6 +7,7 @@ import { fileSection } from './files.ts';
 import { moneySection } from './money.ts';
 import { npciSection } from './npci.ts';
 import { permissionSection } from './permissions.ts';
+import { pushSection } from './push.ts';
 import type { Section } from './section.ts';
 import { sensorSection } from './sensor.ts';
 import { simSection, smsSection } from './sims.ts';
@@ -29,6 +30,7 @@ export function controlSections(restart: () => void): Section[] {
     biometricSection,
     sensorSection,
     clockSection,
+    pushSection(restart),
     entrySection(restart),
     askingAppSection,
     storeReviewSection,

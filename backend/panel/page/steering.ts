@@ -8,6 +8,7 @@ let view: PanelView = {
   bindingMode: 'WORKS',
   rules: [],
   ledger: { accounts: [], movements: [] },
+  phoneOwners: {},
 };
 
 /** What the backend has said of itself. */

@@ -6,6 +6,12 @@ import type { CallName, ModuleName } from './defineModule';
 import { modules } from './modules';
 import { overRadio } from './modules/connectivity';
 import { received, whenReceived } from './modules/outsideServices';
+import {
+  openNotification,
+  receivePush,
+  renewPushToken,
+  startFromNotification,
+} from './modules/push';
 import { forgetEverything, isInPage, recall, remember } from './phoneMemory';
 import { chooseSystem, runningSystem } from './runningSystem';
 
@@ -70,6 +76,11 @@ export const phone = {
       modules.BackKey.raise(BACK_KEY_PRESS);
     }
   },
+
+  receivePush,
+  renewPushToken,
+  openNotification,
+  startFromNotification,
 
   /** The next call answers so; several are used up in their order. A promise may answer late. */
   answer<Name extends ModuleName, Call extends CallName<Name>>(

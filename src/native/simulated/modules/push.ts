@@ -1,5 +1,14 @@
-import type { NotificationChannel, PushMessage, ShownNotification } from '@/native/contracts/push';
+import {
+  MESSAGE_EVENT,
+  NOTIFICATION_OPENED_EVENT,
+  NOTIFICATION_PRESSED_EVENT,
+  TOKEN_EVENT,
+  type NotificationChannel,
+  type PushMessage,
+  type ShownNotification,
+} from '@/native/contracts/push';
 import { defineModule } from '../defineModule';
+import { appStateMonitor } from './appState';
 
 type BackgroundHandler = (message?: PushMessage) => Promise<void>;
 
@@ -24,11 +33,16 @@ export const firebaseMessaging = defineModule('FirebaseMessaging', {
   }),
 });
 
+/** One on the phone. The system shows that of a message while the app isn't in front. */
+export interface PhoneNotification extends ShownNotification {
+  shownBy: 'system' | 'app' | 'chat';
+}
+
 export const localNotifications = defineModule('LocalNotifications', {
   kept: {
     channels: [] as NotificationChannel[],
-    /** Those on the phone, oldest first. */
-    shown: [] as ShownNotification[],
+    /** All that are on the phone, oldest first. */
+    shown: [] as PhoneNotification[],
     /** The one whose press the next start of the app comes from. */
     pressed: null as ShownNotification | null,
   },
@@ -37,7 +51,7 @@ export const localNotifications = defineModule('LocalNotifications', {
       const others = module.state.channels.filter(({ id }) => id !== channel.id);
       module.change({ channels: [...others, channel] });
     },
-    show: async (notification) => module.change({ shown: [...module.state.shown, notification] }),
+    show: async (notification) => showNotification({ ...notification, shownBy: 'app' }),
     getInitialNotification: async () => {
       const { pressed } = module.state;
       module.change({ pressed: null });
@@ -45,4 +59,62 @@ export const localNotifications = defineModule('LocalNotifications', {
     },
     cancelAll: async () => module.change({ shown: [] }),
   }),
+});
+
+export function showNotification(notification: PhoneNotification): void {
+  localNotifications.change({ shown: [...localNotifications.state.shown, notification] });
+}
+
+export function receivePush(message: PushMessage): void {
+  if (appStateMonitor.state.place === 'active') {
+    firebaseMessaging.raise(MESSAGE_EVENT, message);
+    return;
+  }
+  const { notification, data } = message;
+  if (notification) {
+    const { title, body, android } = notification;
+    showNotification({ title, body, channelId: android?.channelId, data, shownBy: 'system' });
+  }
+  void firebaseMessaging.state.inBackground?.(message);
+}
+
+/** From now on messages to the former token reach nobody. */
+export function renewPushToken(): void {
+  const [number = '1'] = /\d+$/.exec(firebaseMessaging.state.token) ?? [];
+  const token = `push-token-${Number(number) + 1}`;
+  firebaseMessaging.change({ token });
+  firebaseMessaging.raise(TOKEN_EVENT, token);
+}
+
+/** The person taps a notification: it goes, and the running app comes to the front. */
+export function openNotification(notification: PhoneNotification): void {
+  takeAway(notification);
+  const { shownBy, ...shown } = notification;
+  if (shownBy === 'system') {
+    firebaseMessaging.raise(NOTIFICATION_OPENED_EVENT, messageOf(shown));
+  } else if (shownBy === 'app') {
+    localNotifications.raise(NOTIFICATION_PRESSED_EVENT, { notification: shown });
+  }
+  appStateMonitor.change({ place: 'active' });
+}
+
+/** The person taps it while the app doesn't run: the next start comes from it. */
+export function startFromNotification(notification: PhoneNotification): void {
+  takeAway(notification);
+  const { shownBy, ...shown } = notification;
+  if (shownBy === 'system') {
+    firebaseMessaging.change({ tapped: messageOf(shown) });
+  } else if (shownBy === 'app') {
+    localNotifications.change({ pressed: shown });
+  }
+}
+
+function takeAway(notification: PhoneNotification): void {
+  const { shown } = localNotifications.state;
+  localNotifications.change({ shown: shown.filter((one) => one !== notification) });
+}
+
+const messageOf = ({ title, body, channelId, data }: ShownNotification): PushMessage => ({
+  notification: { title, body, android: { channelId } },
+  data,
 });

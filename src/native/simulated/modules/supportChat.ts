@@ -8,7 +8,7 @@ import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { button, CONTROL, create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
-import { localNotifications } from './push';
+import { showNotification } from './push';
 
 /** What the service knows of who holds the phone. */
 interface Visitor {
@@ -87,8 +87,8 @@ export const freshchatSdk = defineModule('FreshchatSdk', {
         }),
       setNotificationConfig: async () => undefined,
       isFreshchatNotification: async ({ source }) => source === 'freshchat_user',
-      handlePushNotification: ({ body }) =>
-        localNotifications.calls.show({ title: 'Support has answered', body }),
+      handlePushNotification: async ({ body }) =>
+        showNotification({ title: 'Support has answered', body, shownBy: 'chat' }),
       setPushRegistrationToken: async () => undefined,
     };
   },

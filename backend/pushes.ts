@@ -1,0 +1,45 @@
+import type { PushMessage } from '@/native/contracts/push';
+import type { BackendState } from './BackendState.ts';
+import { request, REQUESTS_PAGE } from './pages/moneyRequests.ts';
+import type { User } from './session/users.ts';
+
+/** What this server, and the services beside it, push to phones. */
+const messages = {
+  'Asks for money': (order, user, state) => {
+    state.askedForMoney.add(user);
+    return {
+      notification: { title: request, body: 'Tap to see it', android: { channelId: 'requests' } },
+      data: { url: REQUESTS_PAGE },
+    };
+  },
+  'A page': ({ url = '' }) => ({
+    notification: { title: 'Something new', body: url },
+    data: { url },
+  }),
+  'Support answers': () => ({
+    data: { source: 'freshchat_user', body: 'Your money is on its way' },
+  }),
+  Campaign: () => ({ data: { push_from: 'moengage', title: 'Ten rupees back on each recharge' } }),
+} satisfies Record<string, WriteMessage>;
+
+type WriteMessage = (order: { url?: string }, user: User, state: BackendState) => PushMessage;
+
+export type PushKind = keyof typeof messages;
+
+export interface PushOrder {
+  /** Mobile number of a user. */
+  to: string;
+  /** Of the phone that is to get it. */
+  token: string;
+  kind: PushKind;
+  /** Of "A page". */
+  url?: string;
+}
+
+/** The message as the phone gets it; null where the phone isn't this user's. */
+export function push(state: BackendState, order: PushOrder): PushMessage | null {
+  const user = state.users.find(({ mobileNumber }) => mobileNumber === order.to);
+  const write: WriteMessage = messages[order.kind];
+  const message = user && write(order, user, state);
+  return message && state.pushTokens.get(order.token) === user ? message : null;
+}
