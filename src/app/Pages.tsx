@@ -17,6 +17,7 @@ import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
+import { useNotification } from '@/push/useNotification';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
@@ -30,6 +31,7 @@ interface Props {
 
 /** The app's own screens, and what holds for all of them. */
 export function Pages({ initialState }: Props) {
+  useNotification();
   useHardwareBackKey();
   useEntryEffect();
   useSIMStateDetector();

@@ -5,7 +5,7 @@ import { updateCLStore } from '@/npci/CLContextSlice';
 import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { setUserAttributes } from '@/platform/analytics/engagement';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
@@ -115,18 +115,26 @@ export const AppShortcuts = nativeModule('ReactAppShortcuts');
 
 /** The address of the notification or shortcut that started the app; none for its icon. */
 async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?: string }> {
+  const [message, shown, shortcut] = await Promise.all([
+    findOpening(nativeModule('FirebaseMessaging').getInitialNotification()),
+    findOpening(nativeModule('LocalNotifications').getInitialNotification()),
+    findOpening(AppShortcuts.popInitialAction()),
+  ]);
+  if (message && !isDevMode) {
+    nativeAnalyticsManager.trackPn(message, 'terminated');
+  }
+  const { url, targetUrl } = message?.data ?? shown?.data ?? {};
+  const notificationUrl = url || targetUrl;
+  return { notificationUrl, entryUrl: notificationUrl || shortcut?.userInfo?.url };
+}
+
+/** One that fails or stays silent keeps neither the others nor the app from opening. */
+async function findOpening<Opening>(answer: Promise<Opening>): Promise<Opening | undefined> {
   try {
-    const notification = await nativeModule('FirebaseMessaging').getInitialNotification();
-    const shortcut = await AppShortcuts.popInitialAction();
-    if (notification && !isDevMode) {
-      nativeAnalyticsManager.trackPn(notification, 'terminated');
-    }
-    const { url, targetUrl } = notification?.data ?? {};
-    const notificationUrl = url || targetUrl;
-    return { notificationUrl, entryUrl: notificationUrl || shortcut?.userInfo?.url };
+    return await limitWait(answer);
   } catch (error) {
     console.log('Debug: Error at Auth Slice: ', error);
-    return {};
+    return undefined;
   }
 }
 

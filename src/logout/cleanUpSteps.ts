@@ -16,6 +16,7 @@ import { clearAnalyticsData } from './analyticsIdentity';
  * may be done again: the app can be killed right after it.
  */
 export const cleanUpSteps = {
+  NOTIFICATIONS: () => nativeModule('LocalNotifications').cancelAll(),
   SESSION: forgetNativeSession,
   SECRETS: clearSecrets,
   VALUES: () => keyValueStore.clearAll(),

@@ -72,8 +72,9 @@ test('a step that fails holds up no other, and is done before the next login', a
   const clearAll = jest.spyOn(keyValueStore, 'clearAll').mockRejectedValueOnce(new Error('full'));
   const write = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('locked'));
   phone.reject('SecureStorage', 'services', new Error('busy'));
+  phone.reject('LocalNotifications', 'cancelAll', new Error('no answer'));
   await logoutRoutineCleanup();
-  expect(failures()).toBe(3);
+  expect(failures()).toBe(4);
   expect((await rows())[1]).toBe(0);
   expect(PageCacheMap.pageCacheMap.size).toBe(0);
 
@@ -82,6 +83,7 @@ test('a step that fails holds up no other, and is done before the next login', a
   expect(await secureStore.services()).toEqual([]);
   await prepareForUser(undefined);
   expect(clearAll).toHaveBeenCalledTimes(2);
+  expect(phone.calls('LocalNotifications', 'cancelAll')).toHaveLength(2);
   write.mockRestore();
 });
 

@@ -82,6 +82,9 @@ export function finishCleanup(): Promise<boolean> {
   });
 }
 
+/** Ends once nobody is being forgotten. */
+export const whenForgotten = (): Promise<void> => inTurn(async () => undefined);
+
 function forget(steps: readonly CleanUpStep[]): Promise<void> {
   // First: an answer that is still on its way belongs to the user who leaves.
   dispatch(userSignedOut());

@@ -90,6 +90,14 @@ export const currentRouteName = (): string | undefined => currentRoute()?.name;
 /** Tells whether another page has opened since. */
 export const currentRouteKey = (): string | undefined => currentRoute()?.key;
 
+/** The address of the page that the user sees, which may be a tab's. */
+export const currentUrl = (): string | undefined => urlOf(currentRoute());
+
+/** Has the page that the user sees fetched anew. */
+export function reloadCurrentPage(): void {
+  navigationRef.current?.setParams({ refreshPage: 'HARD_REFRESH' });
+}
+
 const currentRoute = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined);
 
 export function isRouteOpen(name: Routes): boolean {
@@ -129,7 +137,8 @@ export function whenNavigationReady(run: () => void): () => void {
   return stop;
 }
 
-const openRoutes = (): readonly RouteDescriptor[] =>
+/** The routes of the root stack, the one on top last; none before there is a navigator. */
+export const openRoutes = (): readonly RouteDescriptor[] =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes) || [];
 
 function descriptor(

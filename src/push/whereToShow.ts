@@ -18,8 +18,8 @@ const undisturbed: readonly string[] = [
 export interface PushSituation {
   /** The page that the message names, without the app's own origin. */
   url: string;
-  /** Names of the open routes, the one on top last. */
-  routes: readonly string[];
+  /** The open routes, the one on top last; none while the app still begins. */
+  routes: readonly { name: string; key?: string }[];
   /** The page that the user sees, which may be a tab's. */
   urlInFront?: string;
   isUPIPinAsked: boolean;
@@ -28,15 +28,22 @@ export interface PushSituation {
 }
 
 export function whereToShow(situation: PushSituation): PushPlace {
-  const { url, routes, urlInFront, isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
-  const mustWait = !isLoggedIn || isUPIPinAsked || undisturbed.includes(routes.at(-1) ?? '');
-  if (url === urlInFront && !mustWait) {
+  const { url, routes, urlInFront = '', isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
+  const mustWait = !isLoggedIn || isUPIPinAsked || undisturbed.includes(routes.at(-1)?.name ?? '');
+  if ([urlInFront, pathOf(urlInFront)].includes(url) && !mustWait) {
     return 'RELOAD';
   }
   const isBusy =
     mustWait ||
     isScannerOpen ||
-    routes.some((name) => undisturbed.includes(name) || name === Routes.InAppNotificationScreen);
+    routes.length === 0 ||
+    routes.some(
+      ({ name, key }) =>
+        undisturbed.includes(name) ||
+        name === Routes.InAppNotificationScreen ||
+        // The stack would return to the open page, and close all that lies over it.
+        key === pathOf(url),
+    );
   return isBusy || !URLS_TO_ENABLE.includes(pathOf(url)) ? 'TRAY' : 'SHEET';
 }
 

@@ -5,7 +5,7 @@ import type { AppEntryRequestContext, LandingPageContext, Session } from '@/netw
 import { startService } from '@/platform/services/callService';
 import { currentState } from '@/platform/storeRef';
 import { sameText } from '@/platform/text/sameText';
-import { fetchSession, updateSession, userSignedOut } from './session';
+import { fetchSession, updateSession, userOf, userSignedOut } from './session';
 
 /** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
 export const AuthenticationState = sameText(
@@ -151,6 +151,8 @@ const useAuth = <Part>(select: (auth: AuthState) => Part): Part =>
   useSelector((state: { Auth: AuthState }) => select(state.Auth));
 
 export const useSession = () => useAuth((auth) => auth.SESSION);
+/** For who only needs to know that another one uses the app. */
+export const useCurrentUser = () => useAuth((auth) => userOf(auth.SESSION));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);
 export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);

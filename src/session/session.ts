@@ -12,6 +12,10 @@ export function getSession(): Session | undefined {
   return currentState()?.Auth.SESSION;
 }
 
+/** Tells apart who uses the app: every user from each other, and from nobody. */
+export const userOf = (session?: Session): string =>
+  session?.isLoggedIn ? `user ${session.accountId}` : 'nobody';
+
 /** The server's mark on a mocked user, if any. */
 export function isMockedUser(): unknown {
   return currentState()?.Auth.isMockedUser;

@@ -96,7 +96,9 @@ export const ChatSupportManager = {
     lastReset = limitWait(chat.resetUser()).catch(() => undefined);
   },
 
-  isFreshChatNotification: (data: PushData) => chat.isFreshchatNotification(data),
+  /** A message that the chat doesn't soon call its own is for the app. */
+  isFreshChatNotification: (data: PushData): Promise<boolean> =>
+    limitWait(chat.isFreshchatNotification(data), 2_000).catch(() => false),
   handlePushNotification: (data: PushData) => chat.handlePushNotification(data),
   setPushRegistrationToken: (token: string) => chat.setPushRegistrationToken(token),
 

@@ -450,15 +450,6 @@ test('a phone that cannot send the binding message at all ends there too', async
   ]);
 });
 
-test('notifications that stay do not keep the user signed in', async () => {
-  phone.reject('LocalNotifications', 'cancelAll', new Error('no answer'));
-  await answerWith({
-    context: { type: 'KVLOGIN__LOGOUT_ACTION_RESPONSE' },
-    response: { actionSuccess: true },
-  });
-  expect(mockCalls).toEqual([['logoutRoutineCleanup']]);
-});
-
 test.each([
   ['919000000001', '9000000001', false],
   ['919000000002', '9000000001', true],

@@ -1,11 +1,9 @@
 import type { Middleware } from '@reduxjs/toolkit';
-import { nativeModule } from '@/native/nativeModule';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
-import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { callService, startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
@@ -99,8 +97,6 @@ const answerSteps: {
   },
   KVLOGIN__LOGOUT_ACTION_RESPONSE: async (_, { envelope }) => {
     if (envelope.RESPONSE?.actionSuccess) {
-      // Whatever becomes of them, the user's data must go.
-      unawaited(() => nativeModule('LocalNotifications').cancelAll());
       await callService('logoutRoutineCleanup');
     }
   },

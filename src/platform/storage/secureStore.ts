@@ -21,6 +21,8 @@ export const KEYCHAIN_SERVICES = {
   FCM_SERVICE_KEY: 'FCM_SERVICE_KEY',
   FCM_REGISTRATION_TOKEN: 'FCM_REGISTRATION_TOKEN_NEW',
   FCM_SYNCED_WITH_BACKEND: 'FCM_SYNCED_WITH_BACKEND_NEW_3',
+  /** Holds whose messages the backend sends to the token of that record. */
+  FCM_USER_SERVICE: 'FCM_USER',
   UPI_LITE_ACCOUNT_REFERENCE: 'upi_lite_account_reference',
   UPI_LITE_MOBILE_NUMBER: 'upi_lite_mobile_number',
   UPI_LITE_STATE: 'upi_lite_state',
