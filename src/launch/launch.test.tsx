@@ -52,6 +52,8 @@ test.each<[string, Situation, string[], number]>([
   ['a notification offline', { ...byNotification, isOffline: true }, offline, 0],
   ['a notification without biometrics', { ...byNotification, lacksBiometrics: true }, pin, 1],
   ['a notification of a payment', { entry: ['notification', payment] }, amount, 0],
+  ['a push', { entry: ['push', link] }, linked, 1],
+  ['a push without biometrics', { entry: ['push', link], lacksBiometrics: true }, pin, 1],
   ['a shortcut', { entry: ['shortcut', link] }, linked, 1],
 
   ['a payment', byPayment, amount, 0],

@@ -95,7 +95,8 @@ export function openPages(): string[] {
   });
 }
 
-type Place = 'link' | 'notification' | 'shortcut';
+/** A notification may be the app's own, or that of a push which the system has shown. */
+type Place = 'link' | 'notification' | 'push' | 'shortcut';
 
 /** What a start of the app depends on: the user, how it is entered, and what the phone lacks. */
 export interface Situation {
@@ -141,10 +142,11 @@ export const landedOn = (pages: string[], calls: number) => ({
 });
 
 function enterBy(place: Place, url: string): void {
-  const { AppLinks, FirebaseMessaging, ReactAppShortcuts } = phone.modules;
+  const { AppLinks, FirebaseMessaging, LocalNotifications, ReactAppShortcuts } = phone.modules;
   const enter = {
     link: () => AppLinks.change({ opening: url }),
-    notification: () => FirebaseMessaging.change({ tapped: { data: { url } } }),
+    notification: () => LocalNotifications.change({ pressed: { data: { url } } }),
+    push: () => FirebaseMessaging.change({ tapped: { data: { url } } }),
     shortcut: () => ReactAppShortcuts.change({ pressed: { userInfo: { url } } }),
   };
   enter[place]();

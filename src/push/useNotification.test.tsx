@@ -1,0 +1,92 @@
+import { act } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { MESSAGE_EVENT, type PushMessage } from '@/native/contracts/push';
+import { phone } from '@/native/simulated/phone';
+import { push } from '@/navigation/navigationService';
+import { signedOutSession, updateSession } from '@/session/session';
+import { allowPhoneAccess, asked, launchApp, openPages, settle } from '@/testing/launchApp';
+
+const url = '/txn/pending_requests';
+const request: PushMessage = {
+  notification: { title: 'Ravi', body: 'asks', android: { channelId: 'requests' } },
+  data: { url },
+};
+
+let close: () => Promise<void>;
+beforeEach(async () => {
+  await phone.reset();
+  allowPhoneAccess(true);
+  close = await launchApp('ACTIVE');
+});
+afterEach(() => close());
+
+async function receive(message: PushMessage) {
+  asked.length = 0;
+  await act(async () => phone.raise('FirebaseMessaging', MESSAGE_EVENT, message));
+  await settle();
+}
+
+const shown = () => phone.calls('LocalNotifications', 'show').map(({ args }) => args[0]);
+const fetches = () => asked.filter((path) => path.endsWith('/page/fetch')).length;
+
+test('a request for money opens over the page, and is fetched anew when it comes again', async () => {
+  for (let time = 1; time <= 2; time += 1) {
+    await receive({ data: { url: `http://localhost:3001${url}` } });
+    expect(openPages()).toEqual(['bottomTab', url]);
+    expect(fetches()).toBe(1);
+  }
+  expect(shown()).toEqual([]);
+});
+
+test('a message for the tab in front has it fetched anew', async () => {
+  await receive({ data: { url: '/homepage' } });
+  expect([openPages(), fetches()]).toEqual([['bottomTab'], 1]);
+});
+
+test('any other page waits among the notifications, and one without a text shows nothing', async () => {
+  await receive({ ...request, data: { url: '/demo/two' } });
+  await receive({ data: { url: '/demo/two' } });
+  expect(openPages()).toEqual(['bottomTab']);
+  expect(shown()).toEqual([
+    { title: 'Ravi', body: 'asks', channelId: 'requests', data: { url: '/demo/two' } },
+  ]);
+});
+
+test('the chat takes its own messages', async () => {
+  phone.answer('FreshchatSdk', 'isFreshchatNotification', true);
+  await receive(request);
+  expect(phone.calls('FreshchatSdk', 'handlePushNotification')).toHaveLength(1);
+  expect(openPages()).toEqual(['bottomTab']);
+  expect(phone.events).toContainEqual(
+    expect.objectContaining({ service: 'MoEngage', type: 'push', attributes: request.data }),
+  );
+
+  phone.reject('FreshchatSdk', 'isFreshchatNotification', new Error('no chat'));
+  await receive(request);
+  expect(openPages()).toEqual(['bottomTab', url]);
+});
+
+/** What the user does while the scanner has not yet said whether it is open. */
+async function receiveMeanwhile(happen: () => unknown) {
+  let answer: (isOpen: boolean) => void = () => undefined;
+  const late = new Promise<boolean>((resolve) => (answer = resolve));
+  phone.answer('QRScannerModule', 'isQRScannerVisible', late);
+  await receive(request);
+  await act(async () => {
+    await happen();
+    answer(false);
+  });
+  await settle();
+}
+
+test('a message is not shown to who signs in meanwhile', async () => {
+  await receiveMeanwhile(() => store.dispatch(updateSession(signedOutSession)));
+  expect(openPages()).not.toContain(url);
+  expect(shown()).toEqual([]);
+});
+
+test('a payment that has begun meanwhile is left alone', async () => {
+  await receiveMeanwhile(() => push('AmountInputV2', { url: '/txn/amt/v3' }));
+  expect(openPages()).toEqual(['bottomTab', '/txn/amt/v3']);
+  expect(shown()).toHaveLength(1);
+});
