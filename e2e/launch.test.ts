@@ -179,9 +179,9 @@ for (const { name, begin, isReported } of troubles) {
     await tap(page, 'UPI');
     await tap(page, 'Profile');
     await sees(page, 'Asha Rao');
-    // The page is stored after it has been drawn.
+    // The page is stored after it has been drawn; its help names the account.
     const storedTraces = async () => tracesIn(Object.values(await storedTexts(page)).join());
-    await expect.poll(storedTraces).toEqual(['Asha', 'Rao']);
+    await expect.poll(storedTraces).toEqual(['Asha', 'Rao', accountId]);
 
     const breakOff = async (route: Route) => {
       const response = await route.fetch();

@@ -118,7 +118,9 @@ function drawHelp({ title, topics: questions, messages, send, leave }: Help): ()
   const items = (texts: string[]) => texts.map((textContent) => create('li', '', { textContent }));
   const list = create('ul', 'margin:0');
   list.append(...items(questions));
-  const chat = create('ol', 'margin:0;overflow-wrap:anywhere', { ariaLabel: 'Your messages' });
+  const chat = create('ul', 'margin:0;padding:0;list-style:none;overflow-wrap:anywhere', {
+    ariaLabel: 'Conversation',
+  });
   chat.append(...items(messages));
   const field = create('input', CONTROL, {
     ariaLabel: 'Message',
