@@ -9,6 +9,7 @@ import { formActions } from './forms.ts';
 import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
 import { operationActions } from './operations.ts';
+import { introduceToPartner } from './partnerCards.ts';
 import { paymentRequests } from './paymentRequests.ts';
 import { paymentActions } from './payments.ts';
 import { recharge } from './recharge.ts';
@@ -55,6 +56,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__DEREGISTER_UPI_ID', acknowledge],
   ['KVCX__RESTORE_USER', keepChat],
   ['PN_TOKEN_REGISTER', registerPhone],
+  ['KVCBC__UPSWING_CUSTOMER_HANDSHAKE', introduceToPartner],
   ...onboardingActions,
   ...accountSetupActions,
   ['KVUPI__BANK_ACCOUNT_CHECK_BALANCE', checkBalance],

@@ -1,9 +1,5 @@
 import type { ActionResponse } from '@/network/wire/answer';
-import type {
-  FailedTxnResponseContext,
-  SendMoneyInitParams,
-  SendMoneyMode,
-} from '@/network/wire/payment';
+import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { showMessage } from '../builders/answer.ts';
 import { payeeAt, payeeOf, type Payee } from '../dataSync/payees.ts';
@@ -69,7 +65,7 @@ function askToPay(
   request: Partial<Parameters<typeof askForCredential>[1]> = {},
 ): ActionResponse {
   const { state, user } = call;
-  const { payee, amount, mode, recharge } = order;
+  const { payee, amount, recharge } = order;
   return askForCredential(call, {
     next: 'KVUPI__SEND_MONEY',
     id: recharge?.upiRequestId,
@@ -84,7 +80,7 @@ function askToPay(
       if (request.isByWallet) {
         loadByItself(state, user);
       }
-      return outcomeOf(payment, mode);
+      return outcomeOf(payment, call.params);
     },
     refuse: () => decline(call, declines.wrongPin),
     ...request,
@@ -97,9 +93,10 @@ function askToPay(
   });
 }
 
-const outcomeOf = (payment: Payment, mode?: SendMoneyMode): ActionResponse => ({
+const outcomeOf = (payment: Payment, params: UserCall['params']): ActionResponse => ({
   actionSuccess: true,
-  actionResponseContext: payment.status === 'PENDING' ? waitFor(payment) : resultOf(payment, mode),
+  actionResponseContext:
+    payment.status === 'PENDING' ? waitFor(payment) : resultOf(payment, params),
 });
 
 /** Nothing where the payee, the account or the amount is none. */
@@ -133,7 +130,6 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
         amount,
         purposeCode: wallet && '44',
         note,
-        mode,
         recharge,
       }
     : undefined;

@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { updateAfter } from '../ledger/wallets.ts';
@@ -17,7 +16,6 @@ export const paymentRoutes = new Hono<BackendEnv>().post(`/${PAYMENT_STATUS_PATH
     return c.body(null, user ? 404 : 401);
   }
   const hasStateChanged = payment.status !== 'PENDING';
-  const mode = state.transactions.get(id)?.params.mode as SendMoneyMode | undefined;
   const update = hasStateChanged && updateAfter(id, state, user);
   if (update) {
     // The money may have come back to the wallet.
@@ -27,7 +25,7 @@ export const paymentRoutes = new Hono<BackendEnv>().post(`/${PAYMENT_STATUS_PATH
     success: true,
     hasStateChanged,
     actionResponseContext: hasStateChanged
-      ? resultOf(payment, mode)
+      ? resultOf(payment, state.transactions.get(id)?.params)
       : {
           type: 'UPDATE_POLLING_CONTEXT_RESPONSE',
           updatedPollingContext: { statusApi: paymentStatusCall(id) },

@@ -53,6 +53,7 @@ export const payees: readonly Payee[] = [
   // No contacts of anybody's.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),
+  payee('Partner Cards', 'cards@kavora', { mcc: '6012', merchantVerified: true }),
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
 ];
 

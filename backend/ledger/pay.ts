@@ -1,4 +1,3 @@
-import type { SendMoneyMode } from '@/network/wire/payment';
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
 import { doLater } from '../later.ts';
@@ -19,7 +18,6 @@ export interface Order {
   note?: string;
   /** NPCI's own; none for what is paid to others from a bank. */
   purposeCode?: string;
-  mode?: SendMoneyMode;
   /** What the money is for, unless it is for its payee. */
   recharge?: Recharge;
 }

@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
+import { action, navigate } from '../builders/action.ts';
 import { page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 
@@ -12,6 +12,8 @@ export const cardsHome: PageSource = {
         titleSlot('₹12,400 due', 'Pay by 5 January'),
         cardSlot('cards', [
           card('RuPay credit card', `${user.firstName} ${user.lastName}, ending 1177`),
+          card('Partner card', 'Ending 2003', action('KVCBC__UPSWING_TO_INVOKE_SDK')),
+          card('An offer', 'For the partner card', openOffers),
         ]),
         buttonSlot('pay', [button('Pay the card bill', navigate('/demo/one'))]),
       ],
@@ -19,3 +21,7 @@ export const cardsHome: PageSource = {
     );
   },
 };
+
+const openOffers = action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
+  params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
+});

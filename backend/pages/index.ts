@@ -72,6 +72,7 @@ import {
 } from './onboarding.ts';
 import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
+import { PARTNER_CARD_PIN_PAGE, partnerCardPin } from './partnerCardPin.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
@@ -138,6 +139,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/recharge', recharge],
   ['/dev/contacts', contacts],
   ['/dev/services', services],
+  [PARTNER_CARD_PIN_PAGE, partnerCardPin],
   [STATEMENT_PAGE, statement],
   [WAITING_PAGE, waiting],
   ...formPages,

@@ -1,7 +1,7 @@
 import type { Action, ActionParams } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import type { PageNudges } from '@/network/wire/page';
-import type { SendMoneyMode } from '@/network/wire/payment';
+import type { SendMoneyInitParams } from '@/network/wire/payment';
 import type { ReceiptBarData } from '@/network/wire/receipt';
 import type { FontWeight } from '@/network/wire/style';
 import type { PageSource } from '../answers/sources.ts';
@@ -43,16 +43,22 @@ export function openNewReceipt(
 }
 
 /** Leads to the receipt of a payment that has ended, and tells the app that has asked for it. */
-export function resultOf(payment: Payment, mode?: SendMoneyMode): ActionResponseContext {
+export function resultOf(
+  payment: Payment,
+  { mode, paymentAddress }: Partial<SendMoneyInitParams> = {},
+): ActionResponseContext {
   const { status } = payment;
   const receipt = openNewReceipt(payment, { transactionstatus: status });
-  return mode === 'INTENT'
-    ? {
-        type: 'INTENT_ACTION_RESPONSE',
-        action: receipt,
-        closeIntentData: { Status: status === 'SUCCESS' ? 'SUCCESS' : 'FAILURE' },
-      }
-    : { type: 'DEFAULT_ACTION_RESPONSE', action: receipt };
+  if (mode !== 'INTENT') {
+    return { type: 'DEFAULT_ACTION_RESPONSE', action: receipt };
+  }
+  const isForPartner = paymentAddress?.includes('usw-pc=KVRA');
+  return {
+    type: isForPartner ? 'IN_APP_INTENT_ACTION_RESPONSE' : 'INTENT_ACTION_RESPONSE',
+    action: receipt,
+    closeIntentData: { Status: status === 'SUCCESS' ? 'SUCCESS' : 'FAILURE' },
+    pageTimeout: 3000,
+  };
 }
 
 /** A payment as it stands now. */

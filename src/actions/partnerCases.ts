@@ -2,19 +2,11 @@ import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import { unawaited } from '@/platform/async';
 import { listOf } from '@/platform/json';
-import { callService, startService } from '@/platform/services/callService';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import type { ActionCase, ActionRun } from './ActionRun';
 
 /** What opens the screens of other companies' libraries. */
 export const partnerCases = {
-  CLIENT_UPSWING_INVOKE_DEEPLINKS: ({ action }) => startService('openPartnerCardLink', action),
-  // The page may show what the user changes there.
-  KVCBC__UPSWING_TO_INVOKE_SDK: ({ view: { navigation } }) =>
-    startService('openPartnerCards', () => navigation?.setParams({ refreshPage: 'SOFT_REFRESH' })),
-  CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN: ({ action }) =>
-    callService('copyPartnerCardDetails', action),
-
   CLIENT_INVOKE_CX: startSupportChat,
 } satisfies Partial<Record<ActionType | ActionTypes, ActionCase>>;
 

@@ -111,13 +111,6 @@ test.each<[type: string, online: string[], offline: string[], fields?: Omit<Acti
   ['CLIENT_CANCEL_INTENT_TXN', ['goBack', noIntents], ['goBack', noIntents]],
   ['WEBVIEW_PAYMENT_INTENT', ['push /txn/amt'], ['push /txn/amt'], { params: { upiIntent } }],
   ['WEBVIEW_PAYMENT_INTENT', [], []],
-  ['CLIENT_UPSWING_INVOKE_DEEPLINKS', ['no openPartnerCardLink'], ['no openPartnerCardLink']],
-  ['KVCBC__UPSWING_TO_INVOKE_SDK', ['no openPartnerCards'], ['no openPartnerCards']],
-  [
-    'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN',
-    ['no copyPartnerCardDetails'],
-    ['no copyPartnerCardDetails'],
-  ],
   ['CLIENT_INVOKE_CX', ['showFAQs'], ['vibrate']],
   ['CLIENT_SHARE', ['shared'], ['shared'], { params: { dataAction: { shareContext: {} } } }],
   ['CLIENT_SHARE', [], []],

@@ -18,6 +18,7 @@ import '@/navigation/bottomTabConfig';
 import '@/npci/npciEvents';
 import '@/ownCode/register';
 import '@/pages/register';
+import '@/partnerCards/register';
 import '@/payees/register';
 import '@/payments/register';
 import '@/polling/register';

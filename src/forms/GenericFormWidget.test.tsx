@@ -9,7 +9,6 @@ import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
 import type { FormFieldValue, SubmitButtonData } from '@/network/wire/form';
-import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
 import { serveScripts } from '@/testing/testServers';
 import { BaseCustomFieldsFactory, type CustomFieldProps } from './FieldMapper';
@@ -173,7 +172,10 @@ test('a form is busy until its action has ended, also when that fails', async ()
 });
 
 test('an action inside a form can bring what its fields start with', async () => {
-  services.register('copyPartnerCardDetails', async () => 'initForm###card=1234&expiry=01=30&cvv');
+  registerActionCase(
+    'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN',
+    async () => 'initForm###card=1234&expiry=01=30&cvv',
+  );
   const action = { type: 'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN' };
   const actionTexts = [{ value: { text: 'Read the card' }, action }];
   await show([field('one')], { consent: { consentType: 'ACTION_TEXT', actionTexts } });

@@ -14,7 +14,7 @@ import { pathOf } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LandingPageContext } from '@/network/wire/session';
-import { startService } from '@/platform/services/callService';
+import { Upswing } from '@/partnerCards/Upswing';
 import { dispatch } from '@/platform/storeRef';
 import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
 import { reportLaunch } from './launchReports';
@@ -56,7 +56,7 @@ export function openLanding(landing?: LandingPageContext): void {
     action: { ...action, params: { ...action.params, mode: 'clear' } },
   });
   if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
-    startService('openPartnerCardLink', action);
+    Upswing.initializeSdkViaDeeplink(action);
   }
 }
 

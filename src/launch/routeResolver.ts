@@ -5,8 +5,8 @@ import { currentRouteName, goBack, isRouteOpen, push } from '@/navigation/naviga
 import { Routes } from '@/navigation/Routes';
 import { NO_INTERNET } from '@/network/client/fetchFn';
 import type { LandingPageContext } from '@/network/wire/session';
+import { Upswing } from '@/partnerCards/Upswing';
 import { updateAppOpenedFlag } from '@/platform/device/DeviceInfoSlice';
-import { startService } from '@/platform/services/callService';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
@@ -215,7 +215,7 @@ function openLandingPage({ now, before }: Change, launch: Launch): void {
 function land(landing: LandingPageContext, authentication?: AuthenticationState): void {
   const { action } = landing;
   if (action?.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS' && authentication === 'AUTHENTICATED') {
-    startService('openPartnerCardLink', action);
+    Upswing.initializeSdkViaDeeplink(action);
   }
   handleLandingPageContext(landing, currentState()?.Auth.appLaunchState);
   if (action?.url) {

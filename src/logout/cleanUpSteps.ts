@@ -1,8 +1,8 @@
 import { resetLedgerBookmarks } from '@/history/ledgerBookmarks';
 import { nativeModule } from '@/native/nativeModule';
 import { deleteKeychainStoreHard } from '@/npci/storedCredentials';
+import { Upswing } from '@/partnerCards/Upswing';
 import { unawaited } from '@/platform/async';
-import { startService } from '@/platform/services/callService';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { sliceRecords } from '@/platform/storage/persistSlices';
@@ -54,7 +54,7 @@ async function clearSlices(): Promise<void> {
 /** Their own answers are not waited for. */
 function leaveServices(): void {
   ChatSupportManager.resetUser();
-  startService('logoutPartnerCards');
+  Upswing.logout();
   if (!isDevMode) {
     unawaited(clearAnalyticsData);
   }

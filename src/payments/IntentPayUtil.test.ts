@@ -6,6 +6,9 @@ jest.useFakeTimers();
 
 type System = 'android' | 'ios';
 
+/** Who may hear of the end. */
+const listeners = ['UPIPayHandlerModule', 'UpswingSdkModule'];
+
 /** The app on a phone of one system, with a log of all that the end of a payment leads to. */
 function createApp(system: System) {
   const start = Date.now();
@@ -18,8 +21,6 @@ function createApp(system: System) {
   const app = loadAs(system, () => {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
-    const { services } =
-      require('@/platform/services/services') as typeof import('@/platform/services/services');
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
     const { IntentPayUtil } = require('./IntentPayUtil') as typeof import('./IntentPayUtil');
     holdStore({
@@ -27,10 +28,9 @@ function createApp(system: System) {
       dispatch: jest.fn(),
       subscribe: () => () => undefined,
     });
-    services.register('openPartnerCardLink', ({ params }) => note('link', params?.deeplink));
     let calls = 0;
     phone.whenChanged(() => {
-      const made = phone.calls('UPIPayHandlerModule');
+      const made = phone.callLog.filter(({ module }) => listeners.includes(module));
       made.slice(calls).forEach(({ call, args }) => note(call, ...args));
       calls = made.length;
     });
@@ -52,6 +52,7 @@ const partnerCards = expect.stringContaining('VIEW_PAYMENT_ENQUIRY') as string;
 
 const toPhone = 'closeActivityWithDataAfterTimeout';
 const toAsker = 'passUPITxnDataMap';
+const toPartner = 'initializeSdkViaDeepLink';
 const home = (time: number) => [time, 'home', '/homepage'];
 
 // The second close comes a second after the first.
@@ -76,13 +77,13 @@ test.each<[System, string, IntentCloseData[], unknown[][]]>([
     [ABANDONMENT, SUCCESS],
     [home(4000), [4000, toAsker, { Status: 'SUCCESS' }]],
   ],
-  ['ios', 'a payment inside the app', [IN_APP], [home(0), [0, 'link', partnerCards]]],
-  ['android', 'a payment inside the app', [IN_APP], [home(0), [0, 'link', partnerCards]]],
+  ['ios', 'a payment inside the app', [IN_APP], [home(0), [0, toPartner, partnerCards]]],
+  ['android', 'a payment inside the app', [IN_APP], [home(0), [0, toPartner, partnerCards]]],
   [
     'android',
     'a payment with one link of its own',
     [{ ...IN_APP, intentPayData: { deeplink: 'a://b' } }],
-    [home(0), [0, 'link', partnerCards]],
+    [home(0), [0, toPartner, partnerCards]],
   ],
   [
     'android',
@@ -91,7 +92,7 @@ test.each<[System, string, IntentCloseData[], unknown[][]]>([
       { ...IN_APP, intentClosePageTimeout: 3000 },
       { ...IN_APP, intentPayData: ownLinks },
     ],
-    [home(1000), [1000, 'link', 'a://b']],
+    [home(1000), [1000, toPartner, 'a://b']],
   ],
 ])('on %s: %s', async (system, _, closes, expected) => {
   const { util, log, phone } = createApp(system);

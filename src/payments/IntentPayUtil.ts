@@ -3,10 +3,10 @@ import { nativeModule } from '@/native/nativeModule';
 import { resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { IntentCloseData, IntentPayData } from '@/network/wire/payment';
+import { Upswing } from '@/partnerCards/Upswing';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
-import { startService } from '@/platform/services/callService';
 import { isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
 
@@ -53,7 +53,7 @@ function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boole
   const params =
     deeplink && deeplinkIos ? { deeplinkIos, deeplink } : BackToPartnerCardAction.params;
   openHomepage();
-  startService('openPartnerCardLink', clientAction('', { params }));
+  Upswing.initializeSdkViaDeeplink(clientAction('', { params }));
 }
 
 function returnToOtherApp(

@@ -3,6 +3,7 @@ import { neverCopied, page } from '../../builders/page.ts';
 import { card, cardSlot } from '../../builders/widgets.ts';
 import { openHelp } from '../help.ts';
 import { REQUESTS_PAGE } from '../moneyRequests.ts';
+import { PARTNER_CARD_PIN_PAGE } from '../partnerCardPin.ts';
 import { link } from './start.ts';
 
 /** What leads to the services of others: help, and the partner's cards. */
@@ -14,6 +15,7 @@ export const services: PageSource = {
         cardSlot('entries', [
           link('Payment requests', REQUESTS_PAGE, 'Who asks for money', 'BottomSheet'),
           link('Your cards', '/cards/home', 'With the partner’s card'),
+          link('PIN for the partner card', PARTNER_CARD_PIN_PAGE, 'Takes the card’s details'),
           link('Profile', '/profile', 'With help'),
           card('Help with payments', 'Two topics', openHelp(user, ['payments'])),
           card('All topics', 'Five of them', openHelp(user)),

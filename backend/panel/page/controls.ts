@@ -6,6 +6,7 @@ import { askingAppSection, entrySection } from './entry.ts';
 import { fileSection } from './files.ts';
 import { moneySection } from './money.ts';
 import { npciSection } from './npci.ts';
+import { partnerCardSection } from './partnerCards.ts';
 import { permissionSection } from './permissions.ts';
 import { pushSection } from './push.ts';
 import type { Section } from './section.ts';
@@ -34,6 +35,7 @@ export function controlSections(restart: () => void): Section[] {
     entrySection(restart),
     askingAppSection,
     storeReviewSection,
+    partnerCardSection,
     permissionSection,
   ];
 }

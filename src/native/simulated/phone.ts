@@ -63,12 +63,20 @@ export const phone = {
     modules[name].raise(event, payload),
   /** A page that the phone lays over the app takes the press, else the app hears of it. */
   pressBack() {
-    const { Documents, FreshchatSdk, ImagePicker, RiloUpiHandlerModule, ShareSheet } = modules;
+    const {
+      Documents,
+      FreshchatSdk,
+      ImagePicker,
+      RiloUpiHandlerModule,
+      ShareSheet,
+      UpswingSdkModule,
+    } = modules;
     const page =
       FreshchatSdk.state.help ??
       Documents.state.viewer ??
       ShareSheet.state.sheet ??
       ImagePicker.state.picker ??
+      UpswingSdkModule.state.page ??
       RiloUpiHandlerModule.state.pinPage;
     if (page) {
       page.leave();

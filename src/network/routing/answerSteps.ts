@@ -123,7 +123,11 @@ const answerSteps: {
     );
   },
 
-  KVCBC__UPSWING_INVOKE_SDK: ({ ici, gst }) => startService('answerPartnerCardHandshake', ici, gst),
+  KVCBC__UPSWING_INVOKE_SDK: ({ ici, gst }, { call }) => {
+    if (!call.ignoreMiddlewareRouting) {
+      startService('answerPartnerCardHandshake', ici, gst);
+    }
+  },
 
   CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step) => startService('getCredBlockForRegister', step),
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => startService('updateStateAndSendBalance', step),

@@ -20,7 +20,6 @@ export interface Services {
   logoutRoutineCleanup: () => Promise<void>;
   /** Leaves nothing of another user on the phone for who signs in. */
   prepareForUser: (accountId: string | undefined) => Promise<void>;
-  logoutPartnerCards: () => void;
 
   /** Looks after the on-device wallet at each launch. */
   handleUPILiteTasks: () => void;
@@ -76,11 +75,8 @@ export interface Services {
   imageUrlToBase64: (url: string) => Promise<string>;
   /** The partner's card program. */
   answerPartnerCardHandshake: (ici?: string, gst?: string) => void;
-  /** `onClose` runs when the user has left them. */
-  openPartnerCards: (onClose?: () => void) => void;
+  openPartnerCards: () => void;
   openPartnerCardLink: (action: Action) => void;
-  /** The number and expiry of the partner's card, as a form takes them. */
-  copyPartnerCardDetails: (action: Action) => Promise<string | undefined>;
 }
 
 export const services = createRegistry<Services>();

@@ -1,13 +1,81 @@
+import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/appEntries';
+import { HANDSHAKE_EVENT, PARTNER_CLOSED_EVENT } from '@/native/contracts/partnerCards';
 import { defineModule } from '../defineModule';
+import { button, create, drawWhile, openOverlay } from '../overlays';
+import { isInPage } from '../phoneMemory';
+import { appLinks } from './appEntries';
+
+/** The partner's page over the app, as far as the person who holds the phone sees it. */
+interface PartnerPage {
+  /** The screen that a link has named. */
+  place?: string;
+  greeting: string;
+  pay: () => void;
+  leave: () => void;
+}
+
+const PAYMENT = 'upi://pay?pa=cards@kavora&am=500&usw-pc=KVRA';
 
 export const upswingSdkModule = defineModule('UpswingSdkModule', {
-  calls: () => ({
-    invokeUpswing: async () => undefined,
-    initializeSdkViaDeepLink: async () => undefined,
-    upswingSuccess: async () => undefined,
-    upswingFailure: async () => undefined,
-    copyCardDetailOfUser: async () => '6521000000002003#1228',
-    logout: async () => undefined,
-  }),
+  kept: {
+    /** Who is signed in at the partner. */
+    user: null as string | null,
+    doDetailsFail: false,
+  },
+  run: { page: null as PartnerPage | null },
+  calls: (module) => {
+    function greet(greeting: string) {
+      const { page } = module.state;
+      module.change({ page: page && { ...page, greeting } });
+    }
+    function leave() {
+      module.change({ page: null });
+      module.raise(PARTNER_CLOSED_EVENT);
+    }
+    function pay() {
+      leave();
+      appLinks.raise(APP_LINK_EVENT, { url: PAYMENT } satisfies AppLinkEvent);
+    }
+    function open(place?: string) {
+      const { user } = module.state;
+      const greeting = user ? `Signed in: ${user}` : 'Signing in';
+      module.change({ page: { place, greeting, pay, leave } });
+      if (!user) {
+        module.raise(HANDSHAKE_EVENT);
+      }
+    }
+    return {
+      invokeUpswing: async () => open(),
+      initializeSdkViaDeepLink: async (deeplink) => open(deeplink.split('/').at(-1)),
+      upswingSuccess: async (user) => {
+        module.change({ user });
+        greet(`Signed in: ${user}`);
+      },
+      upswingFailure: async () => greet('Could not sign in'),
+      copyCardDetailOfUser: async () => {
+        if (module.state.doDetailsFail) {
+          throw new Error('No card details');
+        }
+        return '6521000000002003#1228';
+      },
+      logout: async () => module.change({ user: null }),
+    };
+  },
   secrets: { upswingSuccess: [0, 1] },
 });
+
+if (isInPage) {
+  drawWhile(upswingSdkModule, ({ page }) => page, drawPage);
+}
+
+function drawPage({ place, greeting, pay, leave }: PartnerPage): () => void {
+  const view = create('div', '');
+  view.append(
+    create('b', '', { textContent: 'Partner cards' }),
+    create('span', '', { textContent: greeting }),
+    ...(place ? [create('span', 'overflow-wrap:anywhere', { textContent: place })] : []),
+    button('Pay ₹500', pay),
+    button('Close', leave),
+  );
+  return openOverlay('Partner cards', view, leave);
+}
