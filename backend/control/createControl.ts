@@ -2,7 +2,7 @@ import type { PushMessage } from '@/native/contracts/push';
 import type { LedgerChange } from '../ledger/ledgerChanges.ts';
 import type { NpciDesk } from '../npci.ts';
 import type { PushOrder } from '../pushes.ts';
-import type { ControlView, LedgerView } from './controlRoutes.ts';
+import type { ControlView, LedgerView, PanelView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
 
 /** Steers a running backend from a test. */
@@ -22,6 +22,8 @@ export interface BackendControl {
   ledger(): Promise<LedgerView>;
   /** Changes the payments of who has signed in last. */
   changeLedger(change: LedgerChange): Promise<void>;
+  /** The mobile number of who gets the messages to a phone, by its push token. */
+  phoneOwners(): Promise<PanelView['phoneOwners']>;
   /** Answers the message that the phone gets, or null. */
   push(order: PushOrder): Promise<PushMessage | null>;
   /** The message that the server has sent last. */
@@ -61,6 +63,8 @@ export function createControl(backendOrigin: string, ask = fetch): BackendContro
     setNpci: (desk) => tell('PUT', '/npci', desk),
     ledger: async () => (await view()).ledger,
     changeLedger: (change) => tell('POST', '/ledger', { change }),
+    phoneOwners: async () =>
+      ((await (await send('GET', '/panel')).json()) as PanelView).phoneOwners,
     push: async (order) =>
       (await send('POST', '/push', order)).json() as Promise<PushMessage | null>,
     lastSms: async () => (await view()).lastSms,

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import type { BackendControl } from '../backend/control/createControl.ts';
+import type { PushKind } from '../backend/pushes.ts';
+import { expect, test } from './fixtures.ts';
+import { sees, tap } from './paying.ts';
+
+const ASHA = '9000000001';
+const KABIR = '9000000002';
+const REQUEST = 'Ravi Menon asks for ₹250';
+
+async function signIn(page: Page, control: BackendControl, mobileNumber: string, name: string) {
+  await tap(page, `Continue as ${mobileNumber}`);
+  await sees(page, `Hello, ${name}`);
+  await expect.poll(async () => Object.values(await control.phoneOwners())).toEqual([mobileNumber]);
+}
+
+/** Answers whether the phone is the receiver's. */
+async function send(page: Page, control: BackendControl, to: string, kind: PushKind) {
+  const token = await page.evaluate(() => window.phone.modules.FirebaseMessaging.state.token);
+  const message = await control.push({ to, token, kind, url: '/demo/two' });
+  if (message) {
+    await page.evaluate((arrived) => window.phone.receivePush(arrived), message);
+  }
+  return message !== null;
+}
+
+const notifications = (page: Page) =>
+  page.evaluate(() =>
+    window.phone.modules.LocalNotifications.state.shown.map(({ title }) => title),
+  );
+
+test('a request for money opens over home, once, and is gone when declined', async ({
+  page,
+  control,
+}) => {
+  const fetches = async () =>
+    (await control.requests()).filter(({ body }) =>
+      JSON.stringify(body)?.includes('"pageUri":"/txn/pending_requests"'),
+    ).length;
+  await page.goto('/app/');
+  await signIn(page, control, ASHA, 'Asha');
+  for (const times of [1, 2]) {
+    await send(page, control, ASHA, 'Asks for money');
+    await expect.poll(fetches).toBe(times);
+    await sees(page, REQUEST);
+  }
+  await expect(page.getByText(REQUEST)).toHaveCount(1);
+  await tap(page, 'Decline');
+  await expect(page.getByText(REQUEST)).toBeHidden();
+  await tap(page, 'Profile');
+  await sees(page, 'Nobody asks you for money');
+});
+
+for (const way of ['signs out', 'has been signed out by the server']) {
+  test(`who ${way} leaves no messages to the next user`, async ({ page, control }) => {
+    await page.goto('/app/');
+    await signIn(page, control, ASHA, 'Asha');
+    await send(page, control, ASHA, 'A page');
+    await expect.poll(() => notifications(page)).toEqual(['Something new']);
+    if (way === 'signs out') {
+      await tap(page, 'Profile');
+      await tap(page, 'Log out');
+    } else {
+      await control.addRule({ status: 401, times: 1 });
+      await tap(page, 'Profile');
+    }
+    await signIn(page, control, KABIR, 'Kabir');
+    expect(await notifications(page)).toEqual([]);
+    expect(await send(page, control, ASHA, 'A page')).toBe(false);
+    expect(await send(page, control, KABIR, 'A page')).toBe(true);
+    await expect.poll(() => notifications(page)).toEqual(['Something new']);
+  });
+}
