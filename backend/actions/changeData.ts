@@ -27,6 +27,10 @@ export const dataChanges: Readonly<Record<string, (user: User, state: BackendSta
     records.forgottenPayees.push(meera.vpa);
     return 'Meera is forgotten';
   },
+  'Other news': ({ records }) => {
+    records.newsCount = (records.newsCount ?? 0) + 1;
+    return 'The split page has other news';
+  },
 };
 
 export const changeData: ActionSource = {

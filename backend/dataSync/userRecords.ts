@@ -27,6 +27,8 @@ export interface UserRecords {
   tabVisit?: { intent: 'CARD' | 'DEPOSIT'; time: number };
   /** Finds their conversations with support again. */
   chatRestoreId?: string;
+  /** How often there were other news on the split page. */
+  newsCount?: number;
 }
 
 /** What lasts about an account, and what changes. */

@@ -29,6 +29,7 @@ import { one } from './demo/one.ts';
 import { receipt as demoReceipt } from './demo/receipt.ts';
 import { search } from './demo/search.ts';
 import { sheet } from './demo/sheet.ts';
+import { split } from './demo/split.ts';
 import { tabs } from './demo/tabs.ts';
 import { tabView } from './demo/tabView.ts';
 import { ttl } from './demo/ttl.ts';
@@ -153,6 +154,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/demo/sheet', sheet],
   ['/demo/tabview', tabView],
   ['/demo/search', search],
+  ['/demo/split', split],
   ['/demo/receipt', demoReceipt],
   ['/demo/scan', scan],
   ...nudgePages,

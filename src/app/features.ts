@@ -28,6 +28,7 @@ import '@/scan/home/register';
 import '@/scan/page/register';
 import '@/search/register';
 import '@/sharing/register';
+import '@/splitPage/register';
 import '@/upiLite/register';
 import '@/webPages/register';
 import '@/widgets/register';

@@ -47,6 +47,7 @@ function systemSection(restart: () => void): Section {
       phone.system(),
       phone.modules.AppStateMonitor.state,
       phone.modules.ScreenCapture.state.isPrevented,
+      phone.modules.DeviceModule.state.hasHardwareButtons,
     ],
     draw: (phone) => [
       row(
@@ -71,6 +72,11 @@ function systemSection(restart: () => void): Section {
         phone.modules.ScreenCapture.state.isPrevented
           ? 'The screen may not be captured'
           : 'The screen may be captured',
+        toggle(
+          'Hardware buttons',
+          phone.modules.DeviceModule.state.hasHardwareButtons,
+          (hasHardwareButtons) => phone.modules.DeviceModule.change({ hasHardwareButtons }),
+        ),
       ),
     ],
   };

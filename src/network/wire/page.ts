@@ -6,7 +6,7 @@ import type { IntentPayData } from './payment';
 import type { OverlayNudgeData } from './receipt';
 import type { TrackingContext } from './tracking';
 import type { ImageValue } from './value';
-import type { Widget } from './widget';
+import type { FooterWidgetData, Widget } from './widget';
 
 /** The body of a page fetch. */
 export interface PageFetchRequest {
@@ -88,7 +88,10 @@ export interface PageNudges {
   INTENT_CLOSE_NUDGE?: IntentCloseNudge;
   INAPPREVIEW?: { action?: Action };
   /** Drawn over the whole page, once for each id. */
-  OVERLAY?: { nudgeId?: string; widget?: Widget<OverlayNudgeData> };
+  OVERLAY?: {
+    nudgeId?: string;
+    widget?: Widget<OverlayNudgeData> & { footer?: { value?: FooterWidgetData } };
+  };
 }
 
 /** One place in a page: a widget, or tabs that hold slots of their own. */

@@ -35,8 +35,10 @@ export interface MultiWidgetPageProps extends Pick<
   isHeldStill?: boolean;
   /** Leaves no room for the bottom tabs or the edge of the screen. */
   ignoreBottombarSpace?: boolean;
-  /** The page is what a bottom sheet scrolls. */
+  /** The page is what a bottom sheet scrolls: a pull at its top moves the sheet. */
   isGRBottomSheetPage?: boolean;
+  /** Scrolls the slots in place of the toolkit's own list. */
+  List?: typeof FlatList;
 }
 
 /** The plain page: its slots from top to bottom, between its title and its footer. */

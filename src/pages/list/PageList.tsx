@@ -18,7 +18,6 @@ import {
   type ScrollViewProps,
   type ViewProps,
 } from 'react-native';
-import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
 import { PullToRefresh } from '@/designsystem/layout/PullToRefresh';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
@@ -67,6 +66,7 @@ export function PageList({
   isHeldStill = false,
   ignoreBottombarSpace,
   isGRBottomSheetPage,
+  List = isAnimated ? AnimatedFlatList : FlatList,
   ...scrolling
 }: Props) {
   const { onViewableItemsChanged, onSlotsChanged } = useViewTracker();
@@ -76,7 +76,6 @@ export function PageList({
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
   const isStill = scrolling.scrollEnabled === false;
-  const List = isGRBottomSheetPage ? GestureFlatList : isAnimated ? AnimatedFlatList : FlatList;
 
   const firstSlots = countFirstSlots(slots, isAnimated);
   const renderSlot = ({ item }: ListRenderItemInfo<Slot>) => {
@@ -122,7 +121,7 @@ export function PageList({
             keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
             bounces={canRefresh}
             refreshControl={
-              isNested || isStill ? undefined : (
+              isNested || isStill || isGRBottomSheetPage ? undefined : (
                 <PullToRefresh
                   enabled={canRefresh && !isHeldStill}
                   refreshing={isLoading}

@@ -179,9 +179,11 @@ const poweredByUPI: ImageValue = {
   height: 40,
 };
 
-interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
+export interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
   /** Called once. */
   onEnd: () => void;
+  /** Milliseconds for which it stands after its animation. */
+  stay?: number;
 }
 
 const LONGEST_SHOW = 5000;
@@ -190,7 +192,8 @@ const LONGEST_SHOW = 5000;
  * An overlay that hides what comes next until it has ended. One that loops, has no animation or
  * can't play it would hide it for good.
  */
-export function PassingOverlay({ onEnd, ...overlay }: PassingProps) {
+export function PassingOverlay({ onEnd, stay, ...overlay }: PassingProps) {
+  const [timeLeft, setTimeLeft] = useState(LONGEST_SHOW);
   const hasEnded = useRef(false);
   function end() {
     if (!hasEnded.current) {
@@ -199,13 +202,13 @@ export function PassingOverlay({ onEnd, ...overlay }: PassingProps) {
     }
   }
 
-  const giveUp = useEffectEvent(end);
+  const endInTime = useEffectEvent(end);
   useEffect(() => {
-    const timer = setTimeout(() => giveUp(), LONGEST_SHOW);
+    const timer = setTimeout(() => endInTime(), timeLeft);
     return () => clearTimeout(timer);
-  }, []);
+  }, [timeLeft]);
 
-  return <OverlayWidget {...overlay} onLottieEnd={end} />;
+  return <OverlayWidget {...overlay} onLottieEnd={stay ? () => setTimeLeft(stay) : end} />;
 }
 
 const styles = StyleSheet.create({

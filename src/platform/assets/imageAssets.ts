@@ -72,6 +72,7 @@ const imageFiles = {
   CHECK_VERIFIED: require('@/assets/images/check_verified.webp'),
   // Backgrounds and decorations
   QR_SCANNER_V2_BG: require('@/assets/images/qrScannerBg.webp'),
+  BLUE_BG: require('@/assets/images/blue_bg.webp'),
   SHADOW_BG_IMAGE: require('@/assets/images/shadow_bg_image.webp'),
   PURPLE_GREEN_CUBE: require('@/assets/images/purple_green_cube.png'),
   GREEN_PINK_CUBE: require('@/assets/images/green_pink_cube.png'),

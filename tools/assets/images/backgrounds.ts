@@ -60,6 +60,19 @@ export const backgrounds: Record<string, Picture> = {
         .join(''),
     2,
   ),
+  'blue_bg.webp': picture(
+    360,
+    780,
+    gradient('sky', [
+      [0, '#B9D3FF'],
+      [0.45, '#E3EDFF'],
+      [1, '#F5F8FF'],
+    ]) +
+      area(box(0, 0, 360, 780), 'url(#sky)') +
+      area(circle(330, 40, 150), white, 0.22) +
+      area(circle(20, 250, 110), white, 0.18),
+    1,
+  ),
   'shadow_bg_image.webp': picture(
     180,
     320,

@@ -38,6 +38,7 @@ export const deviceModule = defineModule('DeviceModule', {
     ] as NativeSimRecord[],
     deviceId: 'simulated-phone-1',
     hasBiometrics: true,
+    hasHardwareButtons: false,
     biometricResult: 'AUTH_SUCCESS',
   },
   run: {
@@ -80,7 +81,7 @@ export const deviceModule = defineModule('DeviceModule', {
     isTablet: async () => false,
     isSDCardInstalled: async () => false,
     isDeviceWithNotch: async () => isIOS,
-    hasHardwareButtons: async () => false,
+    hasHardwareButtons: async () => module.state.hasHardwareButtons,
     hasScreenLock: async () => true,
     isNetworkAvailable: async () => connectivityRecord(connectivity.state).isConnected === true,
     getSimSlotInfo: async () => JSON.stringify(module.state.sims),

@@ -1,0 +1,41 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState, type PropsWithChildren } from 'react';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import type { PageNudges } from '@/network/wire/page';
+import { PassingOverlay, type PassingProps } from './OverlayWidget';
+
+interface Props extends PropsWithChildren, Omit<PassingProps, 'onEnd'> {
+  overlay: PageNudges['OVERLAY'];
+}
+
+/** Shows the overlay that a page has brought, and then the page. */
+export function PageBehindOverlay({ overlay, children, ...look }: Props) {
+  const { card, onOverlayShown } = useOverlay(overlay);
+  return card ? (
+    <ErrorBoundary key={overlay?.nudgeId} fallback={children}>
+      <PassingOverlay {...card} {...look} onEnd={onOverlayShown} />
+    </ErrorBoundary>
+  ) : (
+    children
+  );
+}
+
+/** The overlay to show now, if any: each one plays once, and when people see it. */
+function useOverlay(overlay: PageNudges['OVERLAY']) {
+  const isInFront = useIsFocused();
+  const [isPlaying, setPlaying] = useState(true);
+  const [shownId, setShownId] = useState<string>();
+  const card = overlay?.widget?.data?.card?.value;
+  const nudgeId = overlay?.nudgeId;
+
+  if (card && isInFront && !isPlaying && nudgeId !== shownId) {
+    setPlaying(true);
+  }
+  return {
+    card: isPlaying ? card : undefined,
+    onOverlayShown: () => {
+      setPlaying(false);
+      setShownId(nudgeId);
+    },
+  };
+}
