@@ -86,6 +86,12 @@ test.each<[System, string, IntentCloseData[], unknown[][]]>([
     [home(0), [0, toPartner, partnerCards]],
   ],
   [
+    'ios',
+    'a payment with both links',
+    [{ ...IN_APP, intentPayData: ownLinks }],
+    [home(0), [0, toPartner, 'c://d']],
+  ],
+  [
     'android',
     'a payment with both, after another one',
     [
