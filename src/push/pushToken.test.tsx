@@ -104,14 +104,24 @@ test.each<[string, () => unknown]>([
   ).not.toMatch('two');
 });
 
+const logOut = async () => {
+  await store.dispatch(updateSession(signedOutSession));
+  await logoutRoutineCleanup();
+};
+
 test('who logs out gets no more messages here, nor does the next user get theirs', async () => {
-  const logOut = async () => {
-    await store.dispatch(updateSession(signedOutSession));
-    await logoutRoutineCleanup();
-  };
   expect(await after(logOut)).toEqual([['one', null]]);
   expect(registered[0]?.record).toBe(record('0', 'one'));
   expect(await after(() => replaceSession(kabir))).toEqual([['one', 'kabir']]);
+});
+
+test('a registration that is under way at a logout is made anew for nobody', async () => {
+  const both = async () => {
+    newToken('two');
+    await logOut();
+  };
+  expect((await after(both)).at(-1)).toEqual(['two', null]);
+  expect(await readRecord()).toBe(record('1', 'two'));
 });
 
 test('the same holds where the server has ended the session', async () => {

@@ -29,12 +29,13 @@ const inTurn = createTurns();
  */
 export function registerForPushes(newToken?: string): Promise<void> {
   return inTurn(async () => {
+    const hasUserLeft = watchForReset();
     const token = newToken ?? (await findToken());
-    // Forgetting the last user takes the record, and the token from the services.
+    // Forgetting a user takes the record, and the token from the services.
     await whenForgotten();
     const user = userOf(getSession());
-    if (token && !(await isRegistered(token, user))) {
-      await register(token, user);
+    if (token && !(await isRegistered(token, user)) && !hasUserLeft()) {
+      await register(token, user, hasUserLeft);
     }
   });
 }
@@ -63,8 +64,7 @@ async function isRegistered(token: string, user: string): Promise<boolean> {
 }
 
 /** What fails, or is cut off with the process, is made up for by the next start. */
-async function register(token: string, user: string): Promise<void> {
-  const hasUserLeft = watchForReset();
+async function register(token: string, user: string, hasUserLeft: () => boolean): Promise<void> {
   await writeRecord(token, '0').catch(() => undefined);
   try {
     await syncTokenWithBackend(token);

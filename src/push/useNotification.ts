@@ -9,7 +9,7 @@ import { limitWait, unawaited } from '@/platform/async';
 import { isDevMode, WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { currentState } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
-import { useCurrentUser } from '@/session/AuthSlice';
+import { useChangeOfUser } from '@/session/AuthSlice';
 import { getSession, userOf } from '@/session/session';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import { registerForPushes } from './pushToken';
@@ -17,8 +17,8 @@ import { whereToShow, type PushPlace } from './whereToShow';
 
 /** Keeps this phone registered for its user's messages, and takes those that come in front. */
 export function useNotification(): void {
-  const user = useCurrentUser();
-  useEffect(() => void registerForPushes(), [user]);
+  const change = useChangeOfUser();
+  useEffect(() => void registerForPushes(), [change]);
   useEffect(() => {
     const stops = [
       onNativeEvent<string>('FirebaseMessaging', TOKEN_EVENT, (token) =>

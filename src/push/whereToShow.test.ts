@@ -52,6 +52,7 @@ test.each<[string, Partial<PushSituation>, PushPlace]>([
   ['the page below the scanner', { ...onTwo, isScannerOpen: true }, 'RELOAD'],
   ['a request for nobody', { isLoggedIn: false }, 'TRAY'],
   ['the page in front of nobody', { ...onTwo, isLoggedIn: false }, 'TRAY'],
+  ['a request on the login page', { routes: [{ name: 'home', key: '/login' }] }, 'TRAY'],
   ['a request before there is a page', { routes: [], urlInFront: undefined }, 'TRAY'],
 ])('%s', (_, situation, place) => {
   expect(whereToShow({ ...atHome, ...situation })).toBe(place);

@@ -151,8 +151,9 @@ const useAuth = <Part>(select: (auth: AuthState) => Part): Part =>
   useSelector((state: { Auth: AuthState }) => select(state.Auth));
 
 export const useSession = () => useAuth((auth) => auth.SESSION);
-/** For who only needs to know that another one uses the app. */
-export const useCurrentUser = () => useAuth((auth) => userOf(auth.SESSION));
+/** Another value whenever somebody else uses the app, and once who has left it is being forgotten. */
+export const useChangeOfUser = () =>
+  useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);
 export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);
