@@ -79,11 +79,12 @@ async function register(token: string, user: string, hasUserLeft: () => boolean)
 }
 
 async function syncTokenWithBackend(token: string): Promise<void> {
-  const { data, error } = await callBackend({
+  const call = callBackend({
     payload: { actionRequestContext: { type: 'PN_TOKEN_REGISTER', token } },
     suppressTimeoutError: true,
   });
-  if (error || data?.RESPONSE?.actionSuccess === false) {
+  const answer = await limitWait(call, 60_000).catch(() => undefined);
+  if (!answer?.data || answer.data.RESPONSE?.actionSuccess === false) {
     report('FCM_TOKEN_SYNC', `Error Syncing FCM token with backend -> DevMode: ${isDevMode}`);
     throw new Error('The backend has not taken the token');
   }

@@ -151,7 +151,7 @@ const useAuth = <Part>(select: (auth: AuthState) => Part): Part =>
   useSelector((state: { Auth: AuthState }) => select(state.Auth));
 
 export const useSession = () => useAuth((auth) => auth.SESSION);
-/** Another value whenever somebody else uses the app, and once who has left it is being forgotten. */
+/** Changes when somebody else uses the app, and when who has left it begins to be forgotten. */
 export const useChangeOfUser = () =>
   useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
