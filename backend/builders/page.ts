@@ -8,6 +8,9 @@ const MINUTE = 60_000;
 /** For pages that would be wrong a moment later: no copy is shown. */
 export const neverCopied: PageData = { pageTTL: 0, hardTTL: 0 };
 
+/** A copy is shown until the page itself has come, and while the phone is offline. */
+export const alwaysFetched: PageData = { pageTTL: 0 };
+
 /** A page that copies serve for a minute, and beside a fresh fetch for a day. */
 export function page(name: PageName, slots: Slot[], pageData: PageData = {}): PageResponse {
   const { pageTitleWidget, navigationBar, footer } = pageData;

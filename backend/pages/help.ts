@@ -3,8 +3,8 @@ import { action } from '../builders/action.ts';
 import type { User } from '../session/users.ts';
 
 /**
- * Opens the support chat with the topics that have one of the tags, or with all. No copy may be kept
- * of a page with this action: an old restore id would bring back a chat that the user has left.
+ * Opens the support chat with the topics that have one of the tags, or with all. A page with this
+ * action is always fetched, for the newest restore id; offline, where its copy stays, no chat opens.
  */
 export function openHelp(user: User, tags: string[] = []): Action {
   return action('CLIENT_INVOKE_CX', {

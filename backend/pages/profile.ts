@@ -1,6 +1,6 @@
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { click, neverCopied, page } from '../builders/page.ts';
+import { alwaysFetched, click, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 import { partyOf } from '../session/users.ts';
 import { openHelp } from './help.ts';
@@ -42,7 +42,7 @@ export const profile: PageSource = {
           }),
         ]),
       ],
-      { ...neverCopied, pageTitle: 'Profile' },
+      { ...alwaysFetched, pageTitle: 'Profile' },
     );
   },
 };

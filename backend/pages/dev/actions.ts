@@ -5,7 +5,7 @@ import type { SendMoneyInitParams } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { formSlot, submitButton } from '../../builders/form.ts';
-import { click, neverCopied, page } from '../../builders/page.ts';
+import { alwaysFetched, click, page } from '../../builders/page.ts';
 import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
 import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
 import type { BankAccount } from '../../dataSync/userRecords.ts';
@@ -38,7 +38,7 @@ export const actions: PageSource = {
         ),
         liteForm(user, accounts),
       ],
-      { ...neverCopied, pageTitle: 'Actions' },
+      { ...alwaysFetched, pageTitle: 'Actions' },
     );
   },
 };

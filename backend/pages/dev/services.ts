@@ -1,5 +1,5 @@
 import type { PageSource } from '../../answers/sources.ts';
-import { neverCopied, page } from '../../builders/page.ts';
+import { alwaysFetched, page } from '../../builders/page.ts';
 import { card, cardSlot } from '../../builders/widgets.ts';
 import { openHelp } from '../help.ts';
 import { REQUESTS_PAGE } from '../moneyRequests.ts';
@@ -24,6 +24,6 @@ export const services: PageSource = {
           link('Split page, with news', '/demo/split?news', 'An animation comes first'),
         ]),
       ],
-      { ...neverCopied, pageTitle: 'Services' },
+      { ...alwaysFetched, pageTitle: 'Services' },
     ),
 };
