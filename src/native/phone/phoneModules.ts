@@ -6,8 +6,10 @@ import { check, requestMultiple, type Permission } from 'react-native-permission
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
+import { inAppUpdateModule, listenToUpdates } from './appUpdate';
 import { documents } from './documents';
 import { playSound } from './playSound';
+import { firebaseMessaging, listenToMessaging, listenToPresses, localNotifications } from './push';
 import { imagePicker, listenToScanner, qrScannerModule } from './scannerModules';
 import { screenCapture } from './screenCapture';
 import { secureTexts } from './secureTexts';
@@ -81,13 +83,16 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       clear: () => encryptedTexts.clear().then(() => true),
     },
   },
+  FirebaseMessaging: { calls: firebaseMessaging, listen: listenToMessaging },
   ImagePicker: { calls: imagePicker },
+  InAppUpdateModule: { calls: inAppUpdateModule, listen: listenToUpdates },
   KeepAwake: {
     calls: {
       activate: () => activateKeepAwakeAsync(),
       deactivate: () => deactivateKeepAwake(),
     },
   },
+  LocalNotifications: { calls: localNotifications, listen: listenToPresses },
   Permissions: {
     calls: {
       // Names come from the server too; one that the system does not know is "unavailable".

@@ -1,0 +1,111 @@
+import { Platform } from 'react-native';
+import InAppUpdates, {
+  IAUAvailabilityStatus,
+  IAUInstallStatus,
+  IAUUpdateKind,
+  type AndroidNeedsUpdateResponse,
+  type InstallationResult,
+  type StatusUpdateEvent,
+} from 'sp-react-native-in-app-updates';
+import type {
+  InAppUpdateModule,
+  UpdateAvailability,
+  UpdateProgress,
+  UpdateState,
+  WantedUpdate,
+} from '../contracts/appUpdate';
+import { createSignal } from '../signal';
+
+const isAndroid = Platform.OS === 'android';
+const progress = createSignal<UpdateProgress>();
+
+let library: InAppUpdates | undefined;
+const updates = () => (library ??= new InAppUpdates(false));
+
+/** On iOS the store only tells whether it has a newer version. */
+export const inAppUpdateModule: InAppUpdateModule = {
+  async checkUpdateAvailability(wanted) {
+    const answer = await updates().checkNeedsUpdate({ country: 'in' });
+    if (isAndroid) {
+      return { availability: availabilityOf(answer as AndroidNeedsUpdateResponse, wanted) };
+    }
+    return { availability: answer.shouldUpdate ? 'UpdateAvailable' : 'UpdateNotAvailable' };
+  },
+  async startUpdate(wanted) {
+    const { availability } = await inAppUpdateModule.checkUpdateAvailability(wanted);
+    // The store goes on with a download by itself, and the library refuses to begin it again.
+    if (availability !== 'DeveloperTriggeredUpdateInProgress') {
+      await updates().startUpdate({ updateType: IAUUpdateKind.FLEXIBLE });
+    }
+  },
+  async registerUpdateListener() {
+    updates().addStatusUpdateListener(tellProgress);
+    updates().addIntentSelectionListener(tellRefusal);
+  },
+  async unregisterUpdateListener() {
+    if (isAndroid) {
+      updates().removeStatusUpdateListener(tellProgress);
+      updates().removeIntentSelectionListener(tellRefusal);
+    }
+  },
+  completeUpdate: async () => updates().installUpdate(),
+};
+
+export function listenToUpdates(_event: string, listener: (payload: unknown) => void): () => void {
+  return progress.listen(listener);
+}
+
+/** The store also tells for how many days this phone could have updated; the types lack it. */
+type StoreInfo = Partial<AndroidNeedsUpdateResponse['other']> & { dayStaleness?: number };
+
+function availabilityOf(
+  { other }: AndroidNeedsUpdateResponse,
+  { minimumVersion, stalenessThresholdDays }: WantedUpdate,
+): UpdateAvailability {
+  const {
+    updateAvailability,
+    isFlexibleUpdateAllowed,
+    versionCode = 0,
+    dayStaleness = 0,
+  } = other as StoreInfo;
+  if (updateAvailability === IAUAvailabilityStatus.DEVELOPER_TRIGGERED) {
+    return 'DeveloperTriggeredUpdateInProgress';
+  }
+  const isOffered =
+    updateAvailability === IAUAvailabilityStatus.AVAILABLE &&
+    isFlexibleUpdateAllowed === true &&
+    versionCode >= minimumVersion &&
+    dayStaleness >= stalenessThresholdDays;
+  return isOffered ? 'UpdateAvailable' : 'UpdateNotAvailable';
+}
+
+function tellProgress(event: StatusUpdateEvent): void {
+  const updateState = stateOf(event.status);
+  if (updateState) {
+    progress.send({
+      updateState,
+      totalDownloadSize: event.totalBytesToDownload as number,
+      downloadedSize: event.bytesDownloaded as number,
+    });
+  }
+}
+
+/** While it installs, the store covers the app. */
+function stateOf(status: IAUInstallStatus): UpdateState | undefined {
+  const states: Partial<Record<IAUInstallStatus, UpdateState>> = {
+    [IAUInstallStatus.PENDING]: 'Downloading',
+    [IAUInstallStatus.DOWNLOADING]: 'Downloading',
+    [IAUInstallStatus.DOWNLOADED]: 'Downloaded',
+    [IAUInstallStatus.INSTALLED]: 'Installed',
+    [IAUInstallStatus.FAILED]: 'Failed',
+    [IAUInstallStatus.CANCELED]: 'Cancelled',
+  };
+  return states[status];
+}
+
+/** What the user has answered when the store asked them; the library hands it on as a text. */
+function tellRefusal(answer: InstallationResult): void {
+  if (Number(answer) === IAUInstallStatus.CANCELED) {
+    progress.send({ updateState: 'Cancelled' });
+  }
+}
