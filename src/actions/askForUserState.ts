@@ -1,5 +1,6 @@
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import type { AppEntryRequestContext, UserStateRequest } from '@/network/wire/session';
+import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 
@@ -9,7 +10,13 @@ export async function askForUserState() {
   const context = appEntryMeta?.requestContext;
   const entry =
     context && isBranchDeepLink ? { ...context, entryRequestURL: isBranchDeepLink } : context;
-  const request = getUserStateRequest(entry, await getAdvertisingId().catch(() => undefined));
+  return postUserState(entry);
+}
+
+/** Tells the server how the app was entered, or which link it was installed by. */
+export async function postUserState(entry: AppEntryRequestContext | undefined) {
+  const daId = await limitWait(getAdvertisingId()).catch(() => undefined);
+  const request = getUserStateRequest(entry, daId);
   const { initiate, select } = Aapi.endpoints.getUserState;
   return whenSettled(dispatch(initiate(request)), select);
 }

@@ -2,6 +2,7 @@ import { useEffect, useState, type PropsWithChildren } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Provider as StoreProvider } from 'react-redux';
+import { InAppUpdateProvider } from '@/appUpdate/InAppUpdateProvider';
 import { DatabaseProvider } from '@/db/DatabaseProvider';
 import { NoInternetSnackbar } from '@/designsystem/feedback/NoInternetSnackbar';
 import { SnackbarWrapper } from '@/designsystem/feedback/Snackbar';
@@ -63,11 +64,13 @@ export function AppStateProvider({ children }: PropsWithChildren) {
   return (
     <FirebaseRemoteConfigProvider>
       <DeviceStateProvider>
-        <TesselThemeProvider>
-          <ContentComponentProvider>
-            <NetworkManagerProvider>{children}</NetworkManagerProvider>
-          </ContentComponentProvider>
-        </TesselThemeProvider>
+        <InAppUpdateProvider>
+          <TesselThemeProvider>
+            <ContentComponentProvider>
+              <NetworkManagerProvider>{children}</NetworkManagerProvider>
+            </ContentComponentProvider>
+          </TesselThemeProvider>
+        </InAppUpdateProvider>
       </DeviceStateProvider>
     </FirebaseRemoteConfigProvider>
   );

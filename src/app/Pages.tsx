@@ -7,6 +7,7 @@ import {
 import { createStackNavigator } from '@react-navigation/stack';
 import { useState, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useInstallInfo } from '@/attribution/useInstallInfo';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { useEntryEffect } from '@/launch/laterEntries';
@@ -36,6 +37,7 @@ export function Pages({ initialState }: Props) {
   useEntryEffect();
   useSIMStateDetector();
   const onReady = useRouteResolver();
+  useInstallInfo();
   return <NavigationComponent initialState={initialState} onReady={onReady} />;
 }
 

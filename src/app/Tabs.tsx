@@ -1,10 +1,13 @@
 import {
+  BottomTabBar,
   createBottomTabNavigator,
+  type BottomTabBarProps,
   type BottomTabNavigationOptions,
 } from '@react-navigation/bottom-tabs';
 import { CommonActions, type ParamListBase } from '@react-navigation/native';
 import { startTransition, useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { InAppUpdateWidget } from '@/appUpdate/InAppUpdateWidget';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import { Icon } from '@/designsystem/icons/Icon';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -47,6 +50,7 @@ export function Tabs() {
   return (
     <Tab.Navigator
       initialRouteName={initialRouteName}
+      tabBar={drawTabBar}
       screenOptions={{
         ...screenOptions,
         tabBarStyle,
@@ -79,6 +83,13 @@ export function Tabs() {
     </Tab.Navigator>
   );
 }
+
+const drawTabBar = (props: BottomTabBarProps) => (
+  <>
+    <InAppUpdateWidget />
+    <BottomTabBar {...props} />
+  </>
+);
 
 /** A start doesn't bring the layout of the history. */
 function useHistoryAhead(): void {

@@ -10,6 +10,7 @@ import { keepToFontsOf, writeFonts } from './fonts.ts';
 import { iconSource } from './icons/source.ts';
 import { hostedBanners } from './images/banners.ts';
 import { hostedLogos } from './images/logos.ts';
+import { hostedMarks } from './images/marks.ts';
 import { writeLotties } from './lottie/write.ts';
 import { writeSounds } from './sounds.ts';
 
@@ -27,4 +28,4 @@ await writeFilms(join(hosted, 'films'));
 // The renderer reads its list of fonts when it is loaded.
 const { writeImages } = await import('./images/render.ts');
 await writeImages(join(assets, 'images'));
-await writeImages(hosted, { ...hostedLogos, ...hostedBanners });
+await writeImages(hosted, { ...hostedLogos, ...hostedBanners, ...hostedMarks });

@@ -12,6 +12,7 @@ import { pushSection } from './push.ts';
 import type { Section } from './section.ts';
 import { sensorSection } from './sensor.ts';
 import { simSection, smsSection } from './sims.ts';
+import { storeSection } from './store.ts';
 
 /** The switches of the phone, as `restart` starts the app anew where a change needs it. */
 export function controlSections(restart: () => void): Section[] {
@@ -34,7 +35,7 @@ export function controlSections(restart: () => void): Section[] {
     pushSection(restart),
     entrySection(restart),
     askingAppSection,
-    storeReviewSection,
+    storeSection,
     partnerCardSection,
     permissionSection,
   ];
@@ -146,21 +147,6 @@ const biometricSection: Section = {
       ),
       toggle('Available', DeviceModule.state.hasBiometrics, (hasBiometrics) =>
         DeviceModule.change({ hasBiometrics }),
-      ),
-    ),
-  ],
-};
-
-const storeReviewSection: Section = {
-  title: 'Store review',
-  shows: ({ modules: { InAppReviewModule } }) => InAppReviewModule.state,
-  draw: ({ modules: { InAppReviewModule } }) => [
-    row(
-      choice(
-        'Store review',
-        { SUCCESS: 'Rated', CLOSED: 'Closed', ERROR: 'Fails' },
-        InAppReviewModule.state.answer,
-        (answer) => InAppReviewModule.change({ answer }),
       ),
     ),
   ],

@@ -1,3 +1,4 @@
+import { createContext, use } from 'react';
 import type { TextStyle, ViewStyle } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { tesselColors, tesselPalette } from '../tokens/colors';
@@ -6,6 +7,8 @@ export interface TabBarStyle {
   tabBarStyle: ViewStyle;
   tabBarHeight: number;
   tabBarPaddingBottom: number;
+  /** Of what lies on the bar and covers the pages as well. */
+  bannerHeight: number;
   /** The dot on a tab's icon. */
   tabBarBadgeStyle: TextStyle;
 }
@@ -22,9 +25,12 @@ const tabBarBadgeStyle: TextStyle = {
   left: 4,
 };
 
+export const BannerHeightContext = createContext(0);
+
 /** The bar of the bottom tabs floats over their pages: whoever leaves room for it measures here. */
 export function useTabBarStyle(): TabBarStyle {
   const { bottom } = usePlatformSafeArea().insets;
+  const bannerHeight = use(BannerHeightContext);
   const tabBarHeight = 66 + bottom;
   const tabBarPaddingBottom = 12 + bottom;
   return {
@@ -37,6 +43,7 @@ export function useTabBarStyle(): TabBarStyle {
     },
     tabBarHeight,
     tabBarPaddingBottom,
+    bannerHeight,
     tabBarBadgeStyle,
   };
 }

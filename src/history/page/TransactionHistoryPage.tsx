@@ -132,8 +132,8 @@ function widgetsAbove({ pageData, slots, ...page }: PageResponse): PageResponse 
 /** Clear of the bottom tabs, which float over their pages, and of the edge of the screen. */
 function useContentStyle(isBottomBar?: boolean): ViewStyle {
   const { insets } = usePlatformSafeArea();
-  const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
-  const tabBar = { tabBarHeight, tabBarPaddingBottom };
+  const { tabBarHeight, tabBarPaddingBottom, bannerHeight } = useTabBarStyle();
+  const tabBar = { tabBarHeight, tabBarPaddingBottom, bannerHeight };
   const { paddingBottom, ...style } = pageContentStyle(undefined, {
     ...tabBar,
     insets,

@@ -1,6 +1,6 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** Updates of the app from the store, while it runs: on Android only. */
+/** Updates of the app from the store. On iOS the app only asks whether there is one. */
 export interface InAppUpdateModule {
   checkUpdateAvailability: (wanted: WantedUpdate) => Promise<{ availability: UpdateAvailability }>;
   startUpdate: (wanted: WantedUpdate) => Promise<void>;

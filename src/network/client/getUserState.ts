@@ -34,8 +34,15 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
     const { SESSION, RESPONSE } = (body ?? {}) as ResponseEnvelope<UserStateResponse>;
     return { SESSION, RESPONSE };
   },
-  onSuccess: hideEntryLoader,
+  onSuccess: (args) => {
+    if (!isReferral(args)) {
+      hideEntryLoader();
+    }
+  },
   onFailure: (args, failure, meta) => {
+    if (isReferral(args)) {
+      return;
+    }
     hideEntryLoader();
     unawaited(() => showFailure(args, failure, meta));
   },
@@ -49,6 +56,10 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
     }),
   },
 };
+
+/** It goes beside the launch: the user neither waits for it nor can do anything about its failure. */
+const isReferral = ({ appEntryRequestContext }: UserStateRequest): boolean =>
+  appEntryRequestContext?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA';
 
 export function userStateTimeout(config: NetworkTimeoutConfig): number | undefined {
   return config.enableTimeouts ? config.API_TIMEOUT_BASE_CONFIGS.USER_STATE_TIMEOUT : undefined;

@@ -23,7 +23,7 @@ interface Props {
 /** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
 export function FailedPage({ page, params }: Props) {
   const { url, screenType, isBottomBar } = params;
-  const { tabBarHeight } = useTabBarStyle();
+  const { tabBarHeight, bannerHeight } = useTabBarStyle();
   const isSheet = screenType === ScreenType.BottomSheet;
 
   const prepareRetry = useEffectEvent(() => {
@@ -41,7 +41,12 @@ export function FailedPage({ page, params }: Props) {
   useEffect(() => prepareRetry(), [page]);
 
   return (
-    <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: tabBarHeight }]}>
+    <View
+      style={[
+        !isSheet && styles.filling,
+        isBottomBar && { marginBottom: tabBarHeight + bannerHeight },
+      ]}
+    >
       <ErrorScreenWidget
         // The card alone: with its type, the screen would also be reported as unexplained.
         richActionCardProps={ClientErrorScreenPageBuilder(

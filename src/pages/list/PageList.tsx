@@ -72,7 +72,7 @@ export function PageList({
   const { onViewableItemsChanged, onSlotsChanged } = useViewTracker();
   useEffect(() => onSlotsChanged(slots), [onSlotsChanged, slots]);
   const { insets } = usePlatformSafeArea();
-  const { tabBarHeight, tabBarPaddingBottom } = useTabBarStyle();
+  const { tabBarHeight, tabBarPaddingBottom, bannerHeight } = useTabBarStyle();
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
   const isStill = scrolling.scrollEnabled === false;
@@ -110,6 +110,7 @@ export function PageList({
               insets,
               tabBarHeight,
               tabBarPaddingBottom,
+              bannerHeight,
               isBottomBar,
               ignoreBottombarSpace,
             })}

@@ -23,6 +23,7 @@ const isScanner = ({ widget }: Slot) => widget?.type === WidgetTypeV4.QRCODE_SCA
 
 type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
   insets: EdgeInsets;
+  bannerHeight?: number;
   isBottomBar?: boolean;
   ignoreBottombarSpace?: boolean;
 };
@@ -30,7 +31,7 @@ type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & 
 /** Of the list's content: as high as the screen at least, and clear of what lies over its end. */
 export function pageContentStyle(
   layoutParams: PageLayoutParams | undefined,
-  { insets, isBottomBar, ignoreBottombarSpace, ...tabBar }: Surroundings,
+  { insets, bannerHeight = 0, isBottomBar, ignoreBottombarSpace, ...tabBar }: Surroundings,
 ): ViewStyle {
   // The page's own `flex` would let a long page shrink to the screen in a browser.
   const { flex: _, ...layout } = getStyleFromLayoutDetails(layoutParams) ?? {};
@@ -39,7 +40,7 @@ export function pageContentStyle(
     return style;
   }
   const paddingBottom = isBottomBar
-    ? tabBar.tabBarHeight + tabBar.tabBarPaddingBottom - insets.bottom
+    ? tabBar.tabBarHeight + tabBar.tabBarPaddingBottom - insets.bottom + bannerHeight
     : Number(layout.paddingBottom ?? 0) + insets.bottom;
   return { ...style, paddingBottom };
 }

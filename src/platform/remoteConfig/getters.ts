@@ -9,7 +9,7 @@ export const fetchTxnDebugDataLogConfig = flagSetting('log_txn_debug_data');
 // App shell, pages and data sync
 export const fetchWebsiteBaseUrl = textSetting('kavora_website_base_url');
 export const fetchBiometricReinitIntervalConfig = jsonSetting('biometric_reinit_interval');
-export const fetchInAppUpdateConfig = jsonSetting('in_app_update_config');
+export const fetchInAppUpdateConfig = recordSetting('in_app_update_config');
 export const fetchInappConfig = jsonSetting('inapp_config');
 export const fetchPreCacheEnabled = flagSetting('pre_cache_enabled');
 export const fetchDataStoresToSync = jsonSetting('page_fetch_data_sync');

@@ -7,6 +7,7 @@ import {
 } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated } from 'react-native';
+import { useBannerScroll } from '@/appUpdate/InAppUpdateProvider';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
@@ -20,6 +21,7 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
   const { tabBarStyle, tabBarHeight } = useTabBarStyle();
   const [shift] = useState(() => new Animated.Value(0));
   const isTab = params?.isBottomBar === true;
+  const showBanner = useBannerScroll();
 
   // The navigator is drawn again for its options, but not for a value that moves within them.
   const giveShift = useEffectEvent(() =>
@@ -32,12 +34,18 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
       giveShift();
     }
   }, [isTab, tabBarHeight]);
-  useEffect(() => () => shift.setValue(0), [shift]);
+  const comeBack = useEffectEvent(() => {
+    shift.setValue(0);
+    showBanner(true);
+  });
+  useEffect(() => () => comeBack(), []);
 
-  return (isHidden) =>
+  return (isHidden) => {
+    showBanner(!(isTab && isHidden));
     Animated.timing(shift, {
       toValue: isHidden ? AWAY : 0,
       duration: 200,
       useNativeDriver: nativeDriver,
     }).start();
+  };
 }

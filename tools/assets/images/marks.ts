@@ -1,7 +1,7 @@
 import { circle } from '../geometry.ts';
 import { line, solid } from '../icons/glyphs.ts';
 import { palette } from '../palette.ts';
-import { area, gradient, picture, stroke, type Picture } from './svg.ts';
+import { area, gradient, picture, place, stroke, type Picture } from './svg.ts';
 
 const { ink, violet, iris, lilac, mist, white, grey, greyTint, success } = palette;
 
@@ -71,4 +71,15 @@ export const marks: Record<string, Picture> = {
   ),
   'swipe_enabled_wo_shadow.webp': swipeKnob(iris, violet, white),
   'swipe_disabled_wo_shadow.webp': swipeKnob(greyTint, lilac, white),
+};
+
+/** White on the dark strip that tells of an update of the app. */
+const stripMark = (outline: string) =>
+  picture(18, 18, place(stroke(outline, white, 2), 0, 0, 0.75), 4);
+
+/** Marks that only the host has. */
+export const hostedMarks: Record<string, Picture> = {
+  'in_app_update_available.png': stripMark(`${circle(12, 12, 9)}M12 16.5v-9M8 11.3l4-4 4 4`),
+  'in_app_update_downloading.png': stripMark(line.download),
+  'in_app_update_downloaded.png': stripMark(`${circle(12, 12, 9)}${line.tick}`),
 };

@@ -82,11 +82,30 @@ export const newRelicAgent = defineModule('NewRelicAgent', {
 
 const toBranch = receiverOf('BranchSdk');
 
+/** What the service knows of the link that the app was installed by. */
+const referrals = {
+  NOBODY: {},
+  FRIEND: {
+    '+is_first_session': true,
+    '+clicked_branch_link': true,
+    '~referring_link': 'https://kavora.app.link/friend',
+    '~campaign': 'friends',
+    '~feature': 'referral',
+    '~channel': 'chat',
+  },
+  /** The app was found in the store by somebody who had got the link. */
+  UNCLICKED: {
+    '+is_first_session': true,
+    '+clicked_branch_link': false,
+    '~referring_link': 'https://kavora.app.link/friend',
+  },
+} satisfies Record<string, Attributes>;
+
 export const branchSdk = defineModule('BranchSdk', {
-  kept: { installedBy: null as Attributes | null },
+  kept: { installedBy: 'NOBODY' as keyof typeof referrals },
   calls: (module) => ({
     logEvent: ({ name, ...attributes }) => toBranch('event', name, attributes),
-    getFirstReferringParams: async () => module.state.installedBy,
+    getFirstReferringParams: async () => referrals[module.state.installedBy],
   }),
 });
 

@@ -1,0 +1,63 @@
+import type { UpdateProgress } from '../../../src/native/contracts/appUpdate.ts';
+import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { button, choice, row, toggle } from './dom.ts';
+import type { Section } from './section.ts';
+
+/** The store that the app comes from, and the link that has led the user there. */
+export const storeSection: Section = {
+  title: 'Store',
+  shows: ({ modules: { InAppUpdateModule, InAppReviewModule, BranchSdk } }) => [
+    InAppUpdateModule.state,
+    InAppReviewModule.state,
+    BranchSdk.state,
+  ],
+  draw: (phone) => {
+    const { InAppUpdateModule, InAppReviewModule, BranchSdk } = phone.modules;
+    const { hasUpdate, downloadingSince } = InAppUpdateModule.state;
+    return [
+      row(
+        toggle('Has an update', hasUpdate, (isThere) =>
+          InAppUpdateModule.change({ hasUpdate: isThere }),
+        ),
+        ...(downloadingSince === null ? [] : ['The download', ...downloadEnds(phone)]),
+      ),
+      row(
+        'Review',
+        choice(
+          'Store review',
+          { SUCCESS: 'Rated', CLOSED: 'Closed', ERROR: 'Fails' },
+          InAppReviewModule.state.answer,
+          (answer) => InAppReviewModule.change({ answer }),
+        ),
+      ),
+      row(
+        'Installed by',
+        choice(
+          'Installed by',
+          {
+            NOBODY: 'Nobody’s link',
+            FRIEND: 'A friend’s link',
+            UNCLICKED: 'A link that nobody clicked',
+          },
+          BranchSdk.state.installedBy,
+          (installedBy) => BranchSdk.change({ installedBy }),
+        ),
+      ),
+    ];
+  },
+};
+
+/** What may come in the way of a download. */
+const ends: Record<string, UpdateProgress> = {
+  Fails: { updateState: 'Failed' },
+  Cancelled: { updateState: 'Cancelled' },
+  Error: { updateState: 'Failed', errorCode: -100 },
+};
+
+const downloadEnds = (phone: Phone) =>
+  Object.entries(ends).map(([text, event]) =>
+    button(text, () => {
+      phone.modules.InAppUpdateModule.change({ downloadingSince: null });
+      phone.raise('InAppUpdateModule', 'InAppUpdateEvent', event);
+    }),
+  );
