@@ -7,7 +7,6 @@ import {
 import { CommonActions, type ParamListBase } from '@react-navigation/native';
 import { startTransition, useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { InAppUpdateWidget } from '@/appUpdate/InAppUpdateWidget';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import { Icon } from '@/designsystem/icons/Icon';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -21,7 +20,7 @@ import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import type { BottomTabItem } from '@/platform/remoteConfig/defaults/appSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
-import { loadAhead } from '@/platform/ui/lazyView';
+import { lazyView, loadAhead } from '@/platform/ui/lazyView';
 import { isMockedUser } from '@/session/session';
 import { TagView } from '@/widgets/TagView';
 
@@ -50,7 +49,7 @@ export function Tabs() {
   return (
     <Tab.Navigator
       initialRouteName={initialRouteName}
-      tabBar={drawTabBar}
+      tabBar={(props) => <TabBar {...props} />}
       screenOptions={{
         ...screenOptions,
         tabBarStyle,
@@ -84,12 +83,19 @@ export function Tabs() {
   );
 }
 
-const drawTabBar = (props: BottomTabBarProps) => (
-  <>
-    <InAppUpdateWidget />
-    <BottomTabBar {...props} />
-  </>
+const InAppUpdateWidget = lazyView(
+  async () => (await import('@/appUpdate/InAppUpdateWidget')).InAppUpdateWidget,
 );
+
+function TabBar(props: BottomTabBarProps) {
+  const { bannerHeight } = useTabBarStyle();
+  return (
+    <>
+      {bannerHeight > 0 && <InAppUpdateWidget />}
+      <BottomTabBar {...props} />
+    </>
+  );
+}
 
 /** A start doesn't bring the layout of the history. */
 function useHistoryAhead(): void {

@@ -10,7 +10,7 @@ import { updateBanner } from './updateBanner';
 export function InAppUpdateWidget() {
   const { data, config, handleUpdateClicked, handleInstallClicked } = useInAppUpdate();
   const { tabBarHeight } = useTabBarStyle();
-  const banner = config.isEnabled && updateBanner(data, config);
+  const banner = updateBanner(data, config);
   if (!banner) {
     return null;
   }

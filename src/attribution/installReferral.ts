@@ -37,7 +37,7 @@ export function nextStep(
 /** What the server is told: nothing of a link that nobody clicked. */
 export function referralEntry(record: Attributes): AppEntryRequestContext | undefined {
   const link = record['~referring_link'];
-  return record['+clicked_branch_link'] && link
-    ? { appEntryRequestType: 'BRANCH_DEEPLINK_NO_LPA', entryRequestURL: String(link) }
+  return record['+clicked_branch_link'] && typeof link === 'string' && link
+    ? { appEntryRequestType: 'BRANCH_DEEPLINK_NO_LPA', entryRequestURL: link }
     : undefined;
 }
