@@ -22,7 +22,12 @@ export function Sheet({ snapPoints, startsHigh, backgroundColor, children }: She
       enableOverDrag={false}
       // The app's outermost container makes room for the keyboard.
       android_keyboardInputMode="adjustResize"
-      backgroundStyle={[styles.sheet, { backgroundColor }]}
+      // Else a screen reader takes the sheet and all in it for one control.
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+      backgroundComponent={null}
+      style={[styles.sheet, { backgroundColor }]}
       handleComponent={Handle}
     >
       {children(SheetList)}

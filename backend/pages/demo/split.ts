@@ -13,13 +13,15 @@ export const split: PageSource = {
     const creditCard: CreditCardWidgetData = {
       primaryImage: banner(origin, 11, { alternateText: 'Your card' }),
     };
+    const flags = [...query.keys()].join('&');
+    const url = flags ? `/demo/split?${flags}` : '/demo/split';
     return page(
       { pn: 'DemoSplit', pgid: 'demo_split' },
       [
         slot('card', widget('CREDIT_CARD_WIDGET', creditCard)),
         buttonSlot('buttons', [
           button('Two pages', navigate('/demo/one')),
-          button('Refresh', action('REFRESH')),
+          button('Refresh', navigate(url, { params: { refresh: true } })),
           button('Other news', action('DEV__CHANGE_DATA', { params: { change: 'Other news' } })),
         ]),
         cardSlot(

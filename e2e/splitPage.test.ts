@@ -1,0 +1,32 @@
+import { expect, test } from './fixtures.ts';
+import { dragFinger } from './touch.ts';
+
+test('the sheet of a split page is drawn up, scrolled and drawn down', async ({ page }) => {
+  await page.goto('/app/?page=/demo/split');
+  const handle = page.getByRole('button', { name: 'Show more or less' });
+  const edge = async () => Math.round((await handle.boundingBox())?.y ?? 0);
+  const card = page.getByLabel('Your card');
+  const below = async () => {
+    const { y, height } = (await card.boundingBox())!;
+    return (await edge()) - y - height;
+  };
+  const drag = (y: number) => dragFinger(page, { x: 180, y: 500 }, { y });
+
+  // Just below the card, once the sheet has come to rest there.
+  await card.tap({ trial: true });
+  await expect(async () => {
+    expect(await below()).toBeGreaterThanOrEqual(0);
+    expect(await below()).toBeLessThan(30);
+  }).toPass();
+  await drag(-200);
+  await expect.poll(edge).toBe(195);
+  await drag(-400);
+  await expect(page.getByText('Payment 1', { exact: true })).not.toBeInViewport();
+  expect(await edge()).toBe(195);
+
+  await dragFinger(page, { x: 180, y: 205 }, { y: 300 });
+  await expect.poll(below).toBeGreaterThanOrEqual(0);
+  // For those who can't drag.
+  await handle.press('Enter');
+  await expect.poll(edge).toBe(195);
+});
