@@ -17,7 +17,7 @@ const readCard = action('CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN', {
 const details: ActionFieldValue = {
   formFieldType: 'ACTION',
   name: 'details',
-  title: richText('Use the card’s details', { style: { color: '#1D2939' } }),
+  title: richText('Use the card’s details', { style: { color: '#4D43FE' } }),
   description: { text: 'From the partner' },
   next: { action: readCard },
 };
