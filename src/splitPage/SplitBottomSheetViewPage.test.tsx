@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import { phone } from '@/native/simulated/phone';
-import type { PageResponse } from '@/network/wire/page';
+import type { PageResponse, Slot } from '@/network/wire/page';
 import type { WidgetProps } from '@/network/wire/widget';
 import { registerWidgetView } from '@/pages/widgetViews';
 import { drawnViews } from '@/testing/drawnViews';
@@ -25,9 +25,9 @@ registerWidgetView('TEST', ({ widgetData: { text } }: WidgetProps<{ text: string
 const Stack = createStackNavigator();
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const texts = () => drawnViews('Text').map(({ children }) => children);
-const slotsOf = (...names: string[]) =>
+const slotsOf = (...names: string[]): Slot[] =>
   names.map((text) => ({
-    elementId: text,
+    slotType: 'WIDGET',
     dataId: text,
     widget: { type: 'TEST', data: { text } },
   }));
