@@ -22,6 +22,12 @@ const chime: Note[] = [
   { at: 0.13, pitch: e6, ring: 0.34, strength: 0.6 },
 ];
 
+/** Of a notification: it falls, where a payment's rises. */
+const knock: Note[] = [
+  { at: 0, pitch: b5, ring: 0.12, strength: 0.5 },
+  { at: 0.11, pitch: e5, ring: 0.24, strength: 0.5 },
+];
+
 const longChime: Note[] = [
   { at: 0, pitch: e5, ring: 0.5, strength: 0.34 },
   { at: 0.14, pitch: b5, ring: 0.6, strength: 0.38 },
@@ -57,6 +63,7 @@ function mp3(wave: Int16Array): Buffer {
 
 export async function writeSounds(folder: string): Promise<void> {
   const sounds = {
+    notif: samples(knock, 0.8),
     npci_transaction_audio_success: samples(chime, 1.2),
     npci_transaction_audio_success_3_secs: samples(longChime, 3),
   };

@@ -11,9 +11,11 @@ export interface InAppUpdateModule {
   completeUpdate: () => Promise<void>;
 }
 
+/** Which updates are offered on Android. */
 export interface WantedUpdate {
+  /** The lowest version code in the store. */
   minimumVersion: number;
-  /** How old a version must be before it is offered. */
+  /** For how many days the phone could have updated. */
   stalenessThresholdDays: number;
 }
 

@@ -13,7 +13,7 @@ export interface PushData {
 /** Messages that the app's server, and the services in it, push to the phone. */
 export interface FirebaseMessaging {
   isRegistered: () => Promise<boolean>;
-  /** Android: without it the phone gets no messages. */
+  /** Has the phone take messages for this app; the present library has done so by the start. */
   register: () => Promise<void>;
   /** Where messages to this phone go. */
   getToken: () => Promise<string>;

@@ -34,9 +34,9 @@ import { createSignal } from '../signal';
 function createPresses() {
   const told = new Set<string>();
   let hasLaunched = false;
-  const isNew = (id: string | undefined) => {
-    const isKnown = id !== undefined && told.has(id);
-    told.add(id ?? '');
+  const isNew = (id = '') => {
+    const isKnown = id !== '' && told.has(id);
+    told.add(id);
     return !isKnown;
   };
   return {

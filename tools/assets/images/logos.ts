@@ -90,6 +90,10 @@ export const logos: Record<string, Picture> = {
       text('zeni', 47, 31, { size: 31, color: deep, weight: 700, anchor: 'start' }),
     4,
   ),
+
+  // Android draws a small icon in one colour wherever it isn't transparent.
+  'ic_notification.png': picture(24, 24, stroke(mark, white, 3.5), 4),
+  'app_logo.png': picture(64, 64, place(stroke(mark, violet, 3.5), 0, 0, 64 / 24), 4),
 };
 
 /** For banks that are known by their code alone. */

@@ -1,0 +1,102 @@
+import {
+  MESSAGE_EVENT,
+  NOTIFICATION_OPENED_EVENT,
+  NOTIFICATION_PRESSED_EVENT,
+} from '../contracts/push';
+
+let mockIsConfigured = true;
+let mockInitial: unknown;
+let mockOpen: (message: unknown) => void;
+jest.mock('@react-native-firebase/messaging', () => ({
+  getMessaging: () => {
+    if (!mockIsConfigured) {
+      throw new Error("No Firebase App '[DEFAULT]' has been created");
+    }
+    return { getInitialNotification: async () => mockInitial };
+  },
+  getToken: async () => 'token',
+  onMessage: () => () => undefined,
+  onNotificationOpenedApp: (_: unknown, listener: typeof mockOpen) => {
+    mockOpen = listener;
+    return () => undefined;
+  },
+}));
+
+let mockInFront: (event: unknown) => void;
+let mockBehind: (event: unknown) => Promise<void>;
+jest.mock('react-native-notify-kit', () => ({
+  __esModule: true,
+  EventType: { PRESS: 1, DELIVERED: 3 },
+  default: {
+    onForegroundEvent: (listener: typeof mockInFront) => {
+      mockInFront = listener;
+    },
+    onBackgroundEvent: (listener: typeof mockBehind) => {
+      mockBehind = listener;
+    },
+    getInitialNotification: async () => mockInitial,
+  },
+}));
+
+const data = { url: '/demo/two' };
+
+/** As a process that has just started. */
+function load() {
+  let loaded: typeof import('./push') | undefined;
+  jest.isolateModules(() => {
+    loaded = require('./push');
+  });
+  return loaded!;
+}
+
+beforeEach(() => {
+  mockIsConfigured = true;
+  mockInitial = null;
+});
+
+test('without its configuration file the push library fails each call, and is silent', async () => {
+  mockIsConfigured = false;
+  const { firebaseMessaging, listenToMessaging } = load();
+  await expect(firebaseMessaging.getToken()).rejects.toThrow('No Firebase App');
+  await expect(firebaseMessaging.handleInBackground(async () => undefined)).rejects.toThrow();
+  expect(() => listenToMessaging(MESSAGE_EVENT, () => undefined)()).not.toThrow();
+});
+
+test('a message whose press has started the app is told once', async () => {
+  const { firebaseMessaging, listenToMessaging } = load();
+  const heard = jest.fn();
+  listenToMessaging(NOTIFICATION_OPENED_EVENT, heard);
+  mockInitial = { messageId: '1', data: { ...data, aps: {} } };
+  mockOpen(mockInitial);
+  expect(await firebaseMessaging.getInitialNotification()).toEqual({ messageId: '1', data });
+  mockOpen(mockInitial);
+  expect(heard).not.toHaveBeenCalled();
+  mockOpen({ messageId: '2', data });
+  expect(heard).toHaveBeenCalledTimes(1);
+});
+
+test('a press on a notification of the app counts once in front, behind and ended', async () => {
+  const { localNotifications, listenToPresses } = load();
+  const heard = jest.fn();
+  listenToPresses(NOTIFICATION_PRESSED_EVENT, heard);
+  const event = (id: string, type = 1) => ({ type, detail: { notification: { id, data } } });
+
+  mockInitial = { notification: { id: 'ended', data }, pressAction: { id: 'default' } };
+  await mockBehind(event('ended'));
+  expect(await localNotifications.getInitialNotification()).toMatchObject({ data });
+  await mockBehind(event('ended'));
+  expect(heard).not.toHaveBeenCalled();
+
+  mockInFront(event('in front', 3));
+  mockInFront(event('in front'));
+  await mockBehind(event('behind'));
+  expect(heard.mock.calls).toMatchObject([
+    [{ notification: { data } }],
+    [{ notification: { data } }],
+  ]);
+});
+
+test('what had started an earlier process starts no other', async () => {
+  mockInitial = { notification: { id: 'yesterday', data } };
+  expect(await load().localNotifications.getInitialNotification()).toBeNull();
+});

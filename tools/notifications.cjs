@@ -1,0 +1,50 @@
+const { copyFile, mkdir } = require('node:fs/promises');
+const { dirname, join } = require('node:path');
+const {
+  AndroidConfig,
+  withAndroidManifest,
+  withDangerousMod,
+  withPodfileProperties,
+} = require('expo/config-plugins');
+
+/** What Android finds by name when it shows a notification. It scales the pictures down itself. */
+const resources = {
+  'drawable-xxxhdpi/app_logo.png': 'images/app_logo.png',
+  'drawable-xxxhdpi/ic_notification.png': 'images/ic_notification.png',
+  'raw/notif.mp3': 'sounds/notif.mp3',
+};
+
+const withResources = (config) =>
+  withDangerousMod(config, [
+    'android',
+    async (result) => {
+      const { projectRoot, platformProjectRoot } = result.modRequest;
+      for (const [name, asset] of Object.entries(resources)) {
+        const path = join(platformProjectRoot, 'app/src/main/res', name);
+        await mkdir(dirname(path), { recursive: true });
+        await copyFile(join(projectRoot, 'src/assets', asset), path);
+      }
+      return result;
+    },
+  ]);
+
+/** Messages that arrive while the app is away are shown by the system, with the launcher's icon. */
+const withIconOfMessages = (config) =>
+  withAndroidManifest(config, (result) => {
+    AndroidConfig.Manifest.addMetaDataItemToMainApplication(
+      AndroidConfig.Manifest.getMainApplicationOrThrow(result.modResults),
+      'com.google.firebase.messaging.default_notification_icon',
+      '@drawable/ic_notification',
+      'resource',
+    );
+    return result;
+  });
+
+/** The push library refuses to be installed in any other form. */
+const withDynamicFrameworks = (config) =>
+  withPodfileProperties(config, (result) => {
+    result.modResults['ios.useFrameworks'] = 'dynamic';
+    return result;
+  });
+
+module.exports = (config) => withDynamicFrameworks(withIconOfMessages(withResources(config)));
