@@ -34,6 +34,7 @@ export function InAppUpdateWidget() {
       )}
       {percent !== undefined && (
         <View
+          accessible
           role="progressbar"
           aria-label={title}
           aria-valuenow={Math.round(percent)}

@@ -1,6 +1,6 @@
 import type { UpdateProgress } from '../../../src/native/contracts/appUpdate.ts';
 import type { Phone } from '../../../src/native/simulated/phone.ts';
-import { button, choice, row, toggle } from './dom.ts';
+import { button, choice, row, select, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
 /** The store that the app comes from, and the link that has led the user there. */
@@ -32,7 +32,7 @@ export const storeSection: Section = {
       ),
       row(
         'Installed by',
-        choice(
+        select(
           'Installed by',
           {
             NOBODY: 'Nobody’s link',

@@ -332,6 +332,7 @@ test('a page that timed out gets more time, until it has been fetched', async ()
 });
 
 const link = { appEntryRequestType: 'DEEPLINK', entryRequestURL: '/from/link' } as const;
+const referral = { ...link, appEntryRequestType: 'BRANCH_DEEPLINK_NO_LPA' } as const;
 const lowConnectivity = 'LOW_CONNECTIVITY_USER_STATE';
 const wentWrong = 'SOMETHING_WENT_WRONG_USER_STATE';
 
@@ -341,6 +342,8 @@ test.each([
   ['no UPI session', {}, undefined, hang, [lowConnectivity]],
   ['not signed in', { isLoggedIn: false }, link, [{ status: 500 }], ['/login']],
   ['refused session', {}, link, [{ status: 401 }], ['/login']],
+  ['a referral', { isUPISessionActive: true }, referral, [{ status: 500 }], []],
+  ['a referral, not signed in', { isLoggedIn: false }, referral, [{ status: 500 }], []],
 ])('a failed launch: %s', async (_, session, entry, answers, opened) => {
   script(answers);
   await store.dispatch(updateSession({ ...signedIn, ...session }));
@@ -352,7 +355,12 @@ test.each([
   ]).toEqual(opened);
   const reports = phone.events.filter(({ type }) => type === 'NETWORK_CALL_EVENT');
   expect(reports).toMatchObject([
-    { attributes: { subType: 'USER_STATE', appEntryType: entry ? 'DEEPLINK' : 'NORMAL_LAUNCH' } },
+    {
+      attributes: {
+        subType: 'USER_STATE',
+        appEntryType: entry?.appEntryRequestType ?? 'NORMAL_LAUNCH',
+      },
+    },
   ]);
 });
 

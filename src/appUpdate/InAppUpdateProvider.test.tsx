@@ -1,0 +1,75 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Profiler } from 'react';
+import { Provider } from 'react-redux';
+import { store } from '@/app/store';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { phone } from '@/native/simulated/phone';
+import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
+import { InAppUpdateProvider, useBannerScroll } from './InAppUpdateProvider';
+import { InAppUpdateWidget } from './InAppUpdateWidget';
+
+const onDraw = jest.fn();
+const pass = (milliseconds: number) => act(async () => jest.advanceTimersByTimeAsync(milliseconds));
+const tap = (text: string) => act(async () => fireEvent.press(screen.getByText(text)));
+
+/** Leaves room for the banner, and takes it away while it is scrolled. */
+function Page() {
+  useTabBarStyle();
+  useBannerScroll();
+  return null;
+}
+
+async function start(setting: string) {
+  const in_app_update_config = remoteValue(setting);
+  store.dispatch(updateConfigStore({ in_app_update_config }));
+  await render(
+    <Provider store={store}>
+      <InAppUpdateProvider>
+        <Profiler id="page" onRender={onDraw}>
+          <Page />
+        </Profiler>
+        <InAppUpdateWidget />
+      </InAppUpdateProvider>
+    </Provider>,
+  );
+  await pass(0);
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await phone.reset();
+  phone.modules.InAppUpdateModule.change({ hasUpdate: true });
+});
+afterEach(() => jest.useRealTimers());
+
+test('a download draws the banner alone, and goes on in the next start', async () => {
+  await start('{"isEnabled":true,"resources":{}}');
+  await tap('Update app');
+  onDraw.mockClear();
+  await pass(2_500);
+  expect(screen.getByRole('progressbar').props['aria-valuenow']).toBe(50);
+  expect(onDraw).not.toHaveBeenCalled();
+
+  await screen.unmount();
+  phone.restart();
+  await start('{"isEnabled":true}');
+  expect(screen.getByText('Downloading new version...')).toBeTruthy();
+  await pass(2_600);
+  await tap('Install app');
+  expect(phone.modules.InAppUpdateModule.state.hasUpdate).toBe(false);
+});
+
+test('an error that the store names leaves the banner as it is', async () => {
+  await start('{"isEnabled":true}');
+  const event = { updateState: 'Failed', errorCode: -100 };
+  await act(async () => phone.raise('InAppUpdateModule', 'InAppUpdateEvent', event));
+  expect(screen.getByText('Update app')).toBeTruthy();
+});
+
+test.each(['{', '{"isEnabled":false}'])(
+  'the setting %s asks the store nothing',
+  async (setting) => {
+    await start(setting);
+    expect(phone.calls('InAppUpdateModule')).toEqual([]);
+  },
+);
