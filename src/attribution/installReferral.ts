@@ -10,7 +10,7 @@ export interface StoredReferral {
 }
 
 export const isKnown = ({ synced, desynced }: StoredReferral): boolean =>
-  Boolean(synced ?? desynced);
+  Boolean(synced) || Boolean(desynced);
 
 type ReferralStep =
   | { type: 'NOTHING_LEFT'; text: string }

@@ -14,7 +14,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 
 const AWAY = 100;
 
-/** Moves the bottom tabs out of sight and back, where the page stands above them. */
+/** Moves the bottom tabs and their banner out of sight and back, where the page stands above them. */
 export function useTabBarMotion(): (isHidden: boolean) => void {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
@@ -22,6 +22,7 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
   const [shift] = useState(() => new Animated.Value(0));
   const isTab = params?.isBottomBar === true;
   const showBanner = useBannerScroll();
+  const moveBanner = (isHidden: boolean) => isTab && showBanner(!isHidden);
 
   // The navigator is drawn again for its options, but not for a value that moves within them.
   const giveShift = useEffectEvent(() =>
@@ -36,12 +37,12 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
   }, [isTab, tabBarHeight]);
   const comeBack = useEffectEvent(() => {
     shift.setValue(0);
-    showBanner(true);
+    moveBanner(false);
   });
   useEffect(() => () => comeBack(), []);
 
   return (isHidden) => {
-    showBanner(!(isTab && isHidden));
+    moveBanner(isHidden);
     Animated.timing(shift, {
       toValue: isHidden ? AWAY : 0,
       duration: 200,
