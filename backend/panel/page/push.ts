@@ -54,17 +54,21 @@ async function send(phone: Phone): Promise<void> {
 
 /** The newest first. */
 function notificationRows(phone: Phone, restart: () => void): HTMLElement[] {
-  const rows = notificationsOn(phone).map((notification) => {
-    const start = () => {
-      phone.startFromNotification(notification);
-      restart();
-    };
-    const { hasEnded } = phone.modules.AppStateMonitor.state;
-    return row(
-      notification.title ?? '',
-      button('Open', () => (hasEnded ? start() : phone.openNotification(notification))),
-      button('Open after the app has ended', start),
-    );
-  });
-  return rows.length > 0 ? rows.reverse() : [row('No notifications')];
+  const rows = notificationsOn(phone)
+    .toReversed()
+    .flatMap((notification) => {
+      const start = () => {
+        phone.startFromNotification(notification);
+        restart();
+      };
+      const { hasEnded } = phone.modules.AppStateMonitor.state;
+      return [
+        row(notification.title ?? ''),
+        row(
+          button('Open', () => (hasEnded ? start() : phone.openNotification(notification))),
+          button('Open after the app has ended', start),
+        ),
+      ];
+    });
+  return rows.length > 0 ? rows : [row('No notifications')];
 }
