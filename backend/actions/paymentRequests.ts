@@ -1,4 +1,5 @@
 import type { ActionSource } from '../answers/sources.ts';
+import { navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
@@ -22,8 +23,17 @@ const tabs: ReadonlySet<string> = new Set([
 const declineRequest: ActionSource = {
   answer: ({ state, user, params: { returnUrl } }) => {
     state.askedForMoney.delete(user);
-    const url = typeof returnUrl === 'string' && returnUrl ? returnUrl : REQUESTS_PAGE;
-    return openPage(url, tabs.has(url) ? { mode: 'clear' } : { refreshPage: 'HARD_REFRESH' });
+    const action =
+      typeof returnUrl === 'string' && returnUrl
+        ? navigate(returnUrl, { params: tabs.has(returnUrl) ? { mode: 'clear' } : {} })
+        : navigate(REQUESTS_PAGE, {
+            screenType: 'BottomSheet',
+            params: { refreshPage: 'HARD_REFRESH' },
+          });
+    return {
+      actionSuccess: true,
+      actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
+    };
   },
 };
 
