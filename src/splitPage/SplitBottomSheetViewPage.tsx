@@ -1,6 +1,7 @@
 import { useRoute, type RouteProp } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
-import { FlatList, Image, StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { FlatList, Image, StyleSheet, View, type HostInstance } from 'react-native';
+import { dropClicksAfterDrags } from '@/designsystem/pager/pagerInBrowser';
 import { registerStyle } from '@/designsystem/styles/registerStyle';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
@@ -41,6 +42,8 @@ export function SplitBottomSheetViewPage(props: Props) {
 }
 
 function SplitPage({ page, updatedAt }: Props) {
+  const view = useRef<HostInstance>(null);
+  useEffect(() => dropClicksAfterDrags(view.current), []);
   const { insets } = usePlatformSafeArea();
   const [firstSlotHeight, setFirstSlotHeight] = useState(0);
   const { bottomHardwareButtonsPresent } = useHasBottomBar();
@@ -49,7 +52,7 @@ function SplitPage({ page, updatedAt }: Props) {
   const firstSlotStyle = getStyleFromLayoutDetails(firstSlot?.layoutParams);
 
   return (
-    <View style={styles.page}>
+    <View ref={view} style={styles.page}>
       <Image source={requireAsset('BLUE_BG')} style={styles.background} />
       <View style={[styles.bar, { height: barHeight(insets.top) }]}>
         {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
