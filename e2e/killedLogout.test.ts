@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { storedTexts } from './storedTexts.ts';
+import { nextSession, storedTexts } from './storedTexts.ts';
 
 declare global {
   interface Window {
@@ -42,16 +42,16 @@ for (const moment of [0, 25]) {
 /** Signs in and opens pages that tell who the user is; gives the words that they leave behind. */
 async function lookAroundAsAsha(page: Page): Promise<string[]> {
   await page.goto('/app/');
-  const login = page.waitForResponse(/action\/view/);
+  const session = nextSession(page);
   await tap(page, 'Continue as 9000000001');
-  const { SESSION } = (await (await login).json()) as { SESSION: Record<string, string> };
+  const values = await session;
   await tap(page, 'Card');
   await sees(page, 'Your cards');
   await tap(page, 'UPI');
   await tap(page, 'Profile');
   await sees(page, 'Asha Rao');
   return ['firstName', 'lastName', 'email', 'accountId', 'at'].map((field) =>
-    String(SESSION[field]),
+    String(values[field]),
   );
 }
 
@@ -66,7 +66,8 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
     const send = window.fetch;
     window.fetch = async (...request) => {
       const response = await send(...request);
-      if (response.url.includes('action/view')) {
+      // The phone is registered for its messages by another action.
+      if ((request[1]?.body as string | undefined)?.includes('KVLOGIN__')) {
         // A busy machine would kill the app before it has read the answer: it knows of no logout then.
         response.text = async () => {
           const text = await Response.prototype.text.call(response);

@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import { storedTexts } from './storedTexts.ts';
+import { nextSession, storedTexts } from './storedTexts.ts';
 
 const ASHA = '9000000001';
 const KABIR = '9000000002';
@@ -167,10 +167,9 @@ const troubles = [
 
 for (const { name, begin, isReported } of troubles) {
   test(`who signs out leaves nothing to the next user: ${name}`, async ({ page }) => {
-    const login = page.waitForResponse(/action\/view/);
+    const session = nextSession(page);
     await signIn(page, ASHA);
-    const { SESSION } = (await (await login).json()) as { SESSION: Record<string, string> };
-    const { firstName, lastName, email, accountId, at, rt } = SESSION;
+    const { firstName, lastName, email, accountId, at, rt } = await session;
     const traces = [firstName, lastName, email, accountId, at, rt].map(String);
     const tracesIn = (text: string) => traces.filter((trace) => text.includes(trace));
     await sees(page, 'Hello, Asha');

@@ -1,5 +1,13 @@
 import type { Page } from '@playwright/test';
 
+/** The session that the next login brings, in texts. */
+export async function nextSession(page: Page): Promise<Record<string, string>> {
+  const login = await page.waitForResponse((answer) =>
+    Boolean(answer.request().postData()?.includes('KVLOGIN__LOGIN')),
+  );
+  return ((await login.json()) as { SESSION: Record<string, string> }).SESSION;
+}
+
 /** All that the browser keeps for the app, as it lies there: texts, databases and files. */
 export function storedTexts(page: Page): Promise<Record<string, string>> {
   return page.evaluate(async () => {

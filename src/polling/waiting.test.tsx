@@ -64,6 +64,9 @@ globalThis.fetch = async (input, init) => {
     await new Promise((resolve) => setTimeout(resolve, delay));
     return answer(status, typeof status === 'number' ? status : 200);
   }
+  if (body.actionRequestContext?.type === 'PN_TOKEN_REGISTER') {
+    return answer({});
+  }
   if (body.actionRequestContext) {
     actions.push(body.actionRequestContext);
     return followUp;
