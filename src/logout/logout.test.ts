@@ -16,6 +16,7 @@ import { allSteps, type CleanUpStep } from './cleanUpSteps';
 import { logoutRoutineCleanup, prepareForUser } from './logoutRoutineCleanup';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
+const { LocalNotifications } = phone.modules;
 
 /** The rows of each table: pages, transactions, contacts. */
 const rows = () =>
@@ -46,6 +47,7 @@ beforeEach(async () => {
   await keyValueStore.set('SESSION', 'text');
   await secureStore.set(MPINPermanentStore, MPINPermanentStore, '1234');
   store.dispatch(setHomeQrIntentContext('CARD'));
+  LocalNotifications.change({ shown: [{ title: 'Ravi asks for money', shownBy: 'system' }] });
 });
 
 async function expectNothingLeft() {
@@ -55,6 +57,7 @@ async function expectNothingLeft() {
   expect(PageCacheMap.pageCacheMap.size).toBe(0);
   expect(await rows()).toEqual([0, 0, 1]);
   expect(await keyValueStore.get('SESSION')).toBeNull();
+  expect(LocalNotifications.state.shown).toEqual([]);
 }
 
 test('logout forgets the user, not the phone’s contacts', async () => {
@@ -83,7 +86,6 @@ test('a step that fails holds up no other, and is done before the next login', a
   expect(await secureStore.services()).toEqual([]);
   await prepareForUser(undefined);
   expect(clearAll).toHaveBeenCalledTimes(2);
-  expect(phone.calls('LocalNotifications', 'cancelAll')).toHaveLength(2);
   write.mockRestore();
 });
 
@@ -112,7 +114,7 @@ test('who signs in after the server ended a session finds nothing of another use
   expect(await rows()).toEqual([1, 0, 1]);
 });
 
-test('a first login forgets saved data of unknown origin alone', async () => {
+test('a first login forgets what may be of somebody else, and that alone', async () => {
   await secureStore.set('FCM_SERVICE', 'FCM_SERVICE_KEY', 'push token');
   await keyValueStore.set('INSTALL_DESYNCED_PARAMS', 'referral');
   await keyValueStore.set('TRANSACTION_LEDGER_SYNC_CONFIG', 'of a backup');
@@ -121,6 +123,7 @@ test('a first login forgets saved data of unknown origin alone', async () => {
   await prepareForUser('kabir');
   expect(await rows()).toEqual([0, 0, 1]);
   expect(store.getState().homepageCache.page).toBeUndefined();
+  expect(LocalNotifications.state.shown).toEqual([]);
   expect(String(await keyValueStore.get('homepageCachePersistConfig'))).not.toMatch('Asha');
   expect(await keyValueStore.get('TRANSACTION_LEDGER_SYNC_CONFIG')).toMatch('null');
   expect((await secureStore.get('FCM_SERVICE'))?.secret).toBe('push token');

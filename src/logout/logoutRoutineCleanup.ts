@@ -15,8 +15,8 @@ const { UNFINISHED_CLEANUP } = AsyncStorageKey;
 /** Holds the account that the data on this phone belongs to. */
 const OWNER_SERVICE = 'appDataOwner';
 
-/** What they take from a user who has signed in since, the server gives again. */
-const harmlessSteps: readonly CleanUpStep[] = ['SLICES', 'TABLES', 'BOOKMARKS'];
+/** What they take from a user who has signed in since, the server still has. */
+const harmlessSteps: readonly CleanUpStep[] = ['NOTIFICATIONS', 'SLICES', 'TABLES', 'BOOKMARKS'];
 
 /** Who signs in while the last user is still being forgotten waits for the end of it. */
 const inTurn = createTurns();
@@ -41,7 +41,8 @@ export async function prepareForUser(accountId: string | undefined): Promise<voi
   }
   if (!owner) {
     // What nobody is known for was restored from a backup, which has no secrets. All else may belong
-    // to who signs in for the first time.
+    // to who signs in for the first time. Notifications may have come for the last user, until the
+    // server knew that they had left.
     await forget(harmlessSteps);
   }
   // What has failed until now must not take the new user's own secrets later.

@@ -3,7 +3,7 @@ import { store } from '@/app/store';
 import { MESSAGE_EVENT, type PushMessage } from '@/native/contracts/push';
 import { phone } from '@/native/simulated/phone';
 import { push } from '@/navigation/navigationService';
-import { signedOutSession, updateSession } from '@/session/session';
+import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
 import { allowPhoneAccess, asked, launchApp, openPages, settle } from '@/testing/launchApp';
 
 const url = '/txn/pending_requests';
@@ -66,23 +66,35 @@ test('the chat takes its own messages', async () => {
   expect(openPages()).toEqual(['bottomTab', url]);
 });
 
-/** What the user does while the scanner has not yet said whether it is open. */
-async function receiveMeanwhile(happen: () => unknown) {
-  let answer: (isOpen: boolean) => void = () => undefined;
+/** Something happens while the phone still owes an answer that the app needs for the message. */
+async function receiveMeanwhile(happen: () => unknown, isForChat = false) {
+  let answer: (is: boolean) => void = () => undefined;
   const late = new Promise<boolean>((resolve) => (answer = resolve));
-  phone.answer('QRScannerModule', 'isQRScannerVisible', late);
+  if (isForChat) {
+    phone.answer('FreshchatSdk', 'isFreshchatNotification', late);
+  } else {
+    phone.answer('QRScannerModule', 'isQRScannerVisible', late);
+  }
   await receive(request);
   await act(async () => {
     await happen();
-    answer(false);
+    answer(isForChat);
   });
   await settle();
 }
 
-test('a message is not shown to who signs in meanwhile', async () => {
-  await receiveMeanwhile(() => store.dispatch(updateSession(signedOutSession)));
+const endSession = () => store.dispatch(updateSession(signedOutSession));
+const forgetUser = () => store.dispatch(userSignedOut());
+
+test.each<[string, () => unknown, boolean]>([
+  ['whose session ends', endSession, false],
+  ['who is being forgotten', forgetUser, false],
+  ['who is being forgotten, also by the chat', forgetUser, true],
+])('a message is shown to nobody after a user %s', async (_, leave, isForChat) => {
+  await receiveMeanwhile(leave, isForChat);
   expect(openPages()).not.toContain(url);
   expect(shown()).toEqual([]);
+  expect(phone.calls('FreshchatSdk', 'handlePushNotification')).toEqual([]);
 });
 
 test('a payment that has begun meanwhile is left alone', async () => {

@@ -10,7 +10,7 @@ import { isDevMode, WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { currentState } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { useChangeOfUser } from '@/session/AuthSlice';
-import { getSession, userOf } from '@/session/session';
+import { getSession, userOf, watchForReset } from '@/session/session';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import { registerForPushes } from './pushToken';
 import { whereToShow, type PushPlace } from './whereToShow';
@@ -35,14 +35,18 @@ export function useNotification(): void {
 async function takeMessage(message: PushMessage): Promise<void> {
   const { data = {} } = message;
   const isSameUser = watchUser();
-  const isForChat = ChatSupportManager.isFreshChatNotification(data);
+  const chatAnswer = ChatSupportManager.isFreshChatNotification(data);
   unawaited(() => setFCMPushPayload(data));
   if (!isDevMode) {
     nativeAnalyticsManager.trackPn(message, 'foreground');
   }
-  if (await isForChat) {
+  const isForChat = await chatAnswer;
+  if (!isSameUser()) {
+    return;
+  }
+  if (isForChat) {
     await ChatSupportManager.handlePushNotification(data);
-  } else if (data.url && isSameUser()) {
+  } else if (data.url) {
     await invokeNotification(data.url, message);
   }
 }
@@ -98,8 +102,12 @@ async function displayNotification({ notification, data }: PushMessage): Promise
   }
 }
 
-/** Tells whether the same user still uses the app: nobody else may see the message. */
+/**
+ * Tells whether the same user still uses the app: nobody else may see the message. Who leaves is
+ * forgotten before the session changes, and notifications are taken away only once.
+ */
 function watchUser(): () => boolean {
+  const hasUserLeft = watchForReset();
   const user = userOf(getSession());
-  return () => userOf(getSession()) === user;
+  return () => !hasUserLeft() && userOf(getSession()) === user;
 }
