@@ -29,6 +29,7 @@ test.each<[string, Partial<PushSituation>, PushPlace]>([
   ['its path with another query', { ...onTwo, url: '/demo/two?a=2' }, 'TRAY'],
   ['the tab in front', { url: '/homepage' }, 'RELOAD'],
   ['the tab that was in front', { url: '/homepage', urlInFront: '/cards/home' }, 'TRAY'],
+  ['no page, over one without an address', { url: '', urlInFront: undefined }, 'TRAY'],
   ['a page below', { ...onTwo, url: '/homepage' }, 'TRAY'],
 
   ['the same request again', onSheet, 'RELOAD'],

@@ -28,14 +28,14 @@ export interface PushSituation {
 }
 
 export function whereToShow(situation: PushSituation): PushPlace {
-  const { url, routes, urlInFront = '', isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
+  const { url, routes, urlInFront, isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
   const mustWait =
     !isLoggedIn ||
     isUPIPinAsked ||
     // The server has ended the session; the app's own lasts until the next login.
     routes.some(({ key }) => key === '/login') ||
     undisturbed.includes(routes.at(-1)?.name ?? '');
-  if ([urlInFront, pathOf(urlInFront)].includes(url) && !mustWait) {
+  if (urlInFront && [urlInFront, pathOf(urlInFront)].includes(url) && !mustWait) {
     return 'RELOAD';
   }
   const isBusy =
