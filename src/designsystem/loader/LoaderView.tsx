@@ -47,12 +47,13 @@ export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieL
 function useSurroundings(isCentered: boolean): ViewStyle {
   const raised = useSelector(selectLottieLoader);
   const isOnline = useInternetConnectionStatus();
-  const { tabBarHeight } = useTabBarStyle();
+  const { tabBarHeight, bannerHeight } = useTabBarStyle();
   return {
     backgroundColor: raised?.isEntryLoader
       ? 'rgba(249, 250, 251, 0.4)'
       : tesselPalette.color_gray_50,
-    ...(isCentered && raised?.displayBottomTab && { bottom: roomForTabs(tabBarHeight, isOnline) }),
+    ...(isCentered &&
+      raised?.displayBottomTab && { bottom: roomForTabs(tabBarHeight + bannerHeight, isOnline) }),
   };
 }
 

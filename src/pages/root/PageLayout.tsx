@@ -2,6 +2,7 @@ import { createElement, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { drawableStyle } from '@/designsystem/styles/toViewStyle';
 import { goBack } from '@/navigation/navigationService';
@@ -39,12 +40,13 @@ interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefres
 export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
+  const { bannerHeight } = useTabBarStyle();
 
   if (layout.kind === 'SHEET') {
     return <PageSheet {...{ layout, params, page, pageKey }} />;
   }
   const error = layout.kind === 'ERROR' && (
-    <View style={[styles.filling, isTab && styles.aboveTabs]}>
+    <View style={[styles.filling, isTab && { marginBottom: TABS_HEIGHT + bannerHeight }]}>
       {/* Without a connection a browser can't load its code; the page that returns needs none. */}
       <ErrorBoundary>
         <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
@@ -127,7 +129,9 @@ function PageSheet({ layout: { content, errorType }, params, page, pageKey }: Sh
   );
 }
 
+/** Without the edge of the screen, of which an error's card keeps clear by itself. */
+const TABS_HEIGHT = 66;
+
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  aboveTabs: { marginBottom: 66 },
 });
