@@ -9,6 +9,7 @@ import { startTransition, useEffect, useState, type ComponentType } from 'react'
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import { Icon } from '@/designsystem/icons/Icon';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
@@ -91,7 +92,12 @@ function TabBar(props: BottomTabBarProps) {
   const { bannerHeight } = useTabBarStyle();
   return (
     <>
-      {bannerHeight > 0 && <InAppUpdateWidget />}
+      {bannerHeight > 0 && (
+        // Without a connection a browser can't load its code.
+        <ErrorBoundary>
+          <InAppUpdateWidget />
+        </ErrorBoundary>
+      )}
       <BottomTabBar {...props} />
     </>
   );
