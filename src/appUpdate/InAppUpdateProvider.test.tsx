@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Profiler } from 'react';
+import { Profiler, use } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
-import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { TabBannerContext, useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { phone } from '@/native/simulated/phone';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
-import { InAppUpdateProvider, useBannerScroll } from './InAppUpdateProvider';
+import { InAppUpdateProvider } from './InAppUpdateProvider';
 import { InAppUpdateWidget } from './InAppUpdateWidget';
 
 const onDraw = jest.fn();
@@ -15,7 +15,7 @@ const tap = (text: string) => act(async () => fireEvent.press(screen.getByText(t
 /** Leaves room for the banner, and takes it away while it is scrolled. */
 function Page() {
   useTabBarStyle();
-  useBannerScroll();
+  use(TabBannerContext);
   return null;
 }
 
@@ -44,7 +44,12 @@ afterEach(() => jest.useRealTimers());
 
 test('a download draws the banner alone, and goes on in the next start', async () => {
   await start('{"isEnabled":true,"resources":{}}');
+  // The store takes a moment, in which people tap once more.
+  phone.delay('InAppUpdateModule', 'startUpdate', 100);
   await tap('Update app');
+  await tap('Update app');
+  await pass(100);
+  expect(phone.calls('InAppUpdateModule', 'startUpdate')).toHaveLength(1);
   onDraw.mockClear();
   await pass(2_500);
   expect(screen.getByRole('progressbar').props['aria-valuenow']).toBe(50);

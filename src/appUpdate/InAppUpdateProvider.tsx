@@ -1,48 +1,37 @@
-import { createSelector } from '@reduxjs/toolkit';
 import { createContext, use, useEffect, useReducer, type PropsWithChildren } from 'react';
-import { useSelector } from 'react-redux';
-import type { RootState } from '@/app/store';
-import { BannerHeightContext } from '@/designsystem/layout/useTabBarStyle';
+import { TabBannerContext } from '@/designsystem/layout/useTabBarStyle';
 import type { InAppUpdateConfig } from '@/platform/remoteConfig/defaults/appSettings';
 import { fetchInAppUpdateConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { followUpdate, handleInstallClicked, handleUpdateClicked } from './storeUpdate';
 import { changeUpdate, isUnderWay, noUpdate, type InAppUpdateData } from './updateBanner';
-
-type HandleScroll = (canRenderWidget: boolean) => void;
 
 interface InAppUpdate {
   data: InAppUpdateData;
   config: InAppUpdateConfig;
-  handleUpdateClicked: () => void;
+  handleUpdateClicked: () => Promise<void>;
   handleInstallClicked: () => void;
-  handleScrollEvent: HandleScroll;
+  handleScrollEvent: (canRenderWidget: boolean) => void;
 }
 
 const InAppUpdateContext = createContext<InAppUpdate | undefined>(undefined);
-const ScrollContext = createContext<HandleScroll>(() => undefined);
 
 export const BANNER_HEIGHT = 44;
 
-const selectConfig = createSelector([(state: RootState) => state.RemoteConfig], () =>
-  fetchInAppUpdateConfig(),
-);
-
 /** Follows an update of the app from the store, where the remote settings allow one. */
 export function InAppUpdateProvider({ children }: PropsWithChildren) {
-  const config = useSelector(selectConfig);
+  const config = useSetting(fetchInAppUpdateConfig);
   const [data, change] = useReducer(changeUpdate, noUpdate);
   const { isEnabled } = config;
   useEffect(() => (isEnabled ? followUpdate(change) : undefined), [isEnabled]);
-  const handleScrollEvent: HandleScroll = (canRenderWidget) => change({ canRenderWidget });
+  const handleScrollEvent = (canRenderWidget: boolean) => change({ canRenderWidget });
+  const bannerHeight = isEnabled && isUnderWay(data) ? BANNER_HEIGHT : 0;
   return (
     <InAppUpdateContext
       value={{ data, config, handleUpdateClicked, handleInstallClicked, handleScrollEvent }}
     >
-      <ScrollContext value={handleScrollEvent}>
-        <BannerHeightContext value={isEnabled && isUnderWay(data) ? BANNER_HEIGHT : 0}>
-          {children}
-        </BannerHeightContext>
-      </ScrollContext>
+      {/* A download doesn't change this: pages and tabs are not drawn again with its progress. */}
+      <TabBannerContext value={{ bannerHeight, handleScrollEvent }}>{children}</TabBannerContext>
     </InAppUpdateContext>
   );
 }
@@ -55,6 +44,3 @@ export function useInAppUpdate(): InAppUpdate {
   }
   return update;
 }
-
-/** For pages, which no download draws again: takes the banner away and brings it back. */
-export const useBannerScroll = (): HandleScroll => use(ScrollContext);

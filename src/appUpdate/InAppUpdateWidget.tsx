@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useOneAtATime } from '@/actions/useTapAction';
 import { Picture } from '@/designsystem/image/Picture';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -10,6 +11,7 @@ import { updateBanner } from './updateBanner';
 export function InAppUpdateWidget() {
   const { data, config, handleUpdateClicked, handleInstallClicked } = useInAppUpdate();
   const { tabBarHeight } = useTabBarStyle();
+  const startAlone = useOneAtATime();
   const banner = updateBanner(data, config);
   if (!banner) {
     return null;
@@ -25,7 +27,11 @@ export function InAppUpdateWidget() {
         <Pressable
           role="button"
           hitSlop={12}
-          onPress={data.updateState === 'Available' ? handleUpdateClicked : handleInstallClicked}
+          onPress={
+            data.updateState === 'Available'
+              ? () => startAlone(handleUpdateClicked)
+              : handleInstallClicked
+          }
         >
           <Text allowFontScaling={false} style={styles.cta}>
             {cta}

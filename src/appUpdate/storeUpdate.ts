@@ -75,12 +75,13 @@ function wantedUpdate() {
   return { minimumVersion, stalenessThresholdDays };
 }
 
-export function handleUpdateClicked(): void {
+/** Ends when the store has taken over. */
+export async function handleUpdateClicked(): Promise<void> {
   report({ action: 'Update Clicked' });
   if (isIOS) {
     unawaited(() => nativeModule('SystemLauncher').openUrl(APP_STORE_LINK));
   } else {
-    void startUpdate();
+    await startUpdate();
   }
 }
 

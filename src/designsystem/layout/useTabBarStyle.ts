@@ -3,12 +3,22 @@ import type { TextStyle, ViewStyle } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { tesselColors, tesselPalette } from '../tokens/colors';
 
-export interface TabBarStyle {
+/** What lies on the bar and covers the pages as well. */
+interface TabBanner {
+  bannerHeight: number;
+  /** A page may take the banner away while it is scrolled down; its room stays. */
+  handleScrollEvent: (canRenderWidget: boolean) => void;
+}
+
+export const TabBannerContext = createContext<TabBanner>({
+  bannerHeight: 0,
+  handleScrollEvent: () => undefined,
+});
+
+export interface TabBarStyle extends Pick<TabBanner, 'bannerHeight'> {
   tabBarStyle: ViewStyle;
   tabBarHeight: number;
   tabBarPaddingBottom: number;
-  /** Of what lies on the bar and covers the pages as well. */
-  bannerHeight: number;
   /** The dot on a tab's icon. */
   tabBarBadgeStyle: TextStyle;
 }
@@ -25,12 +35,10 @@ const tabBarBadgeStyle: TextStyle = {
   left: 4,
 };
 
-export const BannerHeightContext = createContext(0);
-
 /** The bar of the bottom tabs floats over their pages: whoever leaves room for it measures here. */
 export function useTabBarStyle(): TabBarStyle {
   const { bottom } = usePlatformSafeArea().insets;
-  const bannerHeight = use(BannerHeightContext);
+  const { bannerHeight } = use(TabBannerContext);
   const tabBarHeight = 66 + bottom;
   const tabBarPaddingBottom = 12 + bottom;
   return {

@@ -1,15 +1,15 @@
 import {
+  useIsFocused,
   useNavigation,
   useRoute,
   type NavigationProp,
   type ParamListBase,
   type RouteProp,
 } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import { useBannerScroll } from '@/appUpdate/InAppUpdateProvider';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
-import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { TabBannerContext, useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
 const AWAY = 100;
@@ -21,8 +21,11 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
   const { tabBarStyle, tabBarHeight } = useTabBarStyle();
   const [shift] = useState(() => new Animated.Value(0));
   const isTab = params?.isBottomBar === true;
-  const showBanner = useBannerScroll();
-  const moveBanner = (isHidden: boolean) => isTab && showBanner(!isHidden);
+  const { handleScrollEvent } = use(TabBannerContext);
+  const areTabsHidden = useRef(false);
+  const isInFront = useIsFocused();
+  // Other tabs have their bar in place, and the banner on it.
+  const movesBanner = isTab && isInFront;
 
   // The navigator is drawn again for its options, but not for a value that moves within them.
   const giveShift = useEffectEvent(() =>
@@ -35,14 +38,20 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
       giveShift();
     }
   }, [isTab, tabBarHeight]);
-  const comeBack = useEffectEvent(() => {
-    shift.setValue(0);
-    moveBanner(false);
-  });
-  useEffect(() => () => comeBack(), []);
+  useEffect(() => () => shift.setValue(0), [shift]);
+  useEffect(() => {
+    if (!movesBanner) {
+      return undefined;
+    }
+    handleScrollEvent(!areTabsHidden.current);
+    return () => handleScrollEvent(true);
+  }, [movesBanner, handleScrollEvent]);
 
   return (isHidden) => {
-    moveBanner(isHidden);
+    areTabsHidden.current = isHidden;
+    if (movesBanner) {
+      handleScrollEvent(!isHidden);
+    }
     Animated.timing(shift, {
       toValue: isHidden ? AWAY : 0,
       duration: 200,
