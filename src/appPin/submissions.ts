@@ -6,7 +6,9 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { savePINToKeychain, validateKeychainPIN, type MPINPageTypes } from '@/session/appPin';
+import { setAuthenticationState } from '@/session/AuthSlice';
 import { formatMillisecondsToDate, liftPinLock, lockPin, readPinLock } from './pinLock';
 import { MPINNavigationHandler, opening, openPinPage, TriggerMPINTrackingEvent } from './pinPages';
 
@@ -91,6 +93,12 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     await liftPinLock();
+    if (leadsHome(visit)) {
+      // Entering it once more unlocks the app; until then links and notifications wait.
+      dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
+      openPinPage('EnterMPINPage', visit, { mode: 'clear' });
+      return undefined;
+    }
     unlockApp((landing) => {
       const next = visit.retAction ?? landing?.action;
       if (next?.url) {
@@ -187,12 +195,14 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
   });
 }
 
-/** Where a new PIN leads: home only by way of entering it once more. */
+/** A new PIN leads home only by way of entering it once more. */
+function leadsHome({ retAction }: PinVisit): boolean {
+  const next = retAction ?? currentState()?.Auth.landingPageAction?.action;
+  return next?.url === '/homepage';
+}
+
+/** Where else a new PIN leads. */
 function followNewPin(url: string, visit: PinVisit): void {
-  if (url === '/homepage') {
-    openPinPage('EnterMPINPage', visit, { mode: 'clear' });
-    return;
-  }
   TriggerMPINTrackingEvent('ConfirmMPINPage');
   if (url === '/upi/onboard/sim_select') {
     void visit.handler(opening(url), { mode: 'clear', route: Routes.SIMSelection });

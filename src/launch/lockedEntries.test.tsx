@@ -6,7 +6,7 @@ import { navigationRef } from '@/navigation/navigationRef';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { LandingPageContext } from '@/network/wire/session';
-import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
+import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
 import { updateLandingPageContext } from '@/session/AuthSlice';
 import { allowPhoneAccess, launchApp, openPages, seenPages, settle } from '@/testing/launchApp';
@@ -79,6 +79,19 @@ test('who has the server asked again gets back to the PIN page', async () => {
 test('a landing that closes the PIN page leaves nothing waiting for ever', async () => {
   await land({ action: { type: 'NAVIGATION', url: '/a', params: { mode: 'clear' } } });
   expect(openPages()).toEqual(['/a']);
+  await enterBy(link);
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await unlock();
+  expect(openPages()).toEqual(['/demo/one']);
+});
+
+test('a first PIN lets nothing in until it is entered once more', async () => {
+  await close();
+  await secureStore.delete(KEYCHAIN_SERVICES.MPINPermanentStore);
+  close = await launchApp('ACTIVE');
+  expect(openPages()).toEqual(['/setMPIN']);
+  await unlock();
+  await unlock();
   await enterBy(link);
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
