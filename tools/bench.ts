@@ -58,6 +58,7 @@ const lastText = {
   amount: 'Pay ₹500',
   payees: 'Changing Times',
   payment: 'Payment in process',
+  request: 'Ravi Menon asks for ₹250',
 };
 
 /** Entries of the start page that open an ordinary page each. */
@@ -94,6 +95,7 @@ await timePages();
 await timeWidgets();
 await timePinPage();
 await timeScans();
+await timePushes();
 await timeTyping();
 await timeAmount();
 await timePayment();
@@ -279,6 +281,34 @@ function scanToAmount(page: Page): Promise<number> {
     QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=shop.acme@okbizaxis&am=500' });
     return (await window.paintedAt(amount)) - start;
   }, lastText.amount);
+}
+
+/** From the moment in which the phone has the message. */
+async function timePushes(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/homepage'), lastText.home);
+  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  const control = createControl(appOrigin);
+  const [[token, to] = ['', '']] = Object.entries(await control.phoneOwners());
+  const sheets: number[] = [];
+  for (let push = 0; push < TAPS; push += 1) {
+    const message = await control.push({ to, token, kind: 'Asks for money' });
+    const time = await page.evaluate(
+      async ([arrived, request]) => {
+        const start = performance.now();
+        window.phone.receivePush(arrived!);
+        return (await window.paintedAt(request)) - start;
+      },
+      [message, lastText.request] as const,
+    );
+    sheets.push(time);
+    await page.waitForTimeout(600);
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstSheet = NaN, ...laterSheets] = sheets;
+  console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
+  judge('message that asks for money to its sheet, ms', median(laterSheets), 300);
 }
 
 async function timeTyping(): Promise<void> {
