@@ -77,6 +77,18 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     { action, closeIntentData, pageTimeout: 900 },
     closing(900),
   ],
+  [
+    'IN_APP_INTENT_ACTION_RESPONSE',
+    'TRANSACTION',
+    { action, closeIntentData },
+    {
+      ...toResultForApp,
+      options: {
+        ...toResultForApp.options,
+        intentCloseData: { ...closing(3000).options.intentCloseData, isInAppIntent: true },
+      },
+    },
+  ],
   ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action }, undefined],
   ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { closeIntentData }, undefined],
   [step.type, 'TRANSACTION', step, { does: 'UPDATE_WALLET', step }],

@@ -61,15 +61,8 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
       : { does: 'RUN', action, options: { mode: 'clear' }, title: titleOf(action) };
   },
 
-  INTENT_ACTION_RESPONSE: ({ action, closeIntentData, pageTimeout }, pollingType) => {
-    if (!action || !closeIntentData) {
-      return undefined;
-    }
-    const outcome = intentCloseData(closeIntentData, pageTimeout);
-    return isPayment(pollingType)
-      ? openStatusPage(action, outcome)
-      : { does: 'RUN', action, options: { intentCloseData: outcome } };
-  },
+  INTENT_ACTION_RESPONSE: endIntent,
+  IN_APP_INTENT_ACTION_RESPONSE: endIntent,
 
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ does: 'UPDATE_WALLET', step }),
 
@@ -78,6 +71,25 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
     page: pageAfterDecline(context),
   }),
 };
+
+function endIntent(
+  {
+    type,
+    action,
+    closeIntentData,
+    pageTimeout,
+  }: ActionResponseContext<'INTENT_ACTION_RESPONSE' | 'IN_APP_INTENT_ACTION_RESPONSE'>,
+  pollingType: string | undefined,
+): Outcome | undefined {
+  if (!action || !closeIntentData) {
+    return undefined;
+  }
+  const isInApp = type === 'IN_APP_INTENT_ACTION_RESPONSE';
+  const outcome = intentCloseData(closeIntentData, pageTimeout, isInApp);
+  return isPayment(pollingType)
+    ? openStatusPage(action, outcome)
+    : { does: 'RUN', action, options: { intentCloseData: outcome } };
+}
 
 const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';

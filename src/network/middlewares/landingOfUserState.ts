@@ -32,10 +32,7 @@ export function landingOfUserState(redirect: Action, setting: LandingSetting): L
       return {
         action: action as Action,
         screenParams: {
-          intentCloseData: {
-            ...intentCloseData(closeIntentData, pageTimeout),
-            isInAppIntent: true,
-          },
+          intentCloseData: intentCloseData(closeIntentData, pageTimeout, true),
         },
         invokeBiometric,
       };

@@ -8,11 +8,16 @@ import type {
 /** Until the other app gets control back, unless the server says how long. */
 const CLOSE_AFTER_MS = 3000;
 
-/** How a payment for another app ends, from what an answer or a redirect says of it. */
-export function intentCloseData(payData: unknown, pageTimeout: unknown): IntentCloseData {
+/** How a payment ends that somebody has asked for, from what an answer or a redirect says of it. */
+export function intentCloseData(
+  payData: unknown,
+  pageTimeout: unknown,
+  isInAppIntent = false,
+): IntentCloseData {
   return {
     intentPayData: (payData as IntentPayData | undefined) ?? {},
     intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
+    ...(isInAppIntent && { isInAppIntent }),
   };
 }
 

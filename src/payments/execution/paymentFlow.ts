@@ -376,12 +376,9 @@ function resultIn(context: ActionResponseContext | undefined): ResultPage | unde
       return { action };
     case 'INTENT_ACTION_RESPONSE':
     case 'IN_APP_INTENT_ACTION_RESPONSE': {
-      const isInApp = context.type === 'IN_APP_INTENT_ACTION_RESPONSE';
-      const outcome = intentCloseData(context.closeIntentData, context.pageTimeout);
-      return {
-        action,
-        intentCloseData: isInApp ? { ...outcome, isInAppIntent: true } : outcome,
-      };
+      const { type, closeIntentData, pageTimeout } = context;
+      const isInApp = type === 'IN_APP_INTENT_ACTION_RESPONSE';
+      return { action, intentCloseData: intentCloseData(closeIntentData, pageTimeout, isInApp) };
     }
     default:
       return undefined;
