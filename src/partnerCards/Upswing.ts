@@ -54,6 +54,8 @@ export const Upswing = {
   },
 
   logout(): void {
+    // It was to follow on the pages of the user who leaves.
+    closeSdkAction = undefined;
     unawaited(() => sdk.logout());
   },
 

@@ -65,14 +65,19 @@ test.each([
   await waitFor(() => expect(greeting()).toBe('Signed in: Kabir'));
 });
 
-test('what is to follow the partner’s screens also follows them when they open again', async () => {
+test('what is to follow the partner’s screens follows them each time, until its user leaves', async () => {
   UpswingSdkModule.change({ user: 'Asha' });
   const onClose = jest.fn();
-  for (const given of [onClose, undefined]) {
+  const openAndClose = async (given?: () => void) => {
     Upswing.invoke(given);
     await waitFor(() => expect(greeting()).toBeDefined());
     phone.pressBack();
-  }
+  };
+  await openAndClose(onClose);
+  await openAndClose();
+  expect(onClose).toHaveBeenCalledTimes(2);
+  Upswing.logout();
+  await openAndClose();
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
