@@ -1,5 +1,6 @@
 import type { BackHandlerContextType } from '@/navigation/backKey';
 import type { LandingPageContext, Session } from '@/network/wire/session';
+import { checkIfUpswingQrString } from '@/scan/upiUri';
 import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
 import { isPaymentIntent } from './entry';
 
@@ -82,14 +83,17 @@ export function nextBackContext(
   entry?: AppEntryMeta,
   entryBefore?: AppEntryMeta,
 ): BackHandlerContextType {
-  if (isIntent(entryBefore)) {
+  if (isFromOtherApp(entryBefore)) {
     return current;
   }
-  return isIntent(entry) ? 'IntentPay' : 'RegularAppFlow';
+  return isFromOtherApp(entry) ? 'IntentPay' : 'RegularAppFlow';
 }
 
-const isIntent = (entry?: AppEntryMeta) =>
-  entry?.requestContext?.appEntryRequestType === 'INTENT_PAY';
+/** The partner's cards ask inside this one, over pages that stay. */
+function isFromOtherApp(entry?: AppEntryMeta): boolean {
+  const { appEntryRequestType, entryRequestURL = '' } = entry?.requestContext ?? {};
+  return appEntryRequestType === 'INTENT_PAY' && !checkIfUpswingQrString(entryRequestURL);
+}
 
 /** What has to happen before the app can say where the entry leads. */
 export type WayOn =

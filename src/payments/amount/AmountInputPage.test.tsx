@@ -3,10 +3,12 @@ import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
 import { phone } from '@/native/simulated/phone';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import { pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+import { IntentPayUtil } from '../IntentPayUtil';
 
 const uri = 'upi://pay?pa=shop@kavora&pn=SHOP';
 const url = '/txn/amt?pa=shop@kavora';
@@ -93,13 +95,24 @@ test('a payment for another app stays one when the server’s page has come, whi
   expect(openPages()).toEqual(['/txn/amt', '/errorScreen/cancelPay']);
 });
 
-test('a payment for the partner’s cards is left by the back key, and closes no app', async () => {
+test('a payment for the partner’s cards is left by the back key, also declined, and nothing follows', async () => {
+  const closeLater = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData');
   await launch(toAmount);
-  await askForPayment(`${uri}&usw-pc=KVRA`);
-  expect(openPages()).toEqual(['bottomTab', '/txn/amt']);
+  const payment = `${uri}&usw-pc=KVRA`;
+  await askForPayment(payment);
+  const declined = {
+    type: 'FAILED_TXN_RESPONSE',
+    dataMap: { mode: 'INTENT', paymentAddress: payment },
+  } as const;
+  await enter(() => push(Routes.AmountInputV2, pageAfterDecline(declined)));
+  expect(openPages()).toEqual(['bottomTab', '/txn/amt', '/txn/amt/v3', expect.anything()]);
+  await pressBack();
+  await pressBack();
   await pressBack();
   expect(openPages()).toEqual(['bottomTab']);
-  expect(closes()).toEqual([]);
+  expect(closeLater).not.toHaveBeenCalled();
+  await pressBack();
+  expect(openPages()).toEqual(['bottomTab', '/errorScreen/exitApp']);
 });
 
 test.each([

@@ -45,12 +45,8 @@ export function AmountInputPage({ route: { params } }: { route: { params: PageRo
 }
 
 function PaymentPage({ params, payment }: PaymentProps) {
-  const { qrScannedData: text, qrType, isIntentPay = false, isInternalIntent = false } = payment;
-  useIntentHardwareBack({
-    isIntentPay,
-    isOutsideIntent: isIntentPay && !isInternalIntent,
-    uri: text,
-  });
+  const { qrScannedData: text, qrType } = payment;
+  useIntentHardwareBack(originOf(payment) === 'OTHER_APP', text);
   const firstCall = useFirstCall(payment);
   const { page, error: pageError } = useServerPage(params, firstCall.answer);
   useNextSteps(params, {

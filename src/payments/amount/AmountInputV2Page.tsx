@@ -1,7 +1,7 @@
 import { useIsFocused, useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { push } from '@/navigation/navigationService';
+import { openRoutes, push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { FailedTxnResponseContext } from '@/network/wire/payment';
@@ -20,7 +20,7 @@ import { paymentOnRoute, type PaymentOnPage } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
-import { useLeaving } from './useLeaving';
+import { useLeaving, type Origin } from './useLeaving';
 import { usePayee } from './usePayee';
 
 /** The amount of a payment whose page the app builds itself. */
@@ -51,14 +51,9 @@ function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
   const { pageData, slots } = getAmountInputMockedData(payee, isReady, mode ?? 'GENERIC');
   const { header, data } = slots[0].widget;
   const lastTransaction = useLastTransaction(payee, mode);
-  const isIntent = mode === 'INTENT';
-
-  useIntentHardwareBack({
-    isIntentPay: isIntent,
-    isOutsideIntent: isIntent,
-    uri: paymentAddress,
-  });
-  const { leaveAfterSheet } = useLeavingAfterSheet(payment, params);
+  const [origin] = useState(() => originByMode(mode));
+  useIntentHardwareBack(origin === 'OTHER_APP', paymentAddress);
+  const { leaveAfterSheet } = useLeavingAfterSheet(origin, params);
   useInvalidCode(payment, leaveAfterSheet);
   useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
   useForgottenFailures(params);
@@ -86,6 +81,18 @@ function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
   );
 }
 
+/** A payment that was asked for inside the app comes here declined, from the page that it began on. */
+function originByMode(mode: string | undefined): Origin {
+  if (mode === 'SCAN') {
+    return 'SCAN';
+  }
+  const hasBegunInside = openRoutes().some(
+    ({ params }) =>
+      (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
+  );
+  return mode === 'INTENT' && !hasBegunInside ? 'OTHER_APP' : 'PAGE';
+}
+
 function useTimeTracker(mode: string | undefined): void {
   const start = useEffectEvent(() => {
     const tracker = TimeTracker.getInstance();
@@ -100,7 +107,7 @@ function useTimeTracker(mode: string | undefined): void {
  * here with new parameters wants the page itself.
  */
 function useLeavingAfterSheet(
-  { context: { mode } }: PaymentOnPage,
+  origin: Origin,
   params: PageRouteParams,
 ): { leaveAfterSheet: () => void } {
   const sheetWasShown = useRef(false);
@@ -112,7 +119,6 @@ function useLeavingAfterSheet(
   }, [params]);
 
   const leave = useEffectEvent(() => {
-    const origin = mode === 'INTENT' ? 'OTHER_APP' : mode === 'SCAN' ? 'SCAN' : 'PAGE';
     leaveFor(origin, params.screenParams?.isFullScreen === true);
   });
   useEffect(() => {

@@ -6,31 +6,25 @@ import { IntentTransactionUserAbortData } from '@/network/wire/payment';
 import { backButtonIfNeeded, HeaderBackButton } from '@/pages/root/pageHeader';
 import { IntentPayUtil } from '../IntentPayUtil';
 
-interface IntentPayment {
-  isIntentPay: boolean;
-  /** Another app waits for the result: leaving the page asks whether to give the payment up. */
-  isOutsideIntent: boolean;
-  uri?: string;
-}
-
 const FIVE_MINUTES = 300_000;
 
-/** Sees to it that who asked for a payment hears of its end, also when the user just walks away. */
-export function useIntentHardwareBack({ isIntentPay, isOutsideIntent, uri }: IntentPayment): void {
+/**
+ * Another app that asks for a payment waits for its end: leaving the page asks whether to give the
+ * payment up, and that app also hears when the user just walks away. Inside the app nobody waits.
+ */
+export function useIntentHardwareBack(isOutsideIntent: boolean, uri?: string): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 
   // Outlives the page: the payment may go on elsewhere, or nowhere.
   useEffect(() => {
-    if (isIntentPay) {
+    if (isOutsideIntent) {
       IntentPayUtil.getInstance().closeIntentWithData({
         intentPayData: { ...IntentTransactionUserAbortData, ...(uri && { intentUpiUri: uri }) },
         intentClosePageTimeout: FIVE_MINUTES,
         isClientIntentTimeout: true,
-        // Android itself would close the app, and no payment that has begun could stop it.
-        ...(!isOutsideIntent && { isInAppIntent: true }),
       });
     }
-  }, [isIntentPay, isOutsideIntent, uri]);
+  }, [isOutsideIntent, uri]);
 
   useEffect(() => {
     if (!isOutsideIntent) {
