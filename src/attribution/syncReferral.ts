@@ -3,6 +3,7 @@ import { extractUtmDataFromBranchParams } from '@/launch/entry';
 import { reportLaunch } from '@/launch/launchReports';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
+import type { AppEntryRequestContext } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
@@ -10,25 +11,40 @@ import { errorText } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { watchForReset } from '@/session/session';
-import { isKnown, nextStep, referralEntry, type StoredReferral } from './installReferral';
 
 const { INSTALL_SYCNED_PARAMS, INSTALL_DESYNCED_PARAMS } = AsyncStorageKey;
 
 /** In milliseconds. The service asks its own server after an install. */
 const SERVICE_WAIT = 30_000;
 
-/** Goes on where the last start has left off. */
+/** What earlier starts have kept of the link that the app was installed by, as JSON texts. */
+interface StoredReferral {
+  /** The server has been told of it. */
+  synced: string | null;
+  /** The server may not know of it. */
+  desynced: string | null;
+}
+
+/** Goes on where the last start has left off. The service is asked until it has named a link. */
 export async function syncReferral(): Promise<void> {
+  // A logout empties the store: the next start begins anew.
   const hasUserLeft = watchForReset();
   let stored: StoredReferral = { synced: null, desynced: null };
   try {
     stored = await readStored();
-    const given = isKnown(stored)
-      ? undefined
-      : await limitWait(nativeModule('BranchSdk').getFirstReferringParams(), SERVICE_WAIT);
-    // A logout has emptied the store: the next start begins anew.
+    if (hasUserLeft()) {
+      return;
+    }
+    if (stored.synced || stored.desynced) {
+      goOn(stored);
+      return;
+    }
+    const record = await limitWait(
+      nativeModule('BranchSdk').getFirstReferringParams(),
+      SERVICE_WAIT,
+    );
     if (!hasUserLeft()) {
-      takeStep(stored, given);
+      begin(record);
     }
   } catch (error) {
     report(
@@ -41,36 +57,36 @@ export async function syncReferral(): Promise<void> {
 
 async function readStored(): Promise<StoredReferral> {
   const [synced, desynced] = await limitWait(
-    Promise.all([INSTALL_SYCNED_PARAMS, INSTALL_DESYNCED_PARAMS].map(keyValueStore.get)),
+    Promise.all([
+      keyValueStore.get(INSTALL_SYCNED_PARAMS),
+      keyValueStore.get(INSTALL_DESYNCED_PARAMS),
+    ]),
   );
-  return { synced: synced ?? null, desynced: desynced ?? null };
+  return { synced, desynced };
 }
 
-function takeStep(stored: StoredReferral, given?: Attributes | null): void {
-  const step = nextStep(stored, given);
-  switch (step.type) {
-    case 'NOTHING_LEFT':
-      report('USER_STATE_ALREADY_SYNCED_WITH_BRANCH', { installParams: step.text });
-      if (stored.desynced) {
-        unawaited(() => keyValueStore.remove(INSTALL_DESYNCED_PARAMS));
-      }
-      return;
-    case 'SEND_AGAIN':
-      report('USER_STATE_SYNC_NOT_DONE_WITH_INSTALL_PARAMS', { installParams: step.text });
-      sendReferral(JSON.parse(step.text) as Attributes);
-      return;
-    case 'SEND_FIRST': {
-      const { record } = step;
-      const campaign = extractUtmDataFromBranchParams(record);
-      reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
-      unawaited(() => keyValueStore.set(INSTALL_DESYNCED_PARAMS, JSON.stringify(record)));
-      sendReferral(record);
-      report('GET_BRANCH_REFERRAL_PARAMS_SUCCESS', { installParams: record });
-      return;
+function goOn({ synced, desynced }: StoredReferral): void {
+  if (synced) {
+    report('USER_STATE_ALREADY_SYNCED_WITH_BRANCH', { installParams: synced });
+    if (desynced) {
+      unawaited(() => keyValueStore.remove(INSTALL_DESYNCED_PARAMS));
     }
-    case 'NO_REFERRAL':
-      report('GET_BRANCH_REFERRAL_EMPTY_PARAMS');
+  } else if (desynced) {
+    report('USER_STATE_SYNC_NOT_DONE_WITH_INSTALL_PARAMS', { installParams: desynced });
+    sendReferral(JSON.parse(desynced) as Attributes);
   }
+}
+
+function begin(record: Attributes | null): void {
+  if (!record || Object.keys(record).length === 0) {
+    report('GET_BRANCH_REFERRAL_EMPTY_PARAMS');
+    return;
+  }
+  const campaign = extractUtmDataFromBranchParams(record);
+  reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
+  unawaited(() => keyValueStore.set(INSTALL_DESYNCED_PARAMS, JSON.stringify(record)));
+  sendReferral(record);
+  report('GET_BRANCH_REFERRAL_PARAMS_SUCCESS', { installParams: record });
 }
 
 function sendReferral(record: Attributes): void {
@@ -92,6 +108,14 @@ function sendReferral(record: Attributes): void {
     await keyValueStore.remove(INSTALL_DESYNCED_PARAMS);
     report('USER_STATE_SYNC_DONE_WITH_INSTALL_PARAMS', { installParams: text });
   });
+}
+
+/** What the server is told: nothing of a link that nobody clicked. */
+function referralEntry(record: Attributes): AppEntryRequestContext | undefined {
+  const link = record['~referring_link'];
+  return record['+clicked_branch_link'] && typeof link === 'string' && link
+    ? { appEntryRequestType: 'BRANCH_DEEPLINK_NO_LPA', entryRequestURL: link }
+    : undefined;
 }
 
 function report(
