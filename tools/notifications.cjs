@@ -28,14 +28,25 @@ const withResources = (config) =>
     },
   ]);
 
-/** Messages that arrive while the app is away are shown by the system, with the launcher's icon. */
-const withIconOfMessages = (config) =>
+/**
+ * Messages that arrive while the app is away are shown by the system: with the launcher's icon, and
+ * quietly where their channel doesn't exist, unless the manifest names others.
+ */
+const withLookOfMessages = (config) =>
   withAndroidManifest(config, (result) => {
-    AndroidConfig.Manifest.addMetaDataItemToMainApplication(
-      AndroidConfig.Manifest.getMainApplicationOrThrow(result.modResults),
-      'com.google.firebase.messaging.default_notification_icon',
-      '@drawable/ic_notification',
-      'resource',
+    const manifest = AndroidConfig.Manifest.ensureToolsAvailable(result.modResults);
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
+    const name = (what) => `com.google.firebase.messaging.default_notification_${what}`;
+    (application['meta-data'] ??= []).push(
+      { $: { 'android:name': name('icon'), 'android:resource': '@drawable/ic_notification' } },
+      {
+        $: {
+          'android:name': name('channel_id'),
+          'android:value': 'DEFAULT',
+          // The push library's own manifest has an empty one.
+          'tools:replace': 'android:value',
+        },
+      },
     );
     return result;
   });
@@ -47,4 +58,4 @@ const withDynamicFrameworks = (config) =>
     return result;
   });
 
-module.exports = (config) => withDynamicFrameworks(withIconOfMessages(withResources(config)));
+module.exports = (config) => withDynamicFrameworks(withLookOfMessages(withResources(config)));

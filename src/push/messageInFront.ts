@@ -1,4 +1,4 @@
-import type { PushMessage } from '@/native/contracts/push';
+import { DEFAULT_CHANNEL, type PushMessage } from '@/native/contracts/push';
 import { nativeModule } from '@/native/nativeModule';
 import { currentUrl, openRoutes, push, reloadCurrentPage } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
@@ -75,7 +75,7 @@ async function displayNotification({ notification, data }: PushMessage, isSameUs
   }
   const { title, body, android } = notification;
   const notifications = nativeModule('LocalNotifications');
-  const channelId = android?.channelId || 'DEFAULT';
+  const channelId = android?.channelId || DEFAULT_CHANNEL;
   if (isAndroid) {
     await notifications.createChannel({ id: channelId, name: channelId });
   }

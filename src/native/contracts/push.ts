@@ -44,6 +44,9 @@ export interface LocalNotifications {
   cancelAll: () => Promise<void>;
 }
 
+/** Of notifications that name no channel; the manifest names it too. */
+export const DEFAULT_CHANNEL = 'DEFAULT';
+
 /** Android's settings for a group of notifications: loud, with "notif" and no badge. */
 export interface NotificationChannel {
   id: string;

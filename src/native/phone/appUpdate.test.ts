@@ -64,6 +64,25 @@ test('a download that runs is not begun again', async () => {
   expect(mockStart).toHaveBeenCalledWith({ updateType: 0 });
 });
 
+test('that a download has ended is told at a later start, until another begins', async () => {
+  const { inAppUpdateModule, listenToUpdates } = load('android');
+  const heard: unknown[] = [];
+  const startAgain = async () => {
+    mockAnswer = { other: { updateAvailability: 3 } };
+    await inAppUpdateModule.startUpdate(wanted);
+  };
+  await inAppUpdateModule.registerUpdateListener();
+  mockTellStatus({ status: 11 });
+  listenToUpdates('', (event) => heard.push(event));
+  await startAgain();
+  expect(heard).toEqual([{ updateState: 'Downloaded' }]);
+
+  mockAnswer = { other: update };
+  await inAppUpdateModule.startUpdate(wanted);
+  await startAgain();
+  expect(heard).toHaveLength(1);
+});
+
 test('the progress is told, and that the user has refused', async () => {
   const { inAppUpdateModule, listenToUpdates } = load('android');
   const heard: unknown[] = [];

@@ -7,6 +7,9 @@ import InAppUpdates, {
   type InstallationResult,
   type StatusUpdateEvent,
 } from 'sp-react-native-in-app-updates';
+import { unawaited } from '@/platform/async';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
 import type {
   InAppUpdateModule,
   UpdateAvailability,
@@ -16,6 +19,7 @@ import type {
 } from '../contracts/appUpdate';
 import { createSignal } from '../signal';
 
+const { IS_UPDATE_DOWNLOADED } = AsyncStorageKey;
 const isAndroid = Platform.OS === 'android';
 const progress = createSignal<UpdateProgress>();
 
@@ -33,9 +37,13 @@ export const inAppUpdateModule: InAppUpdateModule = {
   },
   async startUpdate(wanted) {
     const { availability } = await inAppUpdateModule.checkUpdateAvailability(wanted);
-    // The store goes on with a download by itself, and the library refuses to begin it again.
+    // The store goes on with a download by itself, and the library refuses to begin it again. It
+    // doesn't tell whether that has ended either: the app has to remember.
     if (availability !== 'DeveloperTriggeredUpdateInProgress') {
+      await keyValueStore.remove(IS_UPDATE_DOWNLOADED);
       await updates().startUpdate({ updateType: IAUUpdateKind.FLEXIBLE });
+    } else if (await keyValueStore.get(IS_UPDATE_DOWNLOADED)) {
+      progress.send({ updateState: 'Downloaded' });
     }
   },
   async registerUpdateListener() {
@@ -43,10 +51,8 @@ export const inAppUpdateModule: InAppUpdateModule = {
     updates().addIntentSelectionListener(tellRefusal);
   },
   async unregisterUpdateListener() {
-    if (isAndroid) {
-      updates().removeStatusUpdateListener(tellProgress);
-      updates().removeIntentSelectionListener(tellRefusal);
-    }
+    updates().removeStatusUpdateListener(tellProgress);
+    updates().removeIntentSelectionListener(tellRefusal);
   },
   completeUpdate: async () => updates().installUpdate(),
 };
@@ -81,6 +87,9 @@ function availabilityOf(
 
 function tellProgress(event: StatusUpdateEvent): void {
   const updateState = stateOf(event.status);
+  if (updateState === 'Downloaded') {
+    unawaited(() => keyValueStore.set(IS_UPDATE_DOWNLOADED, '1'));
+  }
   if (updateState) {
     progress.send({
       updateState,

@@ -16,6 +16,7 @@ import notifee, {
   type Notification,
 } from 'react-native-notify-kit';
 import {
+  DEFAULT_CHANNEL,
   MESSAGE_EVENT,
   NOTIFICATION_OPENED_EVENT,
   TOKEN_EVENT,
@@ -55,7 +56,13 @@ const openings = createPresses();
 export const firebaseMessaging: FirebaseMessaging = {
   isRegistered: async () => isDeviceRegisteredForRemoteMessages(getMessaging()),
   register: async () => registerDeviceForRemoteMessages(getMessaging()),
-  getToken: async () => getToken(getMessaging()),
+  async getToken() {
+    const messaging = getMessaging();
+    // Messages come from now on. Those that the system shows before the app has made their channel
+    // go to this one.
+    await localNotifications.createChannel({ id: DEFAULT_CHANNEL, name: DEFAULT_CHANNEL });
+    return getToken(messaging);
+  },
   async getInitialNotification() {
     openings.beginLaunch();
     const message = await getMessaging().getInitialNotification();
