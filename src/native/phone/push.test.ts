@@ -38,6 +38,14 @@ jest.mock('react-native-notify-kit', () => ({
   },
 }));
 
+const mockStored = new Map<string, string>();
+jest.mock('@/platform/storage/keyValueStore', () => ({
+  keyValueStore: {
+    get: async (key: string) => mockStored.get(key) ?? null,
+    set: async (key: string, text: string) => mockStored.set(key, text),
+  },
+}));
+
 const data = { url: '/demo/two' };
 
 /** As a process that has just started. */
@@ -99,4 +107,7 @@ test('a press on a notification of the app counts once in front, behind and ende
 test('what had started an earlier process starts no other', async () => {
   mockInitial = { notification: { id: 'yesterday', data } };
   expect(await load().localNotifications.getInitialNotification()).toBeNull();
+  mockInitial = { messageId: 'yesterday', data };
+  expect(await load().firebaseMessaging.getInitialNotification()).toMatchObject({ data });
+  expect(await load().firebaseMessaging.getInitialNotification()).toBeNull();
 });

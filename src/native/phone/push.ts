@@ -15,6 +15,9 @@ import notifee, {
   type Event,
   type Notification,
 } from 'react-native-notify-kit';
+import { unawaited } from '@/platform/async';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
 import {
   DEFAULT_CHANNEL,
   MESSAGE_EVENT,
@@ -66,12 +69,24 @@ export const firebaseMessaging: FirebaseMessaging = {
   async getInitialNotification() {
     openings.beginLaunch();
     const message = await getMessaging().getInitialNotification();
-    return message && openings.isNew(message.messageId) ? readMessage(message) : null;
+    const isOpened = message && openings.isNew(message.messageId) && (await isFirstStart(message));
+    return isOpened ? readMessage(message) : null;
   },
   async handleInBackground(handler) {
     setBackgroundMessageHandler(getMessaging(), (message) => handler(readMessage(message)));
   },
 };
+
+/**
+ * Android keeps what has once started the app, and the library hands out its message again when the
+ * user comes back by the list of recent apps after the process has ended.
+ */
+async function isFirstStart({ messageId = '' }: RemoteMessage): Promise<boolean> {
+  const { STARTING_MESSAGE } = AsyncStorageKey;
+  const lastId = await keyValueStore.get(STARTING_MESSAGE);
+  unawaited(() => keyValueStore.set(STARTING_MESSAGE, messageId));
+  return messageId !== lastId;
+}
 
 type Listener = (payload: unknown) => void;
 
