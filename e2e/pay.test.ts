@@ -51,6 +51,7 @@ test('an amount is typed where the caret stands, and paid from the account that 
     note: 'rent',
     mode: 'VPA',
   });
+  await expect(pinPage(page)).toBeVisible();
   await pressBack(page);
   await expect(amountField(page)).toHaveValue('500');
   // A filled field has no placeholder that could name it.
