@@ -10,7 +10,8 @@ const inTurn = createTurns();
 /** Reports go under the user's name from now on. */
 export function setInitialProperties(userId: string, properties: Attributes): Promise<void> {
   return inTurn(async () => {
-    await limitWait(nativeAnalyticsManager.setInitialProperties(userId, properties));
+    const named = nativeAnalyticsManager.setInitialProperties(userId, properties);
+    await limitWait(named).catch(() => undefined);
     setUniqueUserId(userId);
   });
 }
