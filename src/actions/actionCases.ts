@@ -2,12 +2,11 @@ import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import type { ActionCase } from './ActionRun';
 import { deviceCases } from './deviceCases';
 import { navigationCases } from './navigationCases';
-import { partnerCases } from './partnerCases';
 import { recoveryCases } from './recoveryCases';
 import { callServer } from './serverCalls';
 
 const cases = new Map<string, ActionCase>(
-  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases, ...partnerCases }),
+  Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),
 );
 
 /** A feature brings what the app does for a type of action. The first one stays. */

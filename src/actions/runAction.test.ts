@@ -23,6 +23,7 @@ jest.mock('@/designsystem/feedback/Vibrator', () => ({
 
 const load = (system: 'android' | 'ios') =>
   loadAs(system, () => {
+    require('@/supportChat/register');
     const { paymentCases } =
       require('@/payments/paymentCases') as typeof import('@/payments/paymentCases');
     const { registerActionCase } = require('./actionCases') as typeof import('./actionCases');

@@ -29,6 +29,7 @@ import '@/scan/page/register';
 import '@/search/register';
 import '@/sharing/register';
 import '@/splitPage/register';
+import '@/supportChat/register';
 import '@/upiLite/register';
 import '@/webPages/register';
 import '@/widgets/register';

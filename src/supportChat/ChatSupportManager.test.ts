@@ -37,6 +37,12 @@ async function write(message: string) {
   await turn();
 }
 
+/** What the chat is asked to do; what the app looks up there first tells nobody anything. */
+const steps = () =>
+  phone
+    .calls('FreshchatSdk')
+    .map(({ call }) => call)
+    .filter((call) => call !== 'getUser');
 const identified = () => phone.calls('FreshchatSdk', 'identifyUser').map(({ args }) => args[0]);
 
 test.each<[string, ChatSupportConfig, string[], string, number]>([
@@ -47,8 +53,7 @@ test.each<[string, ChatSupportConfig, string[], string, number]>([
 ])('opens for %s', async (_, config, firstCalls, title, topics) => {
   phone.callLog.length = 0;
   await ChatSupportManager.init({ ...ofAsha, ...config });
-  const calls = phone.calls('FreshchatSdk').map(({ call }) => call);
-  expect(calls.slice(0, firstCalls.length)).toEqual(firstCalls);
+  expect(steps().slice(0, firstCalls.length)).toEqual(firstCalls);
   expect(FreshchatSdk.state.help).toMatchObject({ title });
   expect(FreshchatSdk.state.help?.topics).toHaveLength(topics);
 });
@@ -118,10 +123,13 @@ test('an id that comes after its user has left is nobody’s', async () => {
   expect(reported).toEqual([]);
 });
 
-test('who signs in while the last user is still being forgotten gets a chat of their own', async () => {
+test.each([
+  ['is still being forgotten', () => phone.delay('FreshchatSdk', 'resetUser', 900)],
+  ['could not be forgotten', () => phone.reject('FreshchatSdk', 'resetUser', new Error('busy'))],
+])('who signs in while the last user %s gets a chat of their own', async (_, script) => {
   await ChatSupportManager.init(ofAsha);
   await write('Where is my money?');
-  phone.delay('FreshchatSdk', 'resetUser', 900);
+  script();
   leave();
   void ChatSupportManager.init(ofKabir);
   await jest.advanceTimersByTimeAsync(1_000);

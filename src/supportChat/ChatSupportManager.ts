@@ -72,6 +72,7 @@ export const ChatSupportManager = {
       gallerySelectionEnabled: true,
       responseExpectationEnabled: true,
     });
+    await forgetOthers();
     if (isOutdated()) {
       return;
     }
@@ -103,14 +104,24 @@ export const ChatSupportManager = {
   setPushRegistrationToken: (token: string) => chat.setPushRegistrationToken(token),
 
   // For a chat account that knows its users by signed tokens in place of restore ids.
-  restoreUserWithIdToken: () => chat.restoreUserWithIdToken(current.FRESHCHAT_JWT ?? ''),
-  updateUserWithIdToken: () => chat.setUserWithIdToken(current.FRESHCHAT_JWT ?? ''),
-  getUserIdTokenStatus: () => chat.getUserIdTokenStatus(),
+  restoreUserWithIdToken: () =>
+    unawaited(() => chat.restoreUserWithIdToken(current.FRESHCHAT_JWT ?? '')),
+  updateUserWithIdToken: () =>
+    unawaited(() => chat.setUserWithIdToken(current.FRESHCHAT_JWT ?? '')),
+  getUserIdTokenStatus: () => unawaited(() => chat.getUserIdTokenStatus()),
 };
 
 /** Help opens without the id: only the backend wants to know it. */
 async function findChatUser(): Promise<string> {
   return limitWait(nativeModule('FreshChat').getFreshchatUuid(), 1_000).catch(() => '');
+}
+
+/** A reset that has failed, or was cut off with the process, leaves the last user in the chat. */
+async function forgetOthers(): Promise<void> {
+  const { externalId } = await chat.getUser();
+  if (externalId && externalId !== current.EXTERNAL_ID) {
+    await chat.resetUser();
+  }
 }
 
 /** In place of those who listened before: each new restore id is reported once. */

@@ -6,7 +6,7 @@ export interface FreshchatSdk {
   /** Answers with the restore id, where the service knows the user. */
   identifyUser: (externalId: string, restoreId: string) => Promise<string | null>;
   setUser: (user: ChatUser) => Promise<void>;
-  getUser: () => Promise<ChatUser & { restoreId?: string }>;
+  getUser: () => Promise<ChatUser & { externalId?: string; restoreId?: string }>;
   resetUser: () => Promise<void>;
   restoreUserWithIdToken: (token: string) => Promise<void>;
   setUserWithIdToken: (token: string) => Promise<void>;

@@ -1,0 +1,53 @@
+import type { ActionRun } from '@/actions/ActionRun';
+import { callBackend } from '@/actions/askBackend';
+import type { Action } from '@/network/wire/action';
+import { listOf } from '@/platform/json';
+import { ChatSupportManager } from './ChatSupportManager';
+
+/** Opens the chat as the server's action says. It ends when the chat is open: a second tap waits. */
+export async function startSupportChat({ action: { params } }: ActionRun): Promise<void> {
+  const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
+    (params ?? {}) as SupportChatParams;
+  const { APP_KEY, DOMAIN, APP_ID, TAGS, PAGE_TITLE, USER_NAME, PRIMARY_PHONE } = appConfigs ?? {};
+  await ChatSupportManager.init({
+    APP_KEY,
+    DOMAIN,
+    APP_ID,
+    FRESHCHAT_JWT: jwt,
+    RESTORE_ID: restoreId,
+    EXTERNAL_ID: externalId,
+    FRESHCHAT_UUID: thirdPartyUuid,
+    TAGS: listOf(TAGS),
+    TITLE: PAGE_TITLE,
+    NAME: USER_NAME,
+    PHONE: PRIMARY_PHONE,
+    // The server finds the user's earlier conversations by the chat's own id.
+    CHAT_CALLBACK: (newRestoreId, chatUserId) => {
+      if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
+        const { type, params: own } = restoreUserCallbackAction;
+        const ids = { thirdPartyUuid: chatUserId, restoreId: newRestoreId };
+        void callBackend({
+          payload: { actionRequestContext: { type, ...own, ...ids } },
+          suppressTimeoutError: true,
+        });
+      }
+    },
+  }).catch(() => undefined);
+}
+
+interface SupportChatParams {
+  appConfigs?: {
+    APP_KEY?: string;
+    DOMAIN?: string;
+    APP_ID?: string;
+    TAGS?: string[];
+    PAGE_TITLE?: string;
+    USER_NAME?: string;
+    PRIMARY_PHONE?: string;
+  };
+  jwt?: string;
+  restoreId?: string;
+  externalId?: string;
+  thirdPartyUuid?: string;
+  restoreUserCallbackAction?: Action;
+}
