@@ -1,4 +1,8 @@
-import { NavigationContainer } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
@@ -23,6 +27,7 @@ registerWidgetView('TEST', ({ widgetData: { text } }: WidgetProps<{ text: string
 ));
 
 const Stack = createStackNavigator();
+const navigation = createNavigationContainerRef();
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const texts = () => drawnViews('Text').map(({ children }) => children);
 const slotsOf = (...names: string[]): Slot[] =>
@@ -37,11 +42,12 @@ async function show(page: PageResponse, draw: (app: ReactElement) => Promise<unk
   const app = (
     <Provider store={store}>
       <ContentComponentProvider>
-        <NavigationContainer>
+        <NavigationContainer ref={navigation}>
           <Stack.Navigator screenOptions={{ headerShown: false }}>
             <Stack.Screen name="page">
               {() => <SplitBottomSheetViewPage page={page} />}
             </Stack.Screen>
+            <Stack.Screen name="other">{() => null}</Stack.Screen>
           </Stack.Navigator>
         </NavigationContainer>
       </ContentComponentProvider>
@@ -65,14 +71,14 @@ test.each([[['card', 'first', 'second']], [['card']], [[]]])(
   },
 );
 
-test('news come before the page, once for each id', async () => {
-  const slots = slotsOf('card');
-  const card = { value: { icon: { height: 200 }, title: { value: { text: 'News' } } } };
-  const withNews = (nudgeId: string): PageResponse => ({
-    slots,
-    pageData: { pageNudges: { OVERLAY: { nudgeId, widget: { data: { card } } } } },
-  });
+const slots = slotsOf('card');
+const card = { value: { icon: { height: 200 }, title: { value: { text: 'News' } } } };
+const withNews = (nudgeId: string): PageResponse => ({
+  slots,
+  pageData: { pageNudges: { OVERLAY: { nudgeId, widget: { data: { card } } } } },
+});
 
+test('news come before the page, once for each id', async () => {
   expect(await show(withNews('A'))).toEqual(['News']);
   const [player] = screen.container.queryAll(({ type }) => type === 'LottieView');
   await fireEvent(player!, 'animationFinish', false);
@@ -85,4 +91,14 @@ test('news come before the page, once for each id', async () => {
   expect(await show({ slots }, screen.rerender)).toEqual(['card']);
   expect(await show(withNews('A'), screen.rerender)).toEqual(['card']);
   expect(await show(withNews('B'), screen.rerender)).toEqual(['News']);
+});
+
+test('news that come while another page is in front wait for the return', async () => {
+  await show({ slots });
+  await act(() => navigation.dispatch(StackActions.push('other')));
+  await show(withNews('A'), screen.rerender);
+  await pass(6000);
+  await act(() => navigation.dispatch(StackActions.pop()));
+  await pass(1000);
+  expect(texts()).toEqual(['News']);
 });

@@ -20,22 +20,19 @@ export function PageBehindOverlay({ overlay, children, ...look }: Props) {
   );
 }
 
-/** The overlay to show now, if any: each one plays once, and when people see it. */
+/** The overlay to show now, if any: each one plays once, and begins when people see it. */
 function useOverlay(overlay: PageNudges['OVERLAY']) {
   const isInFront = useIsFocused();
-  const [isPlaying, setPlaying] = useState(true);
-  const [shownId, setShownId] = useState<string>();
+  const [last, setLast] = useState<{ nudgeId?: string; isOver: boolean }>();
   const card = overlay?.widget?.data?.card?.value;
   const nudgeId = overlay?.nudgeId;
+  const isLast = last?.nudgeId === nudgeId;
 
-  if (card && isInFront && !isPlaying && nudgeId !== shownId) {
-    setPlaying(true);
+  if (card && isInFront && !(last && isLast)) {
+    setLast({ nudgeId, isOver: false });
   }
   return {
-    card: isPlaying ? card : undefined,
-    onOverlayShown: () => {
-      setPlaying(false);
-      setShownId(nudgeId);
-    },
+    card: last && isLast && !last.isOver ? card : undefined,
+    onOverlayShown: () => setLast({ nudgeId, isOver: true }),
   };
 }
