@@ -64,7 +64,10 @@ function SplitPage({ page, updatedAt }: Props) {
             dataId={firstSlot.dataId}
             layoutParams={firstSlot.layoutParams}
             lastUpdatedAt={updatedAt}
-            onLayoutWidgetItem={({ nativeEvent }) => setFirstSlotHeight(nativeEvent.layout.height)}
+            // A page that is hidden in a browser has no sizes.
+            onLayoutWidgetItem={({ nativeEvent: { layout } }) =>
+              setFirstSlotHeight((height) => layout.height || height)
+            }
           />
         )}
       </View>
