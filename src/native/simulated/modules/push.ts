@@ -7,6 +7,7 @@ import {
   type PushMessage,
   type ShownNotification,
 } from '@/native/contracts/push';
+import { createSignal } from '../../signal';
 import { defineModule } from '../defineModule';
 import { appStateMonitor } from './appState';
 
@@ -86,6 +87,9 @@ export function renewPushToken(): void {
   firebaseMessaging.raise(TOKEN_EVENT, token);
 }
 
+/** The app isn't told of its presses. */
+export const chatNotificationPressed = createSignal<void>();
+
 /** The person taps a notification: it goes, and the running app comes to the front. */
 export function openNotification(notification: PhoneNotification): void {
   takeAway(notification);
@@ -94,6 +98,8 @@ export function openNotification(notification: PhoneNotification): void {
     firebaseMessaging.raise(NOTIFICATION_OPENED_EVENT, messageOf(shown));
   } else if (shownBy === 'app') {
     localNotifications.raise(NOTIFICATION_PRESSED_EVENT, { notification: shown });
+  } else {
+    chatNotificationPressed.send();
   }
   appStateMonitor.change({ place: 'active' });
 }

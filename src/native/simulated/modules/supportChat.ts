@@ -8,7 +8,7 @@ import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { button, CONTROL, create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
-import { showNotification } from './push';
+import { chatNotificationPressed, showNotification } from './push';
 
 /** What the service knows of who holds the phone. */
 interface Visitor {
@@ -109,6 +109,9 @@ function topicsFor({ tags }: Partial<FaqOptions> = {}): string[] {
     .filter((topic) => !tags || topic.tags.some((tag) => tags.includes(tag)))
     .map(({ question }) => question);
 }
+
+// The service opens its page by itself.
+chatNotificationPressed.listen(() => void freshchatSdk.calls.showFAQs());
 
 if (isInPage) {
   drawWhile(freshchatSdk, ({ help }) => help, drawHelp);
