@@ -93,20 +93,14 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     await liftPinLock();
-    if (leadsHome(visit)) {
+    const next = visit.retAction ?? currentState()?.Auth.landingPageAction?.action;
+    if (next?.url === '/homepage') {
       // Entering it once more unlocks the app; until then links and notifications wait.
       dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
       openPinPage('EnterMPINPage', visit, { mode: 'clear' });
-      return undefined;
+    } else {
+      unlockApp((landing) => (next?.url ? followNewPin(next.url, visit) : openLanding(landing)));
     }
-    unlockApp((landing) => {
-      const next = visit.retAction ?? landing?.action;
-      if (next?.url) {
-        followNewPin(next.url, visit);
-      } else {
-        openLanding(landing);
-      }
-    });
     return undefined;
   },
 
@@ -195,13 +189,7 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
   });
 }
 
-/** A new PIN leads home only by way of entering it once more. */
-function leadsHome({ retAction }: PinVisit): boolean {
-  const next = retAction ?? currentState()?.Auth.landingPageAction?.action;
-  return next?.url === '/homepage';
-}
-
-/** Where else a new PIN leads. */
+/** Where a new PIN leads, but for home. */
 function followNewPin(url: string, visit: PinVisit): void {
   TriggerMPINTrackingEvent('ConfirmMPINPage');
   if (url === '/upi/onboard/sim_select') {
