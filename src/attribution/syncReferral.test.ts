@@ -10,7 +10,7 @@ const post = jest.mocked(postUserState);
 const answer = { data: {} };
 const failure = { error: { status: 'TIMEOUT_ERROR' } } as never;
 
-const link = 'https://kavora.app.link/friend';
+const link = 'https://kavora.links.example/friend';
 const record = () => phone.modules.BranchSdk.calls.getFirstReferringParams().then(JSON.stringify);
 const stored = async () => [
   await keyValueStore.get('INSTALL_SYNCED_PARAMS'),

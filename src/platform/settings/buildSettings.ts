@@ -69,9 +69,9 @@ export const NEW_RELIC_TOKENS = {
   android: 'new-relic-android-token',
   ios: 'new-relic-ios-token',
 } as const;
+export const VUROROV_TOKEN = 'vurorov-project-token';
 /** The app's workspace at the engagement service: 24 capital letters and digits. */
 export const MOENGAGE_APP_ID = 'MOENGAGEWORKSPACEAPPID00';
-export const VUROROV_TOKEN = 'vurorov-project-token';
 
 /** The app's id in the analytics records, sent as `apid`. */
 export const ANALYTICS_APP_ID = 'kavora-payments';

@@ -88,7 +88,7 @@ const referrals = {
   FRIEND: {
     '+is_first_session': true,
     '+clicked_branch_link': true,
-    '~referring_link': 'https://kavora.app.link/friend',
+    '~referring_link': 'https://kavora.links.example/friend',
     '~campaign': 'friends',
     '~feature': 'referral',
     '~channel': 'chat',
@@ -97,7 +97,7 @@ const referrals = {
   UNCLICKED: {
     '+is_first_session': true,
     '+clicked_branch_link': false,
-    '~referring_link': 'https://kavora.app.link/friend',
+    '~referring_link': 'https://kavora.links.example/friend',
   },
 } satisfies Record<string, Attributes>;
 
