@@ -72,14 +72,16 @@ test('what the server did not take is sent by the next start, which asks nobody 
   expect((await stored())[1]).toBeNull();
 });
 
-test('an answer that comes after a logout notes nothing', async () => {
+test('what the server took is not sent again, though a logout has emptied the store', async () => {
   post.mockImplementationOnce(async () => {
     store.dispatch(userSignedOut());
     await keyValueStore.clearAll();
     return answer;
   });
   await start();
-  expect(await stored()).toEqual([null, null]);
+  await start();
+  expect(post).toHaveBeenCalledTimes(1);
+  expect(await stored()).toEqual([await record(), null]);
 });
 
 test.each(['NOBODY', 'UNCLICKED'] as const)('%s: the server hears of no link', async (by) => {

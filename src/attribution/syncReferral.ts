@@ -97,13 +97,13 @@ function sendReferral(record: Attributes): void {
     return;
   }
   report('USER_STATE_SYNC_STARTED_WITH_INSTALL_PARAMS', { installParams: text });
-  const hasUserLeft = watchForReset();
   unawaited(async () => {
     const { data } = await postUserState(entry);
-    if (!data || hasUserLeft()) {
+    if (!data) {
       return;
     }
-    // In this order: killed in between, the app would else send it again.
+    // Also when somebody has signed in or out meanwhile: the link belongs to the install. In this
+    // order: killed in between, the app would else send it again.
     await keyValueStore.set(INSTALL_SYCNED_PARAMS, text);
     await keyValueStore.remove(INSTALL_DESYNCED_PARAMS);
     report('USER_STATE_SYNC_DONE_WITH_INSTALL_PARAMS', { installParams: text });
