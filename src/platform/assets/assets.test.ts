@@ -7,7 +7,7 @@ import { staticImage } from './staticImage';
 
 test('every key has a resource of its own', () => {
   const keys = Object.values(ASSET);
-  expect(keys).toHaveLength(94);
+  expect(keys).toHaveLength(95);
   expect(keys.filter((key) => requireAsset(key) === undefined)).toEqual([]);
 });
 
