@@ -73,19 +73,14 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
 };
 
 function endIntent(
-  {
-    type,
-    action,
-    closeIntentData,
-    pageTimeout,
-  }: ActionResponseContext<'INTENT_ACTION_RESPONSE' | 'IN_APP_INTENT_ACTION_RESPONSE'>,
+  context: ActionResponseContext<'INTENT_ACTION_RESPONSE' | 'IN_APP_INTENT_ACTION_RESPONSE'>,
   pollingType: string | undefined,
 ): Outcome | undefined {
+  const { type, action, closeIntentData } = context;
   if (!action || !closeIntentData) {
     return undefined;
   }
-  const isInApp = type === 'IN_APP_INTENT_ACTION_RESPONSE';
-  const outcome = intentCloseData(closeIntentData, pageTimeout, isInApp);
+  const outcome = intentCloseData(type, context);
   return isPayment(pollingType)
     ? openStatusPage(action, outcome)
     : { does: 'RUN', action, options: { intentCloseData: outcome } };

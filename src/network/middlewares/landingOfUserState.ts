@@ -23,7 +23,7 @@ export function landingOfUserState(redirect: Action, setting: LandingSetting): L
       return {
         action: action as Action,
         screenParams: {
-          intentCloseData: intentCloseData(closeIntentData, pageTimeout),
+          intentCloseData: intentCloseData(redirect.type, { closeIntentData, pageTimeout }),
           requestContext,
         },
         invokeBiometric,
@@ -32,7 +32,7 @@ export function landingOfUserState(redirect: Action, setting: LandingSetting): L
       return {
         action: action as Action,
         screenParams: {
-          intentCloseData: intentCloseData(closeIntentData, pageTimeout, true),
+          intentCloseData: intentCloseData(redirect.type, { closeIntentData, pageTimeout }),
         },
         invokeBiometric,
       };

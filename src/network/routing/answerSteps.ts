@@ -71,14 +71,12 @@ const answerSteps: {
 } = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
-  INTENT_ACTION_RESPONSE: ({ action, closeIntentData, pageTimeout }, { call }) => {
+  INTENT_ACTION_RESPONSE: (context, { call }) => {
+    const { type, action } = context;
     recordBankOutcome(action);
     const leadsOn = !call.ignoreMiddlewareRouting || action?.params?.forceNavigate;
     if (leadsOn && action?.url) {
-      push(Routes.Home, {
-        url: action.url,
-        intentCloseData: intentCloseData(closeIntentData, pageTimeout),
-      });
+      push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
     }
   },
 

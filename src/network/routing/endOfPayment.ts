@@ -8,16 +8,21 @@ import type {
 /** Until the other app gets control back, unless the server says how long. */
 const CLOSE_AFTER_MS = 3000;
 
+/** Answers and redirects that end a payment which was asked for inside the app. */
+const endsInsideApp: ReadonlySet<string> = new Set([
+  'IN_APP_INTENT_ACTION_RESPONSE',
+  'CLIENT_IN_APP_INTENT_CLOSE',
+]);
+
 /** How a payment ends that somebody has asked for, from what an answer or a redirect says of it. */
 export function intentCloseData(
-  payData: unknown,
-  pageTimeout: unknown,
-  isInAppIntent = false,
+  type: string,
+  { closeIntentData, pageTimeout }: { closeIntentData?: unknown; pageTimeout?: unknown },
 ): IntentCloseData {
   return {
-    intentPayData: (payData as IntentPayData | undefined) ?? {},
+    intentPayData: (closeIntentData as IntentPayData | undefined) ?? {},
     intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
-    ...(isInAppIntent && { isInAppIntent }),
+    ...(endsInsideApp.has(type) && { isInAppIntent: true }),
   };
 }
 

@@ -375,11 +375,8 @@ function resultIn(context: ActionResponseContext | undefined): ResultPage | unde
     case 'DEFAULT_ACTION_RESPONSE':
       return { action };
     case 'INTENT_ACTION_RESPONSE':
-    case 'IN_APP_INTENT_ACTION_RESPONSE': {
-      const { type, closeIntentData, pageTimeout } = context;
-      const isInApp = type === 'IN_APP_INTENT_ACTION_RESPONSE';
-      return { action, intentCloseData: intentCloseData(closeIntentData, pageTimeout, isInApp) };
-    }
+    case 'IN_APP_INTENT_ACTION_RESPONSE':
+      return { action, intentCloseData: intentCloseData(context.type, context) };
     default:
       return undefined;
   }
