@@ -5,12 +5,12 @@ import {
   type BottomTabNavigationOptions,
 } from '@react-navigation/bottom-tabs';
 import { CommonActions, type ParamListBase } from '@react-navigation/native';
-import { startTransition, useEffect, useState, type ComponentType } from 'react';
+import { startTransition, use, useEffect, useState, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { IconName, LocalIconName } from '@/assets/icons/iconNames';
 import { Icon } from '@/designsystem/icons/Icon';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { TabBannerContext, useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { useBottomTabConfig } from '@/navigation/bottomTabConfig';
@@ -89,7 +89,7 @@ const InAppUpdateWidget = lazyView(
 );
 
 function TabBar(props: BottomTabBarProps) {
-  const { bannerHeight } = useTabBarStyle();
+  const { bannerHeight } = use(TabBannerContext);
   return (
     <>
       {bannerHeight > 0 && (

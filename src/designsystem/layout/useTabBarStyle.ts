@@ -15,9 +15,11 @@ export const TabBannerContext = createContext<TabBanner>({
   handleScrollEvent: () => undefined,
 });
 
-export interface TabBarStyle extends Pick<TabBanner, 'bannerHeight'> {
+export interface TabBarStyle {
   tabBarStyle: ViewStyle;
   tabBarHeight: number;
+  /** Of the foot of each page that lies under the bar and its banner. */
+  coveredHeight: number;
   tabBarPaddingBottom: number;
   /** The dot on a tab's icon. */
   tabBarBadgeStyle: TextStyle;
@@ -50,8 +52,8 @@ export function useTabBarStyle(): TabBarStyle {
       borderTopColor: tesselPalette.color_gray_200,
     },
     tabBarHeight,
+    coveredHeight: tabBarHeight + bannerHeight,
     tabBarPaddingBottom,
-    bannerHeight,
     tabBarBadgeStyle,
   };
 }

@@ -47,19 +47,18 @@ export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieL
 function useSurroundings(isCentered: boolean): ViewStyle {
   const raised = useSelector(selectLottieLoader);
   const isOnline = useInternetConnectionStatus();
-  const { tabBarHeight, bannerHeight } = useTabBarStyle();
+  const { coveredHeight } = useTabBarStyle();
   return {
     backgroundColor: raised?.isEntryLoader
       ? 'rgba(249, 250, 251, 0.4)'
       : tesselPalette.color_gray_50,
-    ...(isCentered &&
-      raised?.displayBottomTab && { bottom: roomForTabs(tabBarHeight + bannerHeight, isOnline) }),
+    ...(isCentered && raised?.displayBottomTab && { bottom: roomForTabs(coveredHeight, isOnline) }),
   };
 }
 
 /** How far above the foot of the screen a loader ends that leaves the bottom tabs free. */
-export function roomForTabs(tabBarHeight: number, isOnline: boolean): number {
-  return tabBarHeight + (isOnline ? 0 : offlineStripHeight);
+export function roomForTabs(coveredHeight: number, isOnline: boolean): number {
+  return coveredHeight + (isOnline ? 0 : offlineStripHeight);
 }
 
 function LoaderText({ value }: { value?: RichTextValue }) {

@@ -132,10 +132,10 @@ function widgetsAbove({ pageData, slots, ...page }: PageResponse): PageResponse 
 /** Clear of the bottom tabs, which float over their pages, and of the edge of the screen. */
 function useContentStyle(isBottomBar?: boolean): ViewStyle {
   const { insets } = usePlatformSafeArea();
-  const { tabBarHeight, tabBarPaddingBottom, bannerHeight } = useTabBarStyle();
-  const tabBar = { tabBarHeight, tabBarPaddingBottom, bannerHeight };
+  const { coveredHeight, tabBarPaddingBottom } = useTabBarStyle();
   const { paddingBottom, ...style } = pageContentStyle(undefined, {
-    ...tabBar,
+    coveredHeight,
+    tabBarPaddingBottom,
     insets,
     isBottomBar,
   });

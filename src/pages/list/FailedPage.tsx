@@ -23,7 +23,7 @@ interface Props {
 /** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
 export function FailedPage({ page, params }: Props) {
   const { url, screenType, isBottomBar } = params;
-  const { tabBarHeight, bannerHeight } = useTabBarStyle();
+  const { coveredHeight } = useTabBarStyle();
   const isSheet = screenType === ScreenType.BottomSheet;
 
   const prepareRetry = useEffectEvent(() => {
@@ -41,12 +41,7 @@ export function FailedPage({ page, params }: Props) {
   useEffect(() => prepareRetry(), [page]);
 
   return (
-    <View
-      style={[
-        !isSheet && styles.filling,
-        isBottomBar && { marginBottom: tabBarHeight + bannerHeight },
-      ]}
-    >
+    <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>
       <ErrorScreenWidget
         // The card alone: with its type, the screen would also be reported as unexplained.
         richActionCardProps={ClientErrorScreenPageBuilder(

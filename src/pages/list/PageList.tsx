@@ -72,7 +72,7 @@ export function PageList({
   const { onViewableItemsChanged, onSlotsChanged } = useViewTracker();
   useEffect(() => onSlotsChanged(slots), [onSlotsChanged, slots]);
   const { insets } = usePlatformSafeArea();
-  const { tabBarHeight, tabBarPaddingBottom, bannerHeight } = useTabBarStyle();
+  const { coveredHeight, tabBarPaddingBottom } = useTabBarStyle();
   const isNested = use(NestedPageContext);
   const canRefresh = pageMeta?.refreshPage === true;
   const isStill = scrolling.scrollEnabled === false;
@@ -108,9 +108,8 @@ export function PageList({
             ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
             contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
               insets,
-              tabBarHeight,
+              coveredHeight,
               tabBarPaddingBottom,
-              bannerHeight,
               isBottomBar,
               ignoreBottombarSpace,
             })}

@@ -7,8 +7,8 @@ const { normalizeHorizontal: across, normalizeVertical: down } = tesselDimension
 
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 const iosInsets = { ...noInsets, top: 47, bottom: 34 };
-const android = { insets: noInsets, tabBarHeight: 66, tabBarPaddingBottom: 12 };
-const ios = { insets: iosInsets, tabBarHeight: 100, tabBarPaddingBottom: 46 };
+const android = { insets: noInsets, coveredHeight: 66, tabBarPaddingBottom: 12 };
+const ios = { insets: iosInsets, coveredHeight: 100, tabBarPaddingBottom: 46 };
 const layoutRoom = down(20);
 
 test.each([

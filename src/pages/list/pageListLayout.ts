@@ -21,9 +21,8 @@ export function listedSlots(page: PageResponse): Slot[] {
 
 const isScanner = ({ widget }: Slot) => widget?.type === WidgetTypeV4.QRCODE_SCANNER_WIDGET;
 
-type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & {
+type Surroundings = Pick<TabBarStyle, 'coveredHeight' | 'tabBarPaddingBottom'> & {
   insets: EdgeInsets;
-  bannerHeight?: number;
   isBottomBar?: boolean;
   ignoreBottombarSpace?: boolean;
 };
@@ -31,7 +30,7 @@ type Surroundings = Pick<TabBarStyle, 'tabBarHeight' | 'tabBarPaddingBottom'> & 
 /** Of the list's content: as high as the screen at least, and clear of what lies over its end. */
 export function pageContentStyle(
   layoutParams: PageLayoutParams | undefined,
-  { insets, bannerHeight = 0, isBottomBar, ignoreBottombarSpace, ...tabBar }: Surroundings,
+  { coveredHeight, tabBarPaddingBottom, insets, isBottomBar, ignoreBottombarSpace }: Surroundings,
 ): ViewStyle {
   // The page's own `flex` would let a long page shrink to the screen in a browser.
   const { flex: _, ...layout } = getStyleFromLayoutDetails(layoutParams) ?? {};
@@ -40,7 +39,7 @@ export function pageContentStyle(
     return style;
   }
   const paddingBottom = isBottomBar
-    ? tabBar.tabBarHeight + tabBar.tabBarPaddingBottom - insets.bottom + bannerHeight
+    ? coveredHeight + tabBarPaddingBottom - insets.bottom
     : Number(layout.paddingBottom ?? 0) + insets.bottom;
   return { ...style, paddingBottom };
 }

@@ -9,6 +9,7 @@ import { goBack } from '@/navigation/navigationService';
 import { ScreenType } from '@/navigation/Routes';
 import type { PageResponse, Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { usePlatformSafeArea } from '@/platform/system/insets';
 import { lazyView } from '@/platform/ui/lazyView';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import {
@@ -40,13 +41,16 @@ interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefres
 export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
-  const { bannerHeight } = useTabBarStyle();
+  const { insets } = usePlatformSafeArea();
+  const { coveredHeight } = useTabBarStyle();
 
   if (layout.kind === 'SHEET') {
     return <PageSheet {...{ layout, params, page, pageKey }} />;
   }
+  // An error's card keeps clear of the screen's edge by itself.
+  const errorMargin = isTab && { marginBottom: coveredHeight - insets.bottom };
   const error = layout.kind === 'ERROR' && (
-    <View style={[styles.filling, isTab && { marginBottom: TABS_HEIGHT + bannerHeight }]}>
+    <View style={[styles.filling, errorMargin]}>
       {/* Without a connection a browser can't load its code; the page that returns needs none. */}
       <ErrorBoundary>
         <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
@@ -128,9 +132,6 @@ function PageSheet({ layout: { content, errorType }, params, page, pageKey }: Sh
     </BottomSheetPage>
   );
 }
-
-/** Without the edge of the screen, of which an error's card keeps clear by itself. */
-const TABS_HEIGHT = 66;
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },

@@ -35,7 +35,7 @@ export const firebaseMessaging = defineModule('FirebaseMessaging', {
 });
 
 /** One on the phone. The system shows that of a message while the app isn't in front. */
-export interface PhoneNotification extends ShownNotification {
+interface PhoneNotification extends ShownNotification {
   shownBy: 'system' | 'app' | 'chat';
 }
 
