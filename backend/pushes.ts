@@ -1,6 +1,6 @@
 import type { PushMessage } from '@/native/contracts/push';
 import type { BackendState } from './BackendState.ts';
-import { request, REQUESTS_PAGE } from './pages/moneyRequests.ts';
+import { REQUESTS_PAGE, requestTitle } from './pages/moneyRequests.ts';
 import type { User } from './session/users.ts';
 
 /** What this server, and the services beside it, push to phones. */
@@ -8,7 +8,11 @@ const messages = {
   'Asks for money': (order, user, state) => {
     state.askedForMoney.add(user);
     return {
-      notification: { title: request, body: 'Tap to see it', android: { channelId: 'requests' } },
+      notification: {
+        title: requestTitle,
+        body: 'Tap to see it',
+        android: { channelId: 'requests' },
+      },
       data: { url: REQUESTS_PAGE },
     };
   },

@@ -9,7 +9,7 @@ export const REQUESTS_PAGE = '/txn/pending_requests';
 const name = { pn: 'PendingRequests', pgid: 'pending_requests' };
 
 /** The only one that there is. */
-export const request = `${ravi.name} asks for ₹250`;
+export const requestTitle = `${ravi.name} asks for ₹250`;
 
 export const moneyRequests: PageSource = {
   answer: ({ user, state }) =>
@@ -17,7 +17,7 @@ export const moneyRequests: PageSource = {
       name,
       state.askedForMoney.has(user)
         ? [
-            cardSlot('request', [card(request, 'For the tickets')]),
+            cardSlot('request', [card(requestTitle, 'For the tickets')]),
             buttonSlot('answers', [
               button(
                 'Decline',

@@ -4,7 +4,7 @@ import { alwaysFetched, click, page } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
 import { partyOf } from '../session/users.ts';
 import { openHelp } from './help.ts';
-import { request, REQUESTS_PAGE } from './moneyRequests.ts';
+import { REQUESTS_PAGE, requestTitle } from './moneyRequests.ts';
 import { profileCard } from './walletCards.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
@@ -21,7 +21,7 @@ export const profile: PageSource = {
         cardSlot('requests', [
           card(
             'Requests',
-            state.askedForMoney.has(user) ? request : 'Nobody asks you for money',
+            state.askedForMoney.has(user) ? requestTitle : 'Nobody asks you for money',
             navigate(REQUESTS_PAGE, { screenType: 'BottomSheet' }),
           ),
           card('Help', 'Questions and answers, and a chat', openHelp(user)),
