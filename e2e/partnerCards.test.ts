@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { amountField, callsOf, payButton, sees, submitPin, tap } from './paying.ts';
+import { amountField, callsOf, countFetches, payButton, sees, submitPin, tap } from './paying.ts';
 
 const HANDSHAKE = 'KVCBC__UPSWING_CUSTOMER_HANDSHAKE';
 
@@ -14,9 +14,6 @@ test('the card partner knows its user, and a payment that it asks for leads back
   page,
   control,
 }) => {
-  const visits = async () =>
-    (await control.requests()).filter(({ body }) => JSON.stringify(body).includes('/cards/home'))
-      .length;
   await page.goto('/app/?page=/cards/home');
   await control.addRule({ action: HANDSHAKE, status: 500, times: 1 });
   await tap(page, 'Partner card');
@@ -26,7 +23,7 @@ test('the card partner knows its user, and a payment that it asks for leads back
   await partnerSays(page, 'Signed in: Asha');
   await control.clearRequests();
   await press(page, 'Close');
-  await expect.poll(visits).toBe(1);
+  await expect.poll(() => countFetches(control, '/cards/home')).toBe(1);
 
   await tap(page, 'An offer');
   await partnerSays(page, 'offers');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
+import type { PageFetchRequest } from '../src/network/wire/page.ts';
 import { expect } from './fixtures.ts';
 
 export const tap = (page: Page, name: string) =>
@@ -40,6 +41,12 @@ export async function callsOf(control: BackendControl, type: string) {
     ...(body as PostedAction | undefined)?.actionRequestContext,
   }));
   return calls.filter((call) => call.type === type);
+}
+
+/** How often the app has asked for a page since the last clearing. */
+export async function countFetches(control: BackendControl, pageUri: string) {
+  const bodies = (await control.requests()).map(({ body }) => body as PageFetchRequest | undefined);
+  return bodies.filter((body) => body?.pageUri === pageUri).length;
 }
 
 interface PostedAction {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { PushKind } from '../backend/pushes.ts';
 import { expect, test } from './fixtures.ts';
-import { sees, tap } from './paying.ts';
+import { countFetches, sees, tap } from './paying.ts';
 
 const ASHA = '9000000001';
 const KABIR = '9000000002';
@@ -33,15 +33,11 @@ test('a request for money opens over home, once, and is gone when declined', asy
   page,
   control,
 }) => {
-  const fetches = async () =>
-    (await control.requests()).filter(({ body }) =>
-      JSON.stringify(body)?.includes('"pageUri":"/txn/pending_requests"'),
-    ).length;
   await page.goto('/app/');
   await signIn(page, control, ASHA, 'Asha');
   for (const times of [1, 2]) {
     await send(page, control, ASHA, 'Asks for money');
-    await expect.poll(fetches).toBe(times);
+    await expect.poll(() => countFetches(control, '/txn/pending_requests')).toBe(times);
     await sees(page, REQUEST);
   }
   await expect(page.getByText(REQUEST)).toHaveCount(1);
