@@ -85,8 +85,18 @@ function availabilityOf(
   return isOffered ? 'UpdateAvailable' : 'UpdateNotAvailable';
 }
 
+/** While it installs, the store covers the app. */
+const states: Partial<Record<IAUInstallStatus, UpdateState>> = {
+  [IAUInstallStatus.PENDING]: 'Downloading',
+  [IAUInstallStatus.DOWNLOADING]: 'Downloading',
+  [IAUInstallStatus.DOWNLOADED]: 'Downloaded',
+  [IAUInstallStatus.INSTALLED]: 'Installed',
+  [IAUInstallStatus.FAILED]: 'Failed',
+  [IAUInstallStatus.CANCELED]: 'Cancelled',
+};
+
 function tellProgress(event: StatusUpdateEvent): void {
-  const updateState = stateOf(event.status);
+  const updateState = states[event.status];
   if (updateState === 'Downloaded') {
     unawaited(() => keyValueStore.set(IS_UPDATE_DOWNLOADED, '1'));
   }
@@ -97,19 +107,6 @@ function tellProgress(event: StatusUpdateEvent): void {
       downloadedSize: event.bytesDownloaded as number,
     });
   }
-}
-
-/** While it installs, the store covers the app. */
-function stateOf(status: IAUInstallStatus): UpdateState | undefined {
-  const states: Partial<Record<IAUInstallStatus, UpdateState>> = {
-    [IAUInstallStatus.PENDING]: 'Downloading',
-    [IAUInstallStatus.DOWNLOADING]: 'Downloading',
-    [IAUInstallStatus.DOWNLOADED]: 'Downloaded',
-    [IAUInstallStatus.INSTALLED]: 'Installed',
-    [IAUInstallStatus.FAILED]: 'Failed',
-    [IAUInstallStatus.CANCELED]: 'Cancelled',
-  };
-  return states[status];
 }
 
 /** What the user has answered when the store asked them; the library hands it on as a text. */
