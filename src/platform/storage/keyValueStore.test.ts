@@ -4,12 +4,14 @@ import { storedKeys } from './storedKeys.web';
 beforeEach(async () => {
   await keyValueStore.set('SESSION', 'x');
   await keyValueStore.set('UNFINISHED_CLEANUP', '["VALUES"]');
+  await keyValueStore.set('STARTING_MESSAGE', 'id');
 });
 
-test('clearing all spares the note of what a clean-up still has to do', async () => {
+test('clearing all spares what a clean-up still has to do, and which message has started the app', async () => {
   await keyValueStore.clearAll();
   expect(await keyValueStore.get('SESSION')).toBeNull();
   expect(await keyValueStore.get('UNFINISHED_CLEANUP')).toBe('["VALUES"]');
+  expect(await keyValueStore.get('STARTING_MESSAGE')).toBe('id');
 });
 
 test('the app doesn’t know the keys of the simulated phone', async () => {

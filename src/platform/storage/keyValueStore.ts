@@ -3,18 +3,23 @@ import { errorText } from '@/platform/json';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { storedKeys } from './storedKeys';
 
+/** Facts of the phone, and the note of what a clean-up, with `clearAll` in it, still has to do. */
+const outlivesUser: ReadonlySet<string> = new Set([
+  AsyncStorageKey.IS_UPDATE_DOWNLOADED,
+  AsyncStorageKey.STARTING_MESSAGE,
+  AsyncStorageKey.UNFINISHED_CLEANUP,
+]);
+
 /** The app's small persistent texts by key. Every call may fail: the phone's disk may be full. */
 export const keyValueStore = {
   get: (key: string): Promise<string | null> => AsyncStorage.getItem(key),
   set: (key: string, text: string): Promise<void> => AsyncStorage.setItem(key, text),
   remove: (key: string): Promise<void> => AsyncStorage.removeItem(key),
 
-  /** All but the note of what a clean-up, of which this is a part, still has to do. */
+  /** All but what outlives the user. */
   async clearAll(): Promise<void> {
     const keys = await storedKeys();
-    await AsyncStorage.multiRemove(
-      keys.filter((key) => key !== AsyncStorageKey.UNFINISHED_CLEANUP),
-    );
+    await AsyncStorage.multiRemove(keys.filter((key) => !outlivesUser.has(key)));
   },
 };
 
