@@ -42,7 +42,10 @@ test('the film in front plays, waits while nobody sees it, and gives way to the 
   expect((await films(page)).map(({ isMuted }) => isMuted)).not.toContain(true);
   await expect.poll(async () => (await playing(page))[0]?.name).toBe('2.mp4');
   const told = await page.evaluate(() =>
-    window.phone.events.filter((event) => JSON.stringify(event).includes('films/1.mp4')),
+    window.phone.events.filter(
+      (event) =>
+        event.service === 'VurorovInsight' && JSON.stringify(event).includes('films/1.mp4'),
+    ),
   );
   expect(told.map(({ name }) => name)).toEqual([
     'VIDEO_STARTED',
