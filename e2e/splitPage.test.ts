@@ -30,3 +30,22 @@ test('the sheet of a split page is drawn up, scrolled and drawn down', async ({ 
   await handle.press('Enter');
   await expect.poll(edge).toBe(195);
 });
+
+test('the sheet of a split page stands where it was after another page', async ({ page }) => {
+  await page.goto(`/app/?page=${encodeURIComponent('/demo/split?open')}`);
+  const handle = page.getByRole('button', { name: 'Show more or less' });
+  const edge = async () => Math.round((await handle.boundingBox())?.y ?? 0);
+  await expect.poll(edge).toBe(195);
+  await dragFinger(page, { x: 180, y: 205 }, { y: 300 });
+  await expect.poll(edge).toBeGreaterThan(250);
+  // A sheet that still moves takes no taps.
+  await page.waitForTimeout(900);
+  const lowered = await edge();
+
+  const twoPages = page.getByText('Two pages', { exact: true });
+  await twoPages.tap();
+  await page.getByText('Mobile recharge').tap({ trial: true });
+  await page.getByRole('button', { name: 'Back' }).last().tap();
+  await twoPages.tap({ trial: true });
+  expect(await edge()).toBe(lowered);
+});
