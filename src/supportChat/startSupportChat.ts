@@ -1,15 +1,16 @@
 import type { ActionRun } from '@/actions/ActionRun';
 import { callBackend } from '@/actions/askBackend';
 import type { Action } from '@/network/wire/action';
+import { limitWait } from '@/platform/async';
 import { listOf } from '@/platform/json';
 import { ChatSupportManager } from './ChatSupportManager';
 
-/** Opens the chat as the server's action says. It ends when the chat is open: a second tap waits. */
+/** Opens the chat as the server's action says. Until it is open, or stays silent, no other tap counts. */
 export async function startSupportChat({ action: { params } }: ActionRun): Promise<void> {
   const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
     (params ?? {}) as SupportChatParams;
   const { APP_KEY, DOMAIN, APP_ID, TAGS, PAGE_TITLE, USER_NAME, PRIMARY_PHONE } = appConfigs ?? {};
-  await ChatSupportManager.init({
+  const opening = ChatSupportManager.init({
     APP_KEY,
     DOMAIN,
     APP_ID,
@@ -32,7 +33,8 @@ export async function startSupportChat({ action: { params } }: ActionRun): Promi
         });
       }
     },
-  }).catch(() => undefined);
+  });
+  await limitWait(opening).catch(() => undefined);
 }
 
 interface SupportChatParams {
