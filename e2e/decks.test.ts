@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { slowTimers } from './slowTimers.ts';
 
 const card = (page: Page, number: number) =>
   page.getByRole('button', { name: `Banner ${number}`, exact: true }).first();
@@ -39,6 +40,7 @@ test('each throw takes one card off a stack, and only a tap opens it', async ({ 
 test('a page never jumps when the code of its widgets or the pictures come late', async ({
   page,
 }) => {
+  await page.addInitScript(slowTimers);
   await page.route(/__shared.*\.js|\/images\//, async (route) => {
     await page.waitForTimeout(300);
     await route.continue();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { slowTimers } from './slowTimers.ts';
 
 interface Place {
   x: number;
@@ -32,24 +33,10 @@ export async function tapQuickly(page: Page, names: readonly string[]): Promise<
     const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
     places.push({ x: x + 5, y: y + 5 });
   }
-  const restoreTimers = await slowTimers(page);
+  const restore = await page.evaluateHandle(slowTimers);
   for (const { x, y } of places) {
     await page.touchscreen.tap(x, y);
     await page.waitForTimeout(80);
   }
-  await restoreTimers.evaluate((restore) => restore());
+  await restore.evaluate((inTime) => inTime());
 }
-
-/**
- * On a busy machine more time may pass between two calls than between a finger's taps. What the page
- * begins to wait for meanwhile comes that much later, so the taps are quick ones to it all the same.
- */
-const slowTimers = (page: Page) =>
-  page.evaluateHandle(() => {
-    const inTime = setTimeout;
-    window.setTimeout = ((run: () => void, delay = 0) =>
-      inTime(run, delay < 100 ? delay : delay + 2000)) as typeof inTime;
-    return () => {
-      window.setTimeout = inTime;
-    };
-  });

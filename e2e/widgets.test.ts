@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { slowTimers } from './slowTimers.ts';
 import { dragFinger } from './touch.ts';
 
 /** How often the backend was asked for the page. */
@@ -51,6 +52,7 @@ test('an offer is shared with its picture, as often as somebody asks for it', as
 });
 
 test('nothing moves when code and pictures of a page arrive late', async ({ page }) => {
+  await page.addInitScript(slowTimers);
   let files = 0;
   await page.route('**/_expo/static/js/**', async (route) => {
     files += 1;
