@@ -40,7 +40,7 @@ test('each throw takes one card off a stack, and only a tap opens it', async ({ 
 test('a page never jumps when the code of its widgets or the pictures come late', async ({
   page,
 }) => {
-  await page.addInitScript(slowTimers);
+  await page.addInitScript(slowTimers, 1000);
   await page.route(/__shared.*\.js|\/images\//, async (route) => {
     await page.waitForTimeout(300);
     await route.continue();

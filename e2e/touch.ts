@@ -33,7 +33,7 @@ export async function tapQuickly(page: Page, names: readonly string[]): Promise<
     const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
     places.push({ x: x + 5, y: y + 5 });
   }
-  const restore = await page.evaluateHandle(slowTimers);
+  const restore = await page.evaluateHandle(slowTimers, 100);
   for (const { x, y } of places) {
     await page.touchscreen.tap(x, y);
     await page.waitForTimeout(80);

@@ -52,7 +52,7 @@ test('an offer is shared with its picture, as often as somebody asks for it', as
 });
 
 test('nothing moves when code and pictures of a page arrive late', async ({ page }) => {
-  await page.addInitScript(slowTimers);
+  await page.addInitScript(slowTimers, 1000);
   let files = 0;
   await page.route('**/_expo/static/js/**', async (route) => {
     files += 1;
