@@ -100,6 +100,25 @@ test('the SIM card that is left when the other one is taken out is not bound a s
   expect(sent).toHaveLength(1);
 });
 
+test('a SIM card that drops out of the choice binds nothing, and only the chosen one is bound', async () => {
+  await openSimPage([jio, airtel], bound, Routes.SIMSelection);
+  await userEvent.press(await waitFor(() => screen.getByText('JIO')));
+  await act(async () => phone.modules.DeviceModule.change({ sims: [airtel] }));
+  await settle();
+  expect(openPages().at(-1)).toBe('/sims');
+  expect(isCovered()).toBe(false);
+  expect(sent).toEqual([]);
+
+  // Another SIM card may be in its slot by now.
+  const other = { ...airtel, simSlotIndex: 0 };
+  await act(async () => phone.modules.DeviceModule.change({ sims: [other] }));
+  await settle();
+  await fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+  await waitFor(() => expect(openPages()).toEqual(['/verifying']));
+  const simInfoList = [jio, airtel].map(({ ssid }) => expect.objectContaining({ ssid: `${ssid}` }));
+  expect(sent).toEqual([expect.objectContaining({ sim: 0, simInfoList })]);
+});
+
 test.each([true, false])(
   'who comes back from what an answer opened (accepted: %s) chooses for themselves',
   async (actionSuccess) => {

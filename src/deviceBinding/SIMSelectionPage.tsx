@@ -31,8 +31,17 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
   const sims = useSimCards();
   const binding = useSimBinding();
-  const { isBack } = binding;
-  const { step, loader } = decideSimPage({ sims, hasPage: Boolean(page), data, isIOS, isBack });
+  const [hasOffered, setHasOffered] = useState(false);
+  const { step, loader } = decideSimPage({
+    sims,
+    hasPage: Boolean(page),
+    data,
+    isIOS,
+    mustAsk: binding.isBack || hasOffered,
+  });
+  if (step === 'CHOOSE' && !hasOffered) {
+    setHasOffered(true);
+  }
   const isInFront = useIsFocused();
   const hasSubmitted = useRef(false);
 

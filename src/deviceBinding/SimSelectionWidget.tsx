@@ -62,7 +62,8 @@ export function SimSelectionWidget({
             value={value}
             isDisabled={chosen === undefined || isBinding}
             isLoading={isBinding}
-            onClick={() => sims && action && bind(action, sims, slotOfChoice(sims, chosen))}
+            // Told from the list that the user sees: its slots may hold other SIM cards by now.
+            onClick={() => listed && action && bind(action, listed, slotOfChoice(listed, chosen))}
           />
         </View>
       )}

@@ -51,6 +51,6 @@ test('rows have the numbers that tell them apart; that of an empty slot is disab
 test('the backend is told the slot of a SIM card, never its place in the list', () => {
   expect([one, onlySecond].map(slotOfOnlySim)).toEqual([0, 1]);
   expect(['0', '1', undefined].map((id) => slotOfChoice(two, id))).toEqual([0, 1, -1]);
-  // The other one was taken out after the choice.
+  // A list without a record for the empty first slot.
   expect(slotOfChoice({ SIMSlotInfo: two.SIMSlotInfo.slice(1) }, '0')).toBe(1);
 });

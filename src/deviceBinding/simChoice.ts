@@ -10,8 +10,11 @@ interface SimPageSituation {
   data?: SimSelectionData;
   /** iOS neither tells its SIM cards nor lets an app choose one. */
   isIOS: boolean;
-  /** The user has come back from what a binding led to. */
-  isBack?: boolean;
+  /**
+   * The user has been offered a choice, or has come back from what a binding led to: a SIM card that
+   * drops out must not have the other one bound.
+   */
+  mustAsk?: boolean;
 }
 
 interface SimPageDecision {
@@ -26,7 +29,7 @@ export function decideSimPage({
   hasPage,
   data,
   isIOS,
-  isBack,
+  mustAsk,
 }: SimPageSituation): SimPageDecision {
   if (!sims) {
     return { step: 'WAIT' };
@@ -42,7 +45,7 @@ export function decideSimPage({
       if (count === 0) {
         return { step: 'NO_SIM' };
       }
-      return count === 1 && data.submitButton?.action && !isBack
+      return count === 1 && data.submitButton?.action && !mustAsk
         ? { step: 'BIND', loader: LottieLoaderSource.SIMBinding }
         : { step: 'CHOOSE' };
     default:
@@ -81,7 +84,7 @@ export function simOptions({ SIMSlotInfo, arePhoneNumbersUnique }: SimCardData):
   }));
 }
 
-/** The slot that the backend is told for a chosen row; the list may have changed since. */
+/** The slot that the backend is told for a chosen row. */
 export function slotOfChoice({ SIMSlotInfo }: Pick<SimCardData, 'SIMSlotInfo'>, id?: string) {
   if (id === undefined) {
     return -1;
