@@ -7,6 +7,8 @@ import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
 import { now } from '@/platform/chance';
 import { services } from '@/platform/services/services';
+import { dismissSnack } from '@/platform/ui/UiContextSlice';
+import { userSignedOut } from '@/session/session';
 import { getCLCredentials } from './getCLCredentials';
 import { launchCLActivity, useCLActivity } from './useCLActivity';
 import type { CaptureListener } from './whatFollows';
@@ -143,6 +145,72 @@ test('a request without a token opens no page, and gets one for the next', async
   await waitFor(() => expect(posted).toEqual(['KVUPI__CLIENT_GENERATE_NPCI_TOKEN']));
 });
 
+describe('while a new token is on its way', () => {
+  /** Holds the server's answer back until the test lets it come. */
+  function slowServer() {
+    const { promise: isDue, resolve: answer } = Promise.withResolvers<void>();
+    globalThis.fetch = async (_, init) => {
+      posted.push(init?.body as string);
+      await isDue;
+      const challenge = new Headers(init?.headers).get('x-npci-token-challenge');
+      const headers = {
+        'x-npci-token': `secret-${challenge}`,
+        'x-npci-token-expiry': String(now() + 60_000),
+        'x-npci-mobile-number': '9',
+      };
+      return Response.json({}, { headers });
+    };
+    return answer;
+  }
+  const pinPages = () => phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask').length;
+
+  test('taps wait for it together, and the last one gets the PIN page', async () => {
+    const answer = slowServer();
+    const refused = await launch();
+    report('ERROR', { error });
+    await waitFor(() => expect(refused).toHaveLength(2));
+    const open = jest.spyOn(RiloUpiHandler, 'getCLCredentials').mockClear();
+    const taps = [launch({ token: '' }), launch({ token: '' })];
+    await waitFor(() => expect(posted).toHaveLength(1));
+    expect(open).not.toHaveBeenCalled();
+
+    answer();
+    const [first, last] = await Promise.all(taps);
+    const { challenge, npciTokenStore } = store.getState().CLStore.clStore ?? {};
+    expect([posted.length, challenge, Boolean(npciTokenStore)]).toEqual([1, undefined, true]);
+    expect(open.mock.calls).toEqual([[{ ...request, token: npciTokenStore?.token }]]);
+    arrives(block);
+    expect([first, last]).toEqual([[['failure', 'LIFECYCLE_DESTROYED']], [['credential', block]]]);
+  });
+
+  test('a tap gives up after a few seconds, and the next one still gets that token', async () => {
+    jest.useFakeTimers();
+    const answer = slowServer();
+    const early = launch({ token: '' });
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(await early).toEqual([['failure', 'NO NPCI Token Found']]);
+    const late = launch({ token: '' });
+    await jest.advanceTimersByTimeAsync(1000);
+    jest.useRealTimers();
+    answer();
+    await late;
+    expect([posted.length, pinPages()]).toEqual([1, 1]);
+  });
+
+  test('a user who has left gets no PIN page, and the next one asks anew', async () => {
+    const answer = slowServer();
+    const tap = launch({ token: '' });
+    await waitFor(() => expect(posted).toHaveLength(1));
+    store.dispatch(userSignedOut());
+    const next = launch({ token: '' });
+    await waitFor(() => expect(posted).toHaveLength(2));
+    answer();
+    expect(await tap).toEqual([['failure', 'LIFECYCLE_DESTROYED']]);
+    await next;
+    expect(pinPages()).toBe(1);
+  });
+});
+
 test('a library that fails leaves nobody waiting', async () => {
   phone.reject('RiloUpiHandlerModule', 'getCredentialInSameTask', new Error('not secret-token'));
   const refused = await launch();
@@ -239,21 +307,36 @@ describe('a PIN for the on-device wallet', () => {
     return { answer };
   }
 
-  test.each<[string, Partial<RiloUpiCallback>, failure: string | null]>([
-    ['CREDENTIAL', { error: left }, 'RILO_UPI_CREDENTIAL_CALLBACK: "USER_ABORTED"'],
+  test.each<[string, Partial<RiloUpiCallback>, failure: string | null, follows?: string]>([
+    ['CREDENTIAL', { error: left }, 'RILO_UPI_CREDENTIAL_CALLBACK: "USER_ABORTED"', 'a message'],
+    ['CREDENTIAL', { error }, 'RILO_UPI_CREDENTIAL_CALLBACK: "BAD_KEY"', 'a message, a new token'],
+    ['CREDENTIAL', { credentialResultCode: 'CALL_FAILED' }, null, 'a message'],
     ['CREDENTIAL', {}, null],
-    ['ERROR', { error }, 'RILO_UPI_ERROR_CALLBACK: "BAD_KEY"'],
-    ['ERROR', { credentialResultData: block }, 'RILO_UPI_ERROR_CALLBACK: undefined'],
-    ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"'],
+    ['ERROR', { error }, 'RILO_UPI_ERROR_CALLBACK: "BAD_KEY"', 'a message, a new token'],
+    ['ERROR', { error: left }, 'RILO_UPI_ERROR_CALLBACK: "USER_ABORTED"'],
+    [
+      'ERROR',
+      { credentialResultData: block },
+      'RILO_UPI_ERROR_CALLBACK: undefined',
+      'a message, a new token',
+    ],
+    ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"', 'a message'],
     ['LIFECYCLE', { lifecycleState: 'destroyed' }, null],
-  ])('%s %j brings nothing', async (type, fields, detail) => {
+  ])('%s %j brings nothing', async (type, fields, detail, follows = '') => {
+    store.dispatch(dismissSnack());
     const { answer } = await ask();
     pageOpens();
     report(type, fields);
     expect(await answer).toBeUndefined();
-    const events = phone.events.map(({ name, attributes }) => [name, attributes.detail]);
-    expect(events).toEqual(detail ? [['UPI_LITE_GET_CL_CRED_FAILURE', detail]] : []);
+    const events = phone.events.filter(({ name }) => name === 'UPI_LITE_GET_CL_CRED_FAILURE');
+    expect(events.map(({ attributes }) => attributes.detail)).toEqual(detail ? [detail] : []);
     expect(isScreenActive()).toBe(false);
+    const { snackbar } = store.getState().UiContext;
+    expect(snackbar?.message).toBe(
+      follows.includes('message') ? 'Registration failed, please try again' : undefined,
+    );
+    const calls = follows.includes('token') ? ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN'] : [];
+    await waitFor(() => expect(posted).toEqual(calls));
   });
 
   test('it comes once the wallet has been looked at, whatever another capture reports', async () => {

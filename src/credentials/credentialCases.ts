@@ -18,7 +18,8 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { watchForReset } from '@/session/session';
 import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
-import { launchCLActivity } from './useCLActivity';
+import { NOT_OPENED } from './pinPage';
+import { launchCLActivity, NO_TOKEN } from './useCLActivity';
 
 /** What asks for the UPI PIN outside of payments, and what concerns the on-device wallet. */
 export const credentialCases = {
@@ -81,7 +82,13 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
   await launchCLActivity(view.capture, request, action, {
     onCredential: postCLActivityCallback,
     onError: clErrorCallbackHandler,
-    onFailure: goBackHandler,
+    onFailure: (reason, details) => {
+      // The library says nothing of these itself.
+      if (reason === NO_TOKEN || details?.clResultCode === NOT_OPENED) {
+        clErrorCallbackHandler();
+      }
+      goBackHandler(reason);
+    },
     onLiteError: (error) => {
       // No step of the wallet follows here that would open the page again.
       dispatch(deleteCLScreenState());

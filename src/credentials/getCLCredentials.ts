@@ -11,21 +11,33 @@ import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { getCurrentTimestamp } from '@/platform/time/timestamps';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import { openPinPage } from './pinPage';
+import { watchForReset } from '@/session/session';
+import { NOT_OPENED, openPinPage } from './pinPage';
+import { isRecovering, recoverCL, waitForToken } from './recovery';
+import { isAbort } from './whatFollows';
 
 /**
  * Asks for the PIN that a change of the on-device wallet needs. It waits for as long as the user
  * takes, and brings the credential block, or nothing where there is none.
  */
 export async function getCLCredentials(credDetails: CredDetails): Promise<unknown> {
-  const end = await endOfCapture(await completed(credDetails));
+  const hasUserLeft = watchForReset();
+  const request = await completed(credDetails);
+  const end = request && (await endOfCapture(request));
   if (!end) {
     return undefined;
   }
-  const { callbackType, error, credentialResultData } = end;
+  const { callbackType, error, credentialResultCode, credentialResultData } = end;
   if (error || failures.has(callbackType)) {
-    reportFailure(callbackType, error);
+    const detail = `${callbackType}: ${JSON.stringify(error)}`;
+    triggerUPILiteLifeCycleEvent(EVENT_TYPE.UPI_LITE_GET_CL_CRED_FAILURE, { detail });
+    if (!hasUserLeft()) {
+      followFailure(callbackType, error);
+    }
     return undefined;
+  }
+  if (credentialResultCode === NOT_OPENED && !hasUserLeft()) {
+    sayFailed();
   }
   if (credentialResultData) {
     // The wallet's state is worth a moment, never the PIN.
@@ -34,14 +46,25 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
   return credentialResultData;
 }
 
-/** The library says itself what it thinks of an expired token. */
-async function completed(credDetails: CredDetails): Promise<CredDetails> {
-  const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
+/**
+ * The library says itself what it thinks of an expired or missing token. One that is on its way is
+ * waited for; nothing comes back when the user has moved on by then.
+ */
+async function completed(credDetails: CredDetails): Promise<CredDetails | undefined> {
+  const [key, stored] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
+  let token = stored?.token;
+  if (!token && isRecovering()) {
+    const awaited = await waitForToken();
+    if (!awaited.isWanted) {
+      return undefined;
+    }
+    token = awaited.token;
+  }
   return {
     ...(key && Number(key.expiry) > now() && { npciKey: key.key }),
     ...credDetails,
     txnTimestamp: getCurrentTimestamp(),
-    token: token?.token,
+    token,
   };
 }
 
@@ -69,13 +92,20 @@ const failures: ReadonlySet<string> = new Set([
   RILO_UPI_LITE_ERROR_CALLBACK,
 ]);
 
-function reportFailure(callbackType: string, error?: string): void {
-  if (callbackType === RILO_UPI_CREDENTIAL_CALLBACK) {
-    const message = 'Registration failed, please try again';
-    dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
+function followFailure(callbackType: string, error?: string): void {
+  const isCancelled = isAbort(error);
+  // An error of the wallet says nothing against the token.
+  if (!isCancelled && callbackType !== RILO_UPI_LITE_ERROR_CALLBACK) {
+    void recoverCL();
   }
-  const detail = `${callbackType}: ${JSON.stringify(error)}`;
-  triggerUPILiteLifeCycleEvent(EVENT_TYPE.UPI_LITE_GET_CL_CRED_FAILURE, { detail });
+  if (!isCancelled || callbackType === RILO_UPI_CREDENTIAL_CALLBACK) {
+    sayFailed();
+  }
+}
+
+function sayFailed(): void {
+  const message = 'Registration failed, please try again';
+  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
 }
 
 /** The click event of an action that follows the library's work. */

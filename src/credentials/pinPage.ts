@@ -59,8 +59,11 @@ export function openPinPage(request: CredDetails, { hear, onReplaced }: Capture)
 /** Slow phones take their time; a page that came after this would be heard by nobody. */
 const LONGEST_OPENING = 15_000;
 
+/** The result code of a page that the library has not opened. */
+export const NOT_OPENED = 'CALL_FAILED';
+
 /** The message of a call that failed stays out: it may repeat the request with its token. */
 const notOpened: RiloUpiCallback = {
   callbackType: RiloUpiCallbackType.RILO_UPI_CREDENTIAL_CALLBACK,
-  credentialResultCode: 'CALL_FAILED',
+  credentialResultCode: NOT_OPENED,
 };

@@ -1,18 +1,14 @@
 import type { CaptureRef } from '@/actions/ActionRun';
 import { useCaptureRef } from '@/actions/useActionHandler';
-import { CLChallengeType, RiloUpiCallbackType } from '@/native/contracts/npciLibrary';
-import { Aapi } from '@/network/client/Aapi';
+import { RiloUpiCallbackType } from '@/native/contracts/npciLibrary';
 import type { Action } from '@/network/wire/action';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState, updateCLScreenState } from '@/npci/CLContextSlice';
-import { GenerateNPCITokenAction } from '@/npci/fetchCLCredentials';
-import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
-import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { errorText } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { isCaptureLive, openPinPage } from './pinPage';
+import { recoverCL, waitForToken } from './recovery';
 import { whatFollows, type CaptureListener, type Consequence } from './whatFollows';
 
 /** Asks for the user's UPI PIN on behalf of one view. */
@@ -26,13 +22,16 @@ export function useCLActivity() {
   };
 }
 
+/** Why a capture has failed: the server has brought no token in time. */
+export const NO_TOKEN = 'NO NPCI Token Found';
+
 /**
- * Opens the library's PIN page for what an action needs, or asks for a new token where the request
- * has none. The listener hears how it ends, unless its view is gone by then or has asked again.
+ * Opens the library's PIN page for what an action needs; a request without a token waits a moment for
+ * a new one. The listener hears how it ends, unless its view is gone by then or has asked again.
  */
 export async function launchCLActivity(
   view: CaptureRef,
-  request: CredDetails,
+  asked: CredDetails,
   action: Action,
   listener: CaptureListener,
 ): Promise<void> {
@@ -48,13 +47,18 @@ export async function launchCLActivity(
     markPageAsGone();
   };
 
-  reportIncomplete(request);
-  if (!request.token) {
-    await recoverCL();
-    if (isAwaited) {
-      listener.onFailure('NO NPCI Token Found');
+  reportIncomplete(asked);
+  let request = asked;
+  if (!asked.token) {
+    const { token, isWanted } = await waitForToken();
+    if (!isAwaited) {
+      return;
     }
-    return;
+    if (!token || !isWanted) {
+      listener.onFailure(isWanted ? NO_TOKEN : 'LIFECYCLE_DESTROYED');
+      return;
+    }
+    request = { ...asked, token };
   }
 
   const informed = namingTransaction(listener, request);
@@ -128,18 +132,4 @@ function reportIncomplete(request: CredDetails): void {
 export function verifyCLParams(request: CredDetails): boolean {
   const { credType, txnId, mobileNumber, payerAddr, payeeAddr } = request;
   return [credType?.[0], txnId?.[0], mobileNumber, payerAddr, payeeAddr].every(Boolean);
-}
-
-/** Begins the app's standing with the library anew; the new token comes with the call's answer. */
-export async function recoverCL(): Promise<void> {
-  triggerUPILifecycleEvent(EVENT_TYPE.RECOVER_CL_SESSION_INIT);
-  try {
-    const challenge = await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL);
-    if (challenge) {
-      const payload = { actionRequestContext: { type: GenerateNPCITokenAction.type } };
-      void dispatch(Aapi.endpoints.apiCall.initiate({ payload }, { track: false }));
-    }
-  } catch (error) {
-    triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CHALLENGE_FAILURE, { error: errorText(error) });
-  }
 }

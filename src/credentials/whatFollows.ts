@@ -111,14 +111,16 @@ const pageWatchers: ReadonlySet<string> = new Set([
 /** How the library says that the user has left its page. */
 const ABORTS: readonly unknown[] = ['USER_ABORTED', 'User has cancelled the transaction.'];
 
+export const isAbort = (error?: string): boolean => ABORTS.includes(error);
+
 function failed(report: RiloUpiCallback): Consequence {
   const { error = '' } = report;
-  const isAbort = ABORTS.includes(error);
+  const hasLeft = isAbort(error);
   return {
     isLast: true,
-    needsToken: !isAbort,
+    needsToken: !hasLeft,
     tell: (listener) => {
-      if (!isAbort) {
+      if (!hasLeft) {
         listener.onError(error);
       }
       tellFailure(listener, report);

@@ -1,3 +1,4 @@
+import '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { NoAnswer } from '@/platform/async';
 import { loadAs } from '@/testing/phoneVariants';
@@ -38,6 +39,15 @@ test('a wallet that can’t be asked counts as none', async () => {
     await RiloUpiHandler.getUPILiteBalance(...wallet),
   ]).toEqual([{ isBound: false, status: 'NO_BIND', syncRequired: false }, false, undefined]);
   expect(reported().map(([, , status]) => status)).toEqual(['FAIL', 'FAIL', 'FAIL']);
+});
+
+test('a token is not rotated while it is replaced: the second challenge would end the first', async () => {
+  const [initial, rotating] = await Promise.all([
+    RiloUpiHandler.getChallengeFromCL('initial'),
+    RiloUpiHandler.getChallengeFromCL('rotate'),
+  ]);
+  expect(initial?.challengeType).toBe('initial');
+  expect(rotating).toBe(initial);
 });
 
 test('a wallet is made, read and ended', async () => {

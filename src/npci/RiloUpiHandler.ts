@@ -1,7 +1,7 @@
 import {
+  CLChallengeType,
   UPILiteBoundStatus,
   type ChallengeAnswer,
-  type CLChallengeType,
 } from '@/native/contracts/npciLibrary';
 import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { nativeModule } from '@/native/nativeModule';
@@ -151,10 +151,11 @@ const askedFor = new Map<CLChallengeType, Promise<CLChallenge | undefined>>();
 
 /**
  * A new challenge for the server, kept for the coming requests. Each challenge ends the one before
- * it, so those who ask for the same kind at the same time share one.
+ * it, so those who ask for the same kind at the same time share one. An initial one serves those who
+ * want to rotate the token as well.
  */
 function getChallengeFromCL(type: CLChallengeType): Promise<CLChallenge | undefined> {
-  const earlier = askedFor.get(type);
+  const earlier = askedFor.get(type) ?? askedFor.get(CLChallengeType.CHALLENGE_INITIAL);
   if (earlier) {
     return earlier;
   }

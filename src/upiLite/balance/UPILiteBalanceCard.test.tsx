@@ -233,9 +233,13 @@ describe('bringing a wallet back', () => {
     await tap();
     if (response === asksForPin) {
       await endPinPage();
+      silenceLibrary();
     }
     await waitFor(tap);
     await waitFor(() => expect(asked).toHaveLength(2));
+    if (response === asksForPin) {
+      await endPinPage(undefined, 2);
+    }
   });
 
   test('is over as soon as the phone has it', async () => {

@@ -64,6 +64,9 @@ const leavePinPage: Step = async ({ payer }) => {
   await payer.see(REACTIVATE);
 };
 const givePin: Step = ({ payer }) => payer.givePin();
+const libraryRefusesToken: Step = ({ payer }) =>
+  payer.phone.modules.RiloUpiHandlerModule.change({ hasForgottenToken: true });
+const hearOfFailure: Step = ({ payer }) => payer.see('Registration failed, please try again');
 
 /** In their order: each begins where the one before it ended. */
 test.each<[string, Step[], balance: number, atBank?: number]>([
@@ -103,6 +106,11 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
   ['a refresh that fails', [meetsRefresh({ status: 500 }), refresh, wait, signTurns(false)], 1000],
   ['another one after those', [asUsual, libraryHas('650'), refresh], 1000],
   ['a user who comes back', [signOutAndIn, reactivate, leavePinPage, reactivate, givePin], 1000],
+  [
+    'a library that has refused the token',
+    [signOutAndIn, libraryRefusesToken, reactivate, hearOfFailure, reactivate, givePin],
+    1000,
+  ],
 ])('%s', async (_, steps, balance, atBank = balance) => {
   for (const step of steps) {
     await step(holder);
