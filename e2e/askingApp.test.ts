@@ -61,10 +61,17 @@ for (const [amountPage, isOptimized] of [
   });
 }
 
-test('who cancels a payment returns to the app that asked for it', async ({ page }) => {
-  await askFor(page, 'upi://pay?pa=shop@kavora');
-  await page.getByText(/shop@kavora/).waitFor();
-  await page.evaluate(() => window.phone.pressBack());
-  await page.getByText('Yes', { exact: true }).click();
-  await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
-});
+for (const [system, leave] of [
+  ['android', (page: Page) => page.evaluate(() => window.phone.pressBack())],
+  ['ios', (page: Page) => page.getByLabel('Back', { exact: true }).last().click()],
+] as const) {
+  test(`on ${system}, who cancels a payment returns to the app that asked for it`, async ({
+    page,
+  }) => {
+    await askFor(page, 'upi://pay?pa=shop@kavora', system);
+    await page.getByText(/shop@kavora/).waitFor();
+    await leave(page);
+    await page.getByText('Yes', { exact: true }).click();
+    await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
+  });
+}

@@ -151,7 +151,7 @@ test.each([
   ['KVUPI__SEND_MONEY_INIT_V2', ['showBlockingView']],
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', ['showBlockingView']],
   ['KVREWARDS__INITIATE_REDEMPTION', [payment]],
-  ['CLIENT_CANCEL_INTENT_TXN', ['home']],
+  ['CLIENT_CANCEL_INTENT_TXN', ['home', noIntents]],
   ['NATIVE_EXIT_APP', ['exit']],
 ])('on iOS, while the screen is being recorded, %s: %j', async (type, effects) => {
   expect(await effectsOf({ type }, { system: 'ios' })).toEqual(effects);

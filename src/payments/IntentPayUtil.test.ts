@@ -1,4 +1,5 @@
 import type { RootState } from '@/app/store';
+import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
 import { loadAs } from '@/testing/phoneVariants';
 
@@ -34,7 +35,9 @@ function createApp(system: System) {
       made.slice(calls).forEach(({ call, args }) => note(call, ...args));
       calls = made.length;
     });
-    return { util: IntentPayUtil.getInstance(), phone };
+    const { rootBackContext: backContext } =
+      require('@/navigation/backKey') as typeof import('@/navigation/backKey');
+    return { util: IntentPayUtil.getInstance(), phone, backContext };
   });
   return { ...app, Auth, log };
 }
@@ -133,4 +136,31 @@ test('a payment that is under way takes its abandonment back', async () => {
   util.clearTimer();
   await jest.runAllTimersAsync();
   expect(log).toEqual([]);
+});
+
+const payment = { type: '', params: { mode: 'INTENT' } };
+const declined = { actionSuccess: true, actionResponseContext: { type: 'FAILED_TXN_RESPONSE' } };
+
+test.each<[System, unknown[][]]>([
+  [
+    'android',
+    [
+      [0, toPhone, abandoned, 300_000],
+      [1000, toPhone, {}, 86_400_000],
+      [601_000, toPhone, abandoned, 300_000],
+    ],
+  ],
+  ['ios', [home(901_000), [901_000, toAsker, abandoned]]],
+])('on %s no app hears of a failure while its payment is under way', async (system, expected) => {
+  const { util, log, backContext } = createApp(system);
+  util.closeIntentWithData(ABANDONMENT);
+  expect(backContext()).toBe('IntentPay');
+  await jest.advanceTimersByTimeAsync(1000);
+  const hearAnswer = util.followPayment({}, payment);
+  expect([backContext(), util.mayCancel()]).toEqual(['RegularAppFlow', false]);
+  await jest.advanceTimersByTimeAsync(600_000);
+  hearAnswer(declined as ActionResponse);
+  expect([backContext(), util.mayCancel()]).toEqual(['IntentPay', true]);
+  await jest.runAllTimersAsync();
+  expect(log).toEqual(expected);
 });

@@ -1,19 +1,33 @@
 import { BackToPartnerCardAction, clientAction } from '@/actions/errorScreens/errorScreenActions';
 import { nativeModule } from '@/native/nativeModule';
+import { setRootBackContext } from '@/navigation/backKey';
 import { resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
-import type { IntentCloseData, IntentPayData } from '@/network/wire/payment';
+import type { Action } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import {
+  IntentTransactionUserAbortData,
+  type IntentCloseData,
+  type IntentPayData,
+} from '@/network/wire/payment';
 import { Upswing } from '@/partnerCards/Upswing';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
+import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
+import { HOLD_MS, mayBeCancelled, next, noAskingApp, type AskingAppEvent } from './askingApp';
 
 /** Ends the payments that another app, or a web page or partner in this one, has asked for. */
 export class IntentPayUtil {
   private static instance?: IntentPayUtil;
+  private askingApp = noAskingApp;
+  /** Whether the user for whom the app has asked is still there. */
+  private mayOpenPages = () => true;
+  /** Of an app that has asked. Android waits by itself. */
   private timer?: ReturnType<typeof setTimeout>;
+  private returnInsideTimer?: ReturnType<typeof setTimeout>;
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -21,26 +35,75 @@ export class IntentPayUtil {
   }
 
   /**
-   * Android itself waits with the result for another app; all other closes wait here. Another app
-   * hears its result in any case, but the pages of the next user, or of a locked app, stay.
+   * Another app hears its result in any case, but the pages of the next user, or of a locked app,
+   * stay.
    */
-  closeIntentWithData(data: IntentCloseData, mayOpenPages?: () => boolean): void {
-    if (data.isInAppIntent || isIOS) {
-      this.startTimer(data, data.intentClosePageTimeout ?? 0, mayOpenPages);
-    } else {
-      UPIPayDataNativeCallback(data.intentPayData, data.intentClosePageTimeout);
+  closeIntentWithData(data: IntentCloseData, mayOpenPages = watchAccess()): void {
+    if (data.isInAppIntent) {
+      clearTimeout(this.returnInsideTimer);
+      this.returnInsideTimer = setTimeout(
+        () => returnInsideApp(data, mayOpenPages()),
+        data.intentClosePageTimeout ?? 0,
+      );
+      return;
     }
+    const isResult =
+      !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
+    this.mayOpenPages = mayOpenPages;
+    this.follow({ type: 'END_GIVEN', end: data, isResult });
   }
 
-  /** Takes the place of the close that waits. */
-  startTimer(data: IntentCloseData, delay: number, mayOpenPages = watchAccess()): void {
-    this.clearTimer();
-    const close = data.isInAppIntent ? returnInsideApp : returnToOtherApp;
-    this.timer = setTimeout(() => close(data, mayOpenPages()), delay);
+  /**
+   * Something is sent with a credential: until its answer is here, no app may hear that its payment
+   * has failed, and none may come to the front. `started` is the action that it began with.
+   */
+  followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
+    clearTimeout(this.returnInsideTimer);
+    // Also where the app waits without an end, as for a mandate.
+    setRootBackContext('RegularAppFlow');
+    this.follow({ type: 'SENT', payment, params: started.params });
+    return (response) => this.follow({ type: 'ANSWERED', payment, response });
   }
 
+  /** A payment to this address was declined after its bank had been waited for. */
+  hearLateDecline(paymentAddress: unknown): void {
+    this.follow({ type: 'DECLINED_LATER', paymentAddress });
+  }
+
+  /** Whether the app that has asked may be told that the payment has failed. */
+  mayCancel(): boolean {
+    return mayBeCancelled(this.askingApp);
+  }
+
+  /** Nobody hears anything any more. */
   clearTimer(): void {
     clearTimeout(this.timer);
+    clearTimeout(this.returnInsideTimer);
+    this.askingApp = noAskingApp;
+  }
+
+  private follow(event: AskingAppEvent): void {
+    const [askingApp, deed] = next(this.askingApp, event, now());
+    this.askingApp = askingApp;
+    if (!deed) {
+      return;
+    }
+    const { mayOpenPages } = this;
+    const end = deed.does === 'END' ? deed.end : undefined;
+    setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
+    clearTimeout(this.timer);
+    if (!isIOS) {
+      // The phone can't take an end back, only replace it: an empty one says nothing of the money.
+      UPIPayDataNativeCallback(
+        end?.intentPayData ?? {},
+        end ? end.intentClosePageTimeout : HOLD_MS,
+      );
+    } else if (end) {
+      this.timer = setTimeout(
+        () => returnToOtherApp(end, mayOpenPages()),
+        end.intentClosePageTimeout ?? 0,
+      );
+    }
   }
 }
 

@@ -57,14 +57,17 @@ export const paymentCases = {
   CLIENT_IN_APP_INTENT_CLOSE: ({ action }) =>
     startService('closeIntentWithData', { ...outcomeIn(action), isInAppIntent: true }),
   CLIENT_CANCEL_INTENT_TXN: () => {
+    const end = atOnce(IntentTransactionUserAbortData);
     if (isIOS) {
       navigateToHomepage();
+      // Home is open already.
+      startService('closeIntentWithData', end, () => false);
     } else {
       // The payment's page may be all there is.
       if (canGoBack()) {
         goBack();
       }
-      startService('closeIntentWithData', atOnce(IntentTransactionUserAbortData));
+      startService('closeIntentWithData', end);
     }
   },
   WEBVIEW_PAYMENT_INTENT: payForWebPage,

@@ -11,6 +11,9 @@ import { IntentPayUtil } from './IntentPayUtil';
 services.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
+services.register('hearLateDecline', (paymentAddress) =>
+  IntentPayUtil.getInstance().hearLateDecline(paymentAddress),
+);
 services.register('updateLastUsedBankDetails', (account) =>
   dispatch(updateLastUsedBankDetails(account)),
 );

@@ -205,6 +205,7 @@ function carryOut(outcome: Outcome, { run, prefetch, showTitle }: WaitingScreen)
       startService('updateStateAndSendBalance', outcome.step);
       break;
     case 'RETURN_TO_AMOUNT':
+      startService('hearLateDecline', outcome.page.requestContext?.paymentAddress);
       push(Routes.AmountInputV2, outcome.page);
       break;
   }

@@ -50,4 +50,8 @@ export function useIntentHardwareBack(isOutsideIntent: boolean, uri?: string): v
   }, [isOutsideIntent, navigation]);
 }
 
-const askToCancel = () => handleHardwareBackPress('IntentPay');
+/** A payment that may have taken money can't be cancelled any more: the user goes home. */
+const askToCancel = () =>
+  handleHardwareBackPress(
+    IntentPayUtil.getInstance().mayCancel() ? 'IntentPay' : 'PersistHomepage',
+  );

@@ -120,9 +120,13 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // What it fails with must not keep the payment from going out.
     REMEMBER: (deed) => unawaited(() => remember(deed)),
     SUBMIT: ({ action }) => {
-      IntentPayUtil.getInstance().clearTimer();
+      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       work(async () => {
-        const outcome = await askBackend(action, { ...credential, ...submitOptions });
+        const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
+          () => undefined,
+        );
+        // Also when the user has left the page.
+        tellAskingApp(outcome?.data?.RESPONSE);
         if (isHeldBack(outcome)) {
           // A step of the wallet is under way, and leads on when it is done: home would flash up.
           await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);

@@ -76,6 +76,10 @@ const see =
   (sight: Sight): Step =>
   (payer) =>
     payer.comesTo(sight);
+const dontSee =
+  (text: string | RegExp): Step =>
+  (payer) =>
+    expect(payer.find(text)).toBeUndefined();
 const hear =
   (message: string): Step =>
   (payer) =>
@@ -92,6 +96,14 @@ const network =
   (state: 'offline' | 'wifi'): Step =>
   (payer) =>
     payer.phone.modules.Connectivity.change({ network: state });
+/** What the app that has asked would hear if nothing else happened. */
+const otherAppWouldHear =
+  (result: object): Step =>
+  (payer) =>
+    expect(payer.phone.modules.UPIPayHandlerModule.state).toMatchObject({
+      pending: { result },
+      received: [],
+    });
 const library =
   (state: Partial<Payer['phone']['modules']['RiloUpiHandlerModule']['state']>): Step =>
   (payer) =>
@@ -222,6 +234,31 @@ const casesForOtherApps: typeof cases = {
   'a slow bank is waited for': [
     [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
     [[], 'receipt', 1],
+  ],
+  'a payment that waits for its bank can’t be cancelled any more': [
+    [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
+    [[back, wait(1000), back, hear('Exit?'), (payer) => payer.goTo('/dev/pay')], 'payees', 1],
+    [[otherAppWouldHear({})], 'payees', 1],
+  ],
+  'a payment of unknown outcome can’t be cancelled, until its decline is known': [
+    [[meet('Pay', '500'), tapPay, (payer) => payer.givePin('111111')], 'Payment pending', 0],
+    [[otherAppWouldHear({}), refresh], 'decline', 0],
+    [[otherAppWouldHear({ Status: 'FAILURE' })], 'decline', 0],
+  ],
+  'the back key leaves a payment of unknown outcome without cancelling it': [
+    [[meet('Pay', 'Done, then 500'), pay], 'Payment pending', 1],
+    [[back], 'amount', 1],
+    [
+      [
+        back,
+        wait(1000),
+        dontSee('Cancel Payment?'),
+        dontSee(/^Pay ₹/),
+        (payer) => payer.goTo('/dev/pay'),
+      ],
+      'payees',
+      1,
+    ],
   ],
 };
 

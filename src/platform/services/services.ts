@@ -69,6 +69,8 @@ export interface Services {
    * whether pages may still open.
    */
   closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
+  /** The payment to this address was declined after its bank had been waited for. */
+  hearLateDecline: (paymentAddress: unknown) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** A picture's bytes as Base64 text. */

@@ -1,0 +1,148 @@
+import type { ActionParams } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
+import type { IntentCloseData } from '@/network/wire/payment';
+
+/** What another app that has asked for a payment still has to hear. It may hear only one result. */
+export interface AskingApp {
+  /** What it hears unless something else happens; none while no app waits. */
+  end?: IntentCloseData;
+  /** `end` is how the payment has ended. Otherwise it says that the user never paid. */
+  isResult: boolean;
+  /** When `end` reaches the other app, in epoch milliseconds. */
+  dueAt: number;
+  /** The address with which the payment was asked for. */
+  uri?: string;
+  /** Everything that was sent with a credential since, for whatever purpose, and isn't answered. */
+  underWay: readonly object[];
+  /** The payments for this app that may have taken money. */
+  doubtful: readonly object[];
+}
+
+export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, underWay: [], doubtful: [] };
+
+export type AskingAppEvent =
+  /** An app asks, the user gives the payment up, or the server knows how it has ended. */
+  | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
+  /** `params` are those that the payment, or another operation, was started with. */
+  | { type: 'SENT'; payment: object; params?: ActionParams }
+  | { type: 'ANSWERED'; payment: object; response?: ActionResponse }
+  /** The bank has taken its time, and has then declined the payment to this address. */
+  | { type: 'DECLINED_LATER'; paymentAddress: unknown };
+
+export type AskingAppDeed =
+  /** The other app gets this end once its time has passed. It takes the place of an earlier one. */
+  | { does: 'END'; end: IntentCloseData }
+  /** The other app hears nothing for now. */
+  | { does: 'HOLD' };
+
+type Step = [AskingApp, AskingAppDeed?];
+
+/** Long enough for everything that can happen to a payment. */
+export const HOLD_MS = 24 * 60 * 60 * 1000;
+
+/** What follows from an event at this time, in epoch milliseconds. */
+export function next(app: AskingApp, event: AskingAppEvent, time: number): Step {
+  const current = app.dueAt <= time ? noAskingApp : app;
+  switch (event.type) {
+    case 'END_GIVEN':
+      return endGiven(current, event, time);
+    case 'SENT':
+      return sent(current, event, time);
+    case 'ANSWERED':
+      return answered(current, event, time);
+    case 'DECLINED_LATER':
+      return declinedLater(current, event, time);
+  }
+}
+
+/** Nobody can say that the payment has failed while it may have taken money. */
+export const mayBeCancelled = ({ doubtful }: AskingApp): boolean => doubtful.length === 0;
+
+type EventOf<Type extends AskingAppEvent['type']> = Extract<AskingAppEvent, { type: Type }>;
+
+function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time: number): Step {
+  if (isResult) {
+    return endLater({ ...noAskingApp, end, isResult }, time);
+  }
+  if (end.isClientIntentTimeout) {
+    const uri = end.intentPayData.intentUpiUri;
+    // The same app may ask once more for an order that is perhaps paid already.
+    const before = uri === app.uri ? app : noAskingApp;
+    const asked = { ...before, end, uri };
+    return before.isResult ? [before] : isHeld(asked) ? hold(asked, time) : endLater(asked, time);
+  }
+  if (app.isResult) {
+    return [app];
+  }
+  const truth = mayBeCancelled(app) ? end : { ...end, intentPayData: {} };
+  return endLater({ ...app, end: truth }, time);
+}
+
+function sent(app: AskingApp, { payment, params }: EventOf<'SENT'>, time: number): Step {
+  if (!app.end || app.isResult) {
+    return [app];
+  }
+  const isForApp = params?.mode === 'INTENT' || (app.uri && params?.paymentAddress === app.uri);
+  return hold(
+    {
+      ...app,
+      underWay: [...without(app.underWay, payment), payment],
+      doubtful: isForApp ? [...without(app.doubtful, payment), payment] : app.doubtful,
+    },
+    time,
+  );
+}
+
+function answered(app: AskingApp, { payment, response }: EventOf<'ANSWERED'>, time: number): Step {
+  if (!app.underWay.includes(payment)) {
+    return [app];
+  }
+  const underWay = without(app.underWay, payment);
+  const doubtful = tookNothing(response) ? without(app.doubtful, payment) : app.doubtful;
+  return goOn({ ...app, underWay, doubtful }, time);
+}
+
+/** Whether the server says that the app that waits gets no money from this payment. */
+function tookNothing({ actionSuccess, actionResponseContext }: ActionResponse = {}): boolean {
+  const type = actionResponseContext?.type;
+  return (
+    actionSuccess === false ||
+    type === 'FAILED_TXN_RESPONSE' ||
+    // The payment was for somebody inside this app.
+    type === 'IN_APP_INTENT_ACTION_RESPONSE'
+  );
+}
+
+function declinedLater(
+  app: AskingApp,
+  { paymentAddress }: EventOf<'DECLINED_LATER'>,
+  time: number,
+): Step {
+  const declined = app.doubtful.findLast((payment) => !app.underWay.includes(payment));
+  return declined && paymentAddress === app.uri
+    ? goOn({ ...app, doubtful: without(app.doubtful, declined) }, time)
+    : [app];
+}
+
+/** The user can pay again, and has the whole time for that. */
+const goOn = (app: AskingApp, time: number): Step => (isHeld(app) ? [app] : endLater(app, time));
+
+const isHeld = ({ underWay, doubtful }: AskingApp) => underWay.length > 0 || doubtful.length > 0;
+
+function endLater(app: AskingApp, time: number): Step {
+  const { end } = app;
+  return end
+    ? [
+        { ...app, dueAt: time + (end.intentClosePageTimeout ?? 0) },
+        { does: 'END', end },
+      ]
+    : [app];
+}
+
+const hold = (app: AskingApp, time: number): Step => [
+  { ...app, dueAt: time + HOLD_MS },
+  { does: 'HOLD' },
+];
+
+const without = (payments: readonly object[], payment: object) =>
+  payments.filter((other) => other !== payment);
