@@ -5,7 +5,7 @@ import { ledgerChanges, type LedgerChange } from '../ledger/ledgerChanges.ts';
 import { createNpciDesk, type NpciDesk } from '../npci.ts';
 import { push, type PushOrder } from '../pushes.ts';
 import type { BindingMode } from '../session/binding.ts';
-import { outdate } from '../session/signIns.ts';
+import { outdate, refuse } from '../session/signIns.ts';
 import { partyOf } from '../session/users.ts';
 import { addRule, type Rule } from './rules.ts';
 
@@ -82,6 +82,10 @@ export const controlRoutes = new Hono<BackendEnv>()
   })
   .post('/outdate-tokens', (c) => {
     c.var.state.signIns.forEach(outdate);
+    return c.body(null, 204);
+  })
+  .post('/refuse-tokens', (c) => {
+    c.var.state.signIns.forEach(refuse);
     return c.body(null, 204);
   })
   .put('/npci', async (c) => {

@@ -16,6 +16,8 @@ export interface BackendControl {
   clearRequests(): Promise<void>;
   /** Every access token that is in use must be refreshed from now on. */
   outdateTokens(): Promise<void>;
+  /** No token that is in use is accepted any more: everybody has to sign in again. */
+  refuseTokens(): Promise<void>;
   /** Refuses NPCI tokens or keys, or lets them expire soon; what is not given is as at the start. */
   setNpci(desk: Partial<NpciDesk>): Promise<void>;
   /** All accounts, and every movement of money since the last reset. */
@@ -60,6 +62,7 @@ export function createControl(backendOrigin: string, ask = fetch): BackendContro
     requests: async () => (await view()).requests,
     clearRequests: () => tell('DELETE', '/requests'),
     outdateTokens: () => tell('POST', '/outdate-tokens'),
+    refuseTokens: () => tell('POST', '/refuse-tokens'),
     setNpci: (desk) => tell('PUT', '/npci', desk),
     ledger: async () => (await view()).ledger,
     changeLedger: (change) => tell('POST', '/ledger', { change }),

@@ -43,6 +43,12 @@ export function outdate(known: SignIn): void {
   known.accessToken = randomUUID();
 }
 
+/** The phone's tokens are refused from now on, also the one that would refresh the other. */
+export function refuse(known: SignIn): void {
+  outdate(known);
+  known.refreshToken = randomUUID();
+}
+
 /** The answer carries the session of nobody, which ends the one that the app holds. */
 export function signOut(c: Context<BackendEnv>): void {
   const { state, signIn: ended } = c.var;

@@ -18,7 +18,10 @@ import type { ActionRun } from './ActionRun';
 export async function callServer(run: ActionRun): Promise<void> {
   const { publicKey, keyId } = run.action.encryption ?? {};
   if (publicKey) {
-    void run.view.startCall(encrypt(requestContext(run), publicKey, keyId));
+    void run.view.startCall({
+      ...encrypt(requestContext(run), publicKey, keyId),
+      ...(run.action.type === 'KVLOGIN__LOGIN' && { isLogin: true }),
+    });
   } else {
     await defaultActionHandler(run);
   }

@@ -33,6 +33,8 @@ export interface AppEntryMeta {
 interface AuthState {
   /** Unset until the session has been fetched at launch. */
   SESSION?: Session;
+  /** All access tokens that this session has had: calls may still be under way with an older one. */
+  accessTokens: readonly string[];
   /** Where the app goes once the state of its user is known. */
   landingPageAction?: LandingPageContext;
   /** Unset until a check has run. */
@@ -47,7 +49,7 @@ interface AuthState {
   departures: number;
 }
 
-const initialState: AuthState = { isMockedUser: null, departures: 0 };
+const initialState: AuthState = { accessTokens: [], isMockedUser: null, departures: 0 };
 
 export const AuthSlice = createSlice({
   name: 'Auth',
@@ -103,10 +105,10 @@ export const AuthSlice = createSlice({
         state.departures += 1;
       })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
-        state.SESSION = payload;
+        holdSession(state, payload);
       })
       .addCase(updateSession.fulfilled, (state, { payload }) => {
-        state.SESSION = payload ?? state.SESSION;
+        holdSession(state, payload ?? state.SESSION);
       })
       .addCase(updateLandingPageContext.fulfilled, (state, { payload }) => {
         state.landingPageAction = payload;
@@ -130,6 +132,12 @@ export const AuthSlice = createSlice({
       });
   },
 });
+
+function holdSession(state: AuthState, session: Session | undefined): void {
+  const earlier = userOf(session) === userOf(state.SESSION) ? state.accessTokens : [];
+  state.accessTokens = session?.at ? [...new Set([...earlier, session.at])] : [];
+  state.SESSION = session;
+}
 
 export const {
   deleteLPC,

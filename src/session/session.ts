@@ -57,13 +57,36 @@ export const updateSession = createAsyncThunk('Auth/storeSession', (session: Ses
 });
 
 /**
+ * Whether a call with this access token was made in the session that is in force now. Without a token
+ * it was made by nobody.
+ */
+export function isTokenOfSession(token: string | null | undefined): boolean {
+  const tokens = currentState()?.Auth.accessTokens ?? [];
+  return token ? tokens.includes(token) : tokens.length === 0;
+}
+
+let replacement: Promise<void> | undefined;
+
+/**
+ * Ends once no other user is about to take over. A call that went out before would be made by the one
+ * who leaves, and its answer would be kept for the next one.
+ */
+export async function whenUserIsKnown(): Promise<void> {
+  await replacement?.catch(() => undefined);
+}
+
+/**
  * Puts a session in force that the server gave whole; one that can't be read changes nothing. The
  * data of another user goes first: the app may be killed between the two.
  */
 export async function replaceSession(given: unknown): Promise<void> {
-  if (!isReadableSession(given)) {
-    return;
+  if (isReadableSession(given)) {
+    replacement = putInForce(given);
+    await replacement;
   }
+}
+
+async function putInForce(given: Session): Promise<void> {
   const inForce = getSession();
   const isSameUser = inForce?.isLoggedIn && inForce.accountId === given.accountId;
   if (given.isLoggedIn && !isSameUser) {

@@ -15,7 +15,9 @@ import {
   removeActionTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
+import { setMockedUser } from '@/session/AuthSlice';
 import { updateSession, userSignedOut } from '@/session/session';
+import { retrieveSession } from '@/session/sessionStorage';
 import { serveScripts, type ScriptedAnswer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
 import { apiCallTimeout } from './apiCall';
@@ -224,6 +226,35 @@ test('a session without a refresh token ends at the login page', async () => {
   expect(await page()).toEqual({ error: refused('Please login to continue') });
   expect(server.requests).toHaveLength(1);
   expect(resetNavigationStack).toHaveBeenCalledTimes(1);
+});
+
+test.each<[string, ScriptedAnswer[], Session]>([
+  ['another user has come', [{ status: 206 }, ok], { accountId: 'b', at: 'b', rt: 'of b' }],
+  ['another user has come', [{ status: 401 }], { accountId: 'b', at: 'b', rt: 'of b' }],
+  ['the tokens have been replaced', [{ status: 401 }], { at: 'fresh', rt: 'refresh' }],
+])('a refusal that comes when %s ends no session', async (_, answers, next) => {
+  const later = Promise.withResolvers<void>();
+  script(answers.map((answer) => ({ ...answer, after: later.promise })));
+  const late = page();
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+  await store.dispatch(updateSession({ ...signedIn, ...next }));
+  later.resolve();
+  expect(await late).toHaveProperty('error');
+  expect(server.requests).toHaveLength(1);
+  expect(store.getState().Auth.SESSION).toEqual({ ...signedIn, ...next });
+  expect(resetNavigationStack).not.toHaveBeenCalled();
+});
+
+test('refused tokens and the mark of a mocked user are gone before the login page opens', async () => {
+  script([{ status: 401 }]);
+  store.dispatch(setMockedUser(true));
+  jest.mocked(resetNavigationStack).mockImplementationOnce(() => void page('/login'));
+  await page();
+  await waitFor(() => expect(server.requests).toHaveLength(2));
+  const { headers } = server.requests[1] ?? {};
+  expect(headers).not.toHaveProperty('at');
+  expect(headers).not.toHaveProperty('x-mocked-user');
+  expect(await retrieveSession()).toMatchObject({ isLoggedIn: false });
 });
 
 test('the login page knows where to return to', () => {

@@ -14,22 +14,29 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { ACTION_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
+import { beginLogin } from './logins';
 import type { Endpoint } from './runEndpoint';
 import { isFetchNetworkError } from './shouldTriggerRetry';
 
 /** Runs a server action. */
 export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = {
-  request: (args) => ({
-    url: ACTION_PATH,
-    method: 'POST',
-    body: args.payload,
-    headers: {
-      'x-nr-action-type': actionTypeOf(args),
-      'x-request-id': newId(),
-      ...args.customHeaders,
-    },
-    timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
-  }),
+  request: (args) => {
+    const requestId = newId();
+    if (args.isLogin || actionTypeOf(args) === 'KVLOGIN__LOGIN') {
+      beginLogin(requestId);
+    }
+    return {
+      url: ACTION_PATH,
+      method: 'POST',
+      body: args.payload,
+      headers: {
+        'x-nr-action-type': actionTypeOf(args),
+        'x-request-id': requestId,
+        ...args.customHeaders,
+      },
+      timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
+    };
+  },
   onSuccess: ({ clientRetriggeredAction }) => {
     if (clientRetriggeredAction) {
       dispatch(removeActionTimeoutOrErrorState());

@@ -4,9 +4,10 @@ import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddl
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
-import { watchForReset } from '@/session/session';
+import { watchForReset, whenUserIsKnown } from '@/session/session';
 import { callUrl } from './apiAddress';
 import { fetchFn, readBody } from './fetchFn';
+import { isOvertakenLogin } from './logins';
 import { shouldTriggerRetry } from './shouldTriggerRetry';
 
 /** What an endpoint asks the client to send. */
@@ -61,7 +62,13 @@ export async function dynamicBaseQuery(
   request: CallRequest,
   { endpoint, signal }: Pick<BaseQueryApi, 'endpoint' | 'signal'>,
 ): Promise<CallOutcome> {
+  await whenUserIsKnown();
+  const hasUserLeft = watchForReset();
+  const requestId = request.headers?.['x-request-id'] ?? '';
+  // Each attempt gets the tokens of the present user, so another user's call is not repeated.
+  const isOfUser = () => !hasUserLeft() && !isOvertakenLogin(requestId);
   const attempt: Attempt = {
+    isOfUser,
     endpoint,
     signal,
     url: callUrl(request.url, request.params),
@@ -69,11 +76,12 @@ export async function dynamicBaseQuery(
   };
   for (let attempts = 1; ; attempts += 1) {
     const outcome = await send(request, attempt);
-    if (!outcome.error || signal.aborted || !shouldTriggerRetry(outcome.error, request, attempts)) {
+    const mayRepeat = () => !signal.aborted && isOfUser();
+    if (!outcome.error || !mayRepeat() || !shouldTriggerRetry(outcome.error, request, attempts)) {
       return outcome;
     }
     await new Promise((resolve) => setTimeout(resolve, attempts * RETRY_PAUSE_MS));
-    if (signal.aborted) {
+    if (!mayRepeat()) {
       return outcome;
     }
   }
@@ -82,6 +90,8 @@ export async function dynamicBaseQuery(
 /** What all attempts of a call share. */
 interface Attempt {
   endpoint: string;
+  /** Tells whether who makes the call is still here, and hasn't asked for another login since. */
+  isOfUser: () => boolean;
   /** Fires when the caller gives the call up. */
   signal: AbortSignal;
   url: string;
@@ -90,9 +100,8 @@ interface Attempt {
 
 async function send(
   { method, headers: ownHeaders, timeout }: CallRequest,
-  { endpoint, signal, url, body }: Attempt,
+  { endpoint, isOfUser, signal, url, body }: Attempt,
 ): Promise<CallOutcome> {
-  const hasUserLeft = watchForReset();
   const headers = new Headers();
   for (const [name, value] of Object.entries(ownHeaders ?? {})) {
     if (value !== undefined) {
@@ -108,7 +117,7 @@ async function send(
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
     // They may be about the wallet of who has asked.
-    if (!hasUserLeft()) {
+    if (isOfUser()) {
       unawaited(() => dispatch(responseHeadersAction(received)));
     }
     return { data: await readBody(response), meta };

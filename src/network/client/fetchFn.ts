@@ -1,7 +1,18 @@
+import { onlyOpenUrl } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
+import { pathOf } from '@/navigation/routeDescriptor';
 import { recordNRBreadCrumb } from '@/platform/analytics/analyticsServices';
-import { currentState } from '@/platform/storeRef';
-import { getSession } from '@/session/session';
+import { unawaited } from '@/platform/async';
+import { currentState, dispatch } from '@/platform/storeRef';
+import { deleteMockeduser } from '@/session/AuthSlice';
+import {
+  getSession,
+  isMockedUser,
+  isTokenOfSession,
+  signedOutSession,
+  updateSession,
+} from '@/session/session';
+import { storeMockedUserState } from '@/session/sessionStorage';
 
 /** Statuses by which the backend and its gateway steer the app. */
 export const HttpStatusCodes = {
@@ -34,10 +45,11 @@ export async function fetchFn(
 ): Promise<Response> {
   const headers = new Headers(options.headers);
   if (isRefreshRepeat) {
-    const refreshToken = getSession()?.rt;
+    // The refresh token is the present user's: a call of somebody who has left must not go out with it.
+    const refreshToken = isTokenOfSession(headers.get('at')) && getSession()?.rt;
     if (!refreshToken) {
       recordNRBreadCrumb('session not found, redirect to login');
-      redirectToLoginPage('KorvelFetch RT not found');
+      await askToSignIn(headers, 'KorvelFetch RT not found');
       return refuse(
         new Response('Please login to continue', { status: HttpStatusCodes.UNAUTHORIZED }),
       );
@@ -58,11 +70,37 @@ export async function fetchFn(
     case HttpStatusCodes.UNASSIGNED_FROM_AAPI_NGINX:
       return refuse(new Response('{}', { status: response.status }));
     case HttpStatusCodes.UNAUTHORIZED:
-      redirectToLoginPage('KorvelFetch UNAUTHORIZED');
+      await askToSignIn(headers, 'KorvelFetch UNAUTHORIZED');
       return refuse(response);
     default:
       return response.ok ? response : refuse(response);
   }
+}
+
+/**
+ * The server has refused the tokens in these headers. They are dropped before the login page opens,
+ * which would be refused with them as well. If the session has other tokens by now, nothing happens.
+ */
+async function askToSignIn(refused: Headers, srcContext: string): Promise<void> {
+  const { isLoggedIn, at, rt } = getSession() ?? {};
+  const isInForce = refused.has('rt')
+    ? refused.get('rt') === rt
+    : refused.get('at') === (at || null);
+  if (!isInForce) {
+    return;
+  }
+  const isMocked = Boolean(isMockedUser());
+  if (isMocked) {
+    dispatch(deleteMockeduser());
+    unawaited(() => storeMockedUserState(false));
+  }
+  if (isLoggedIn || at) {
+    await dispatch(updateSession(signedOutSession));
+  } else if (!isMocked && pathOf(onlyOpenUrl() ?? '') === '/login') {
+    // The login page itself is refused, and would be again and again.
+    return;
+  }
+  redirectToLoginPage(srcContext);
 }
 
 function refuse(reason: string | Response): Promise<never> {

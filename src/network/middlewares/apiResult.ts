@@ -1,8 +1,9 @@
 import { isPlainObject } from '@reduxjs/toolkit';
 import type { CallMeta } from '@/network/client/dynamicBaseQuery';
+import { isAwaitedLogin, isOvertakenLogin } from '@/network/client/logins';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import { ownEntry } from '@/platform/json';
-import { getSession } from '@/session/session';
+import { getSession, isTokenOfSession } from '@/session/session';
 
 /** How one API call ended, as the client publishes it on the state store. */
 export interface ApiResult extends CallMeta {
@@ -51,22 +52,24 @@ export function apiResult(action: unknown): ApiResult | undefined {
 }
 
 /**
- * An answer that comes late: whoever asked has signed out meanwhile, or nobody had signed in yet.
- * It says nothing about who is here now.
+ * Whether the answer is to somebody who doesn't use the app any more, or to a login in whose place
+ * another one was asked for. It says nothing about who is here now.
  */
 export function isOutdated({ request, payload }: ApiResult): boolean {
+  const requestId = request?.headers.get('x-request-id') ?? '';
+  if (isOvertakenLogin(requestId)) {
+    return true;
+  }
   const answered = (payload as ResponseEnvelope | undefined)?.SESSION;
-  if (!request || !answered) {
+  const inForce = getSession();
+  if (!request || !answered || !inForce || isAwaitedLogin(requestId)) {
     return false;
   }
-  const token = request.headers.get('at') ?? undefined;
-  // A login answers nobody with somebody, a logout the other way round.
-  const isNews = Boolean(token) !== Boolean(answered.accountId);
-  const inForce = getSession();
-  return (
-    !isNews &&
-    inForce !== undefined &&
-    token !== (inForce.at || undefined) &&
-    answered.accountId !== inForce.accountId
-  );
+  const token = request.headers.get('at');
+  const isLogin = !token && Boolean(answered.accountId);
+  // The answer that has brought the session in force still has to lead on.
+  if (isLogin || isTokenOfSession(token) || (answered.at && isTokenOfSession(answered.at))) {
+    return false;
+  }
+  return Boolean(answered.at) || answered.accountId !== inForce.accountId;
 }

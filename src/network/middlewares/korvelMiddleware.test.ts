@@ -112,6 +112,18 @@ test('a late answer to the user before, or to nobody, changes nothing', async ()
   expect(getSession()).toEqual(kabir);
 });
 
+test.each<[string, Session]>([
+  ['a logout', { isLoggedIn: false }],
+  ['a refresh', { ...held, accountId: 'asha', at: 'refreshed late' }],
+])('a late answer to %s in an earlier session ends no newer one', async (_, late) => {
+  const newer = { ...held, accountId: 'asha', at: 'newer' };
+  await answer({ ...newer, at: 'earlier' }, 'ACK', undefined, null);
+  await answer({ isLoggedIn: false }, 'ACK');
+  await answer(newer, 'ACK', undefined, null);
+  await answer(late, 'ACK', undefined, 'earlier');
+  expect(getSession()).toEqual(newer);
+});
+
 test('where nobody was to go is of no interest once somebody signs in', async () => {
   const nobody = { isLoggedIn: false };
   await answer(nobody, 'ACK', undefined, 'of the last');

@@ -1,8 +1,9 @@
 import { isPlainObject, type Middleware } from '@reduxjs/toolkit';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { currentRouteName } from '@/navigation/navigationService';
+import { endLogin } from '@/network/client/logins';
 import { processUserSms } from '@/network/processUserSms';
-import type { ResponseEnvelope } from '@/network/wire/answer';
+import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { Session, UserStateRequest, UserStateResponse } from '@/network/wire/session';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { setUserAttributes } from '@/platform/analytics/engagement';
@@ -52,8 +53,13 @@ async function takeUpSession(result: ApiResult): Promise<void> {
   if (isOutdated(result)) {
     return;
   }
-  const { SESSION } = (result.payload ?? {}) as ResponseEnvelope;
-  const isWhole = ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
+  const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<ActionResponse>;
+  const isLogin = SESSION?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
+  const isWhole =
+    isLogin || ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
+  if (isWhole && SESSION?.isLoggedIn) {
+    endLogin(result.request?.headers.get('x-request-id') ?? '');
+  }
   await (isWhole ? replaceSession(SESSION) : changeSession(SESSION));
 }
 

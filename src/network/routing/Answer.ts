@@ -1,4 +1,4 @@
-import type { ApiResult } from '@/network/middlewares/apiResult';
+import { isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
@@ -15,6 +15,8 @@ export interface Answer {
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
+  /** Somebody else may sign in while a step waits. */
+  isOutdated: () => boolean;
 }
 
 /** Ends the road of an answer: neither later middlewares nor the state see it. */
@@ -22,7 +24,8 @@ export const HELD_BACK = 'HELD_BACK';
 
 export type StepOutcome = typeof HELD_BACK | void;
 
-export function readAnswer({ originalArgs, payload }: ApiResult): Answer {
+export function readAnswer(result: ApiResult): Answer {
+  const { originalArgs, payload } = result;
   const call = originalArgs as Answer['call'];
   // A body that can't be deciphered is still text here.
   const envelope = (typeof payload === 'object' && payload ? payload : {}) as Answer['envelope'];
@@ -31,6 +34,7 @@ export function readAnswer({ originalArgs, payload }: ApiResult): Answer {
     request: typeof call.payload === 'string' ? {} : call.payload.actionRequestContext,
     envelope,
     context: envelope.RESPONSE?.actionResponseContext,
+    isOutdated: () => isOutdated(result),
   };
 }
 

@@ -10,18 +10,19 @@ import { callService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { findAppPin, MPINPageTypes } from '@/session/appPin';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
-import { replaceSession } from '@/session/session';
 import type { Answer } from './Answer';
 import { navigateToScreen } from './navigateToScreen';
 
-/** The user has signed in: the app takes up the session and opens where the login leads. */
+/** The user has signed in, and their session is in force: the app opens where the login leads. */
 export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
-  { envelope: { SESSION } }: Answer,
+  { envelope: { SESSION }, isOutdated }: Answer,
 ): Promise<void> {
   if (SESSION?.isLoggedIn) {
-    await replaceSession(SESSION);
     await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);
+    if (isOutdated()) {
+      return;
+    }
     passUserCheck();
   }
   if (SESSION?.accountId) {

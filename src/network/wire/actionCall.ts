@@ -63,6 +63,8 @@ export interface ApiCallArgs {
   /** Text is a body that is encrypted already. */
   payload: ActionRequestContext | string;
   customHeaders?: Record<string, string>;
+  /** An encrypted payload doesn't show that it signs the user in. */
+  isLogin?: boolean;
   /**
    * What the call asks for beside its action. Where this is given, even empty, the answer's data for
    * the app's own stores is put there; else the caller sees to that.

@@ -1,0 +1,83 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { createWorld } from '@/testing/wholeApp';
+import type { Rule } from '../../backend/control/rules';
+
+const ASHA = '9000000001';
+const KABIR = '9000000002';
+
+const world = createWorld();
+
+/** Has the login page in sight, on a phone that has never seen anybody. */
+async function createVisitor() {
+  await world.control.reset();
+  await world.start();
+  await world.run.phone.reset();
+  await AsyncStorage.clear();
+  const find = (text: string | RegExp) => world.run.screen.queryAllByText(text).at(-1);
+  const texts = () =>
+    world.run.screen
+      .queryAllByText(/./)
+      .map(({ children }) => children.filter((child) => typeof child === 'string').join(''))
+      .join(' | ');
+  const see = (text: string | RegExp) =>
+    world.until(
+      () => find(text),
+      () => `${text}, with ${texts()} in sight`,
+    );
+  const tap = async (text: string) => world.run.fireEvent.press(await see(text));
+  await world.start();
+  await see(`Continue as ${ASHA}`);
+  return { ...world, run: world.run, find, see, tap };
+}
+
+/** `pause` lies between the two taps. */
+test.each([
+  ['first', { older: { delay: 500 }, newer: { delay: 2500 } }],
+  ['last', { older: { delay: 6000 }, newer: { delay: 500 } }],
+  ['first, and the newer answer is lost once', { older: { delay: 500 }, newer: { drop: true } }],
+  ['before the second tap', { older: {}, pause: 1000, newer: { delay: 4000 } }],
+])(
+  'of two logins only the newer one counts, also when the older one is answered %s',
+  async (_, { older, newer, pause = 0 }: { older: Rule; newer: Rule; pause?: number }) => {
+    const { control, run, see, tap, find, pass, start } = await createVisitor();
+    // The login page stays for a while after its answer has come.
+    run.phone.delay('RiloUpiHandlerModule', 'isUPILiteSupported', 3000);
+    for (const rule of [older, newer]) {
+      await control.addRule({ action: 'KVLOGIN__LOGIN', times: 1, ...rule });
+    }
+    await tap(`Continue as ${KABIR}`);
+    await pass(pause);
+    await tap(`Continue as ${ASHA}`);
+    await see('Hello, Asha');
+    await pass(10_000);
+    for (const next of [start, () => undefined]) {
+      await see('Hello, Asha');
+      expect(find(/Kabir/)).toBeUndefined();
+      expect(Object.values(await control.phoneOwners())).toEqual([ASHA]);
+      await tap('Profile');
+      await see('Asha Rao');
+      await next();
+    }
+  },
+);
+
+test('who is refused can sign in again, also where the login page itself was refused', async () => {
+  const { control, see, tap, pass, start } = await createVisitor();
+  await tap(`Continue as ${ASHA}`);
+  await see('Hello, Asha');
+  await pass(5000);
+  await control.refuseTokens();
+  await control.addRule({ page: '/login', status: 401 });
+  await control.clearRequests();
+  await tap('History');
+  await see('Retry');
+  await pass(10_000);
+  expect((await control.requests()).length).toBeLessThan(20);
+
+  await control.clearRules();
+  await tap('Retry');
+  await see(`Continue as ${ASHA}`);
+  await start();
+  await tap(`Continue as ${ASHA}`);
+  await see('Hello, Asha');
+});
