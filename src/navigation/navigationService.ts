@@ -41,6 +41,21 @@ export function forgetRoute(name: Routes): void {
   });
 }
 
+/**
+ * Takes the route of that key out of the stack while another one covers it. A page that would then
+ * stand alone gets the home tab below it, so that going back still leads somewhere.
+ */
+export function closeCoveredRoute(key: string): void {
+  changeRoutes((routes) => {
+    const others = routes.filter((route) => route.key !== key);
+    if (others.length === routes.length || routes.at(-1)?.key === key) {
+      return routes;
+    }
+    const [only, ...more] = others;
+    return more.length > 0 || only?.name === Routes.BottomTab ? others : [homeBelow(), ...others];
+  });
+}
+
 /** The route takes the place of another, however often that one is open. */
 export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
   changeRoutes((routes) =>
@@ -65,7 +80,7 @@ export function replaceNavigationStack(routeName: Routes, params: PageRouteParam
 export function resetAndPersistHomepage(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params);
-  changeRoutes(() => [homeTab({ navigationAnimation: AnimationType.ANIMATE_FADE_IN }), opened]);
+  changeRoutes(() => [homeBelow(), opened]);
 }
 
 export function navigateToHomepage(closeCamera?: boolean, showScanner?: boolean): void {
@@ -157,6 +172,8 @@ function descriptor(
     withoutKey,
   );
 }
+
+const homeBelow = () => homeTab({ navigationAnimation: AnimationType.ANIMATE_FADE_IN });
 
 function homeTab(params: object): RouteDescriptor {
   const [screen] = getBottomTabInitialUrls().keys();

@@ -5,6 +5,8 @@ import { push, replaceNavigationStack } from '@/navigation/navigationService';
 import { AnimationType, Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { reportFunctionalEvent } from '@/network/routing/Answer';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
 import type { PollingContext, PollingStatusResponse, StatusApi } from '@/network/wire/polling';
 import type { PrefetchAndNavigate } from '@/pages/fetch/usePrefetchAndNavigate';
@@ -39,6 +41,8 @@ interface WaitingScreen {
   showTitle: (title: string | undefined) => void;
   showAnswer: (answer: StatusEnvelope) => void;
   showPhase: (phase: WaitPhase) => void;
+  /** What follows the wait has begun, perhaps in a route that the outcome names. */
+  endWait: (route?: string) => void;
 }
 
 interface Wait extends GuardedWait {
@@ -149,7 +153,7 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
 
   function fallBack(reason: FallbackReason): void {
     end('OVER');
-    void screen.run(fallbackOf(context, reason));
+    runLast(fallbackOf(context, reason), undefined, screen);
     if (isDeviceBinding(context)) {
       LogBindingErrorClientEvent('BINDING_THRESHOLD_REACHED');
       openBindingError(screen.run, 'BINDING_THRESHOLD_REACHED', '/errorScreen');
@@ -192,14 +196,14 @@ function nextCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
   return updatedPollingContext.statusApi;
 }
 
-function carryOut(outcome: Outcome, { run, prefetch, showTitle }: WaitingScreen): void {
+function carryOut(outcome: Outcome, screen: WaitingScreen): void {
   switch (outcome.does) {
     case 'RUN':
-      showTitle(outcome.title);
-      void run(outcome.action, outcome.options);
-      break;
+      screen.showTitle(outcome.title);
+      runLast(outcome.action, outcome.options, screen);
+      return;
     case 'PREFETCH':
-      prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
+      screen.prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
       break;
     case 'UPDATE_WALLET':
       startService('updateStateAndSendBalance', outcome.step);
@@ -209,6 +213,17 @@ function carryOut(outcome: Outcome, { run, prefetch, showTitle }: WaitingScreen)
       push(Routes.AmountInputV2, outcome.page);
       break;
   }
+  screen.endWait();
+}
+
+/** The screen has to last until its last action has begun, which reports its own failure. */
+function runLast(
+  action: Action,
+  options: ActionRequestParams | undefined,
+  { run, endWait }: WaitingScreen,
+): void {
+  const end = () => endWait(options?.route);
+  run(action, options).then(end, end);
 }
 
 /** The page that follows a card application can't be had. */

@@ -1,7 +1,7 @@
-import { useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
-import { resetNavigationStack } from '@/navigation/navigationService';
+import { closeCoveredRoute, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
 import { usePrefetchAndNavigate } from '@/pages/fetch/usePrefetchAndNavigate';
@@ -28,11 +28,16 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [data, showAnswer] = useState<StatusEnvelope>();
   const [phase, showPhase] = useState<WaitPhase>('WAITING');
   const { handler: run, actionState } = useActionHandler();
-  const { triggerPreFetchAndNavigate: prefetch } = usePrefetchAndNavigate();
+  const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
+  const { key: routeKey, name: routeName } = useRoute();
+  const [hasEnded, setEnded] = useState(false);
+  // The payment page that has waited fetches the result itself, and has to stay for that.
+  const endWait = (route?: string) =>
+    setEnded(!(routeName === Routes.UPIRoute && route === routeName));
   // A wait goes on as it has begun, whatever the page brings meanwhile.
   const [context] = useState(() => widgetData.pollingContext ?? {});
   const [wait] = useState(() =>
-    createWait(context, { run, prefetch, showTitle, showAnswer, showPhase }),
+    createWait(context, { run, prefetch, showTitle, showAnswer, showPhase, endWait }),
   );
 
   const { interval, threshold, pollingType, fallBackAction } = context;
@@ -56,6 +61,15 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
       });
     }
   }, [isStuck]);
+
+  // Going back to a wait that is over would show it for ever, or open its result once more.
+  const isInFront = useIsFocused();
+  const isUseless = hasEnded && !isPrefetching && !actionState.isLoading && !isInFront;
+  useEffect(() => {
+    if (isUseless) {
+      closeCoveredRoute(routeKey);
+    }
+  }, [isUseless, routeKey]);
 
   return {
     currentTitle,

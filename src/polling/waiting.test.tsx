@@ -6,8 +6,9 @@ import { Pages } from '@/app/Pages';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
-import { resetNavigationStack } from '@/navigation/navigationService';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { PollingContext, PollingStatusResponse } from '@/network/wire/polling';
 
@@ -113,7 +114,14 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-async function open() {
+const leadingTo = (action: Action): PollingStatusResponse => ({
+  success: true,
+  hasStateChanged: true,
+  actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
+});
+
+/** Over another page, where one is named. */
+async function open(below?: string) {
   await render(
     <Provider store={store}>
       <AppStateProvider>
@@ -121,7 +129,11 @@ async function open() {
       </AppStateProvider>
     </Provider>,
   );
-  await act(async () => resetNavigationStack(Routes.Home, { url: `/wait/${Math.random()}` }));
+  const url = `/wait/${Math.random()}`;
+  await act(async () => {
+    resetNavigationStack(Routes.Home, { url: below ?? url });
+    push(Routes.Home, { url });
+  });
   await pass(100);
   await waitFor(() => screen.getByText('Verifying your number'));
 }
@@ -259,6 +271,32 @@ test.each([
   await pass(1000);
   expect([openScreens(), bindingEvents()]).toEqual([['/login'], []]);
   expectNothingHeld();
+});
+
+const next: Action = { type: 'NAVIGATION', url: '/next' };
+
+const application: PollingContext = { pollingType: 'CBC_LEAD_END_STATUS' };
+const call: Action = { type: 'KVUPI__TXN_STATUS' };
+
+test.each<[string, PollingContext, PollingStatusResponse | 500, string?]>([
+  ['a page', application, leadingTo(next), '/below'],
+  ['a page, with nothing below it,', application, leadingTo(next)],
+  ['its fallback', { fallBackAction: next }, 500, '/below'],
+  ['what the server answers to its fallback', { fallBackAction: call }, 500, '/below'],
+])('a wait that has led to %s is closed', async (_, how, answered, below) => {
+  context = { interval: 1000, statusApi, ...how };
+  followUp = Promise.resolve(
+    answer({ actionSuccess: true, actionResponseContext: leadingTo(next).actionResponseContext }),
+  );
+  await open(below);
+  context = {};
+  status = answered;
+  await pass(2100);
+  await pass(1000);
+  // The home tab has no address of its own.
+  expect(openScreens()).toEqual([below, '/next']);
+  await act(async () => goBack());
+  expect(openScreens()).toEqual([below]);
 });
 
 test('a binding whose screen is closed ends in silence', async () => {
