@@ -278,9 +278,9 @@ const next: Action = { type: 'NAVIGATION', url: '/next' };
 const application: PollingContext = { pollingType: 'CBC_LEAD_END_STATUS' };
 const call: Action = { type: 'KVUPI__TXN_STATUS' };
 
-test.each<[string, PollingContext, PollingStatusResponse | 500, string?]>([
+test.each<[string, PollingContext, PollingStatusResponse | 500, string | undefined]>([
   ['a page', application, leadingTo(next), '/below'],
-  ['a page, with nothing below it,', application, leadingTo(next)],
+  ['a page, with nothing below it,', application, leadingTo(next), undefined],
   ['its fallback', { fallBackAction: next }, 500, '/below'],
   ['what the server answers to its fallback', { fallBackAction: call }, 500, '/below'],
 ])('a wait that has led to %s is closed', async (_, how, answered, below) => {

@@ -132,6 +132,11 @@ test('who takes no credit cards is paid once the server has told of them', async
   expect(screen.getByText('Broker & Sons')).toBeOnTheScreen();
 });
 
+test('a bill whose category takes no credit cards can be paid at once', async () => {
+  await open({ mode: 'BILLS', paymentAddress: 'loans@kavora', mcc: '6012', amount: '500' });
+  expect(isHeld()).toBe(false);
+});
+
 test('another payment on the open page begins anew, and a late answer for the first is lost', async () => {
   let tell: (page: PageResponse) => void = () => undefined;
   answer = () => new Promise((resolve) => (tell = resolve));

@@ -38,7 +38,10 @@ interface PayeeAndPage extends ShownPayee {
 export function usePayee(payment: PaymentOnPage, params: PageRouteParams): PayeeAndPage {
   const { payee, context } = payment;
   const pageFetch = useServerPage(payment, params);
-  const isRisky = useSetting(() => checkIfRiskyMcc(payee.mcc || P2P_MCC));
+  // Of a bill's payee no record is ever asked for, so there is none to wait for.
+  const isRisky = useSetting(
+    () => context.mode !== 'BILLS' && checkIfRiskyMcc(payee.mcc || P2P_MCC),
+  );
   const kept = useKeptRecords(payee, isRisky);
 
   const shown = payeeOnPage({
