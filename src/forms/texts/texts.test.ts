@@ -18,6 +18,8 @@ test.each([
   ['amount up to 5000', '12.', '12.', '12.'],
   ['amount up to 5000', '', '', ''],
   ['amount from 1', '12,34,5678', '1,23,45,678', '12345678'],
+  ['amount from 1', ',050', '50', '50'],
+  ['amount from 1', '0', '', ''],
   ['whole amount', '1,2345', '12,345', '12345'],
   ['masked number', '12934 5', '1293 45', '129345'],
   ['masked number', '1234 5678', '1234 5678', '12345678'],
@@ -31,7 +33,6 @@ test.each([
 test.each([
   ['amount up to 5000', '5,0000'],
   ['amount up to 5000', '1.505'],
-  ['amount from 1', '0'],
   ['amount from 1', '.5'],
   ['whole amount', '12.'],
   ['masked number', '1234 56789'],
@@ -72,6 +73,7 @@ test.each([
   ['a blank in capitals', 'pay |now', 'PAY |NOW'],
   ['a refused letter before a comma', '12x|,345', '12|,345'],
   ['the end', '12345|', '12,345|'],
+  ['a digit before zeros that are dropped', '|,050', '|50'],
 ])('the caret after %s', (_, typed, shown) => {
   const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));
   expect(place).toBe(shown.indexOf('|'));

@@ -43,20 +43,25 @@ export function validateAmountInput(
   maxDecimals: number,
   /** 0 is no limit. */
   maxAmount = 0,
-  isLeadingZeroRefused = false,
+  /** Leading zeros are dropped, since they may be all that is left of "2,050" without its 2. */
+  hasNoLeadingZero = false,
   /** Has to fit the amount as a number: "12.5" for "12.50". */
   pattern?: string,
 ): { amount: string } | undefined {
   if (typed === '') {
     return { amount: '' };
   }
-  const amount = typed.replace(/[^\d.]/g, '');
+  const digits = typed.replace(/[^\d.]/g, '');
+  const amount = hasNoLeadingZero ? digits.replace(/^0+/, '') : digits;
+  if (amount === '' && digits !== '') {
+    return { amount: '' };
+  }
   const number = Number(amount);
   const [rupees = '', paise] = amount.split('.');
   const isRefused =
     amount === '' ||
     Number.isNaN(number) ||
-    (isLeadingZeroRefused && /^[.0]/.test(amount)) ||
+    (hasNoLeadingZero && amount.startsWith('.')) ||
     (paise ?? '').length > maxDecimals ||
     (maxAmount > 0 && number > maxAmount) ||
     !matches(String(number), pattern);
@@ -72,10 +77,11 @@ export function validateAmountInput(
  */
 export function givenAmount(text: string, pattern?: string): string | undefined {
   const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;
+  if (!shown) {
+    return text === '' ? '' : undefined;
+  }
   const given = Number(text.replace(AROUND_AMOUNT, '').replace(GROUP_COMMA, ''));
-  return shown !== undefined && getNumberFromCommaSeparatedAmount(shown) === given
-    ? shown
-    : undefined;
+  return getNumberFromCommaSeparatedAmount(shown) === given ? shown : undefined;
 }
 
 /** A currency, for example. Signs belong to the amount. */
