@@ -30,8 +30,8 @@ export interface FullScreenScanner {
   /** After the delay in milliseconds, unless it is on its way already. Counts as visible at once. */
   showScanner: (delay?: number) => void;
   hideScanner: () => void;
-  /** The picture that the user picks comes to `onPicture`. */
-  openGallery: () => void;
+  /** The picture that the user picks comes to `onPicture`, before the call has settled. */
+  openGallery: () => Promise<void>;
 }
 
 const scanner = nativeModule('QRScannerModule');
@@ -113,7 +113,7 @@ export function useQRScanner(
     hideScanner: close,
     openGallery: () => {
       openedBy.gallery = host;
-      unawaited(scanner.openGallery);
+      return scanner.openGallery().catch(() => undefined);
     },
   };
 }

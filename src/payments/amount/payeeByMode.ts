@@ -23,8 +23,13 @@ type ReadPayee = (context: SendMoneyRequestContext) => PayeeOnPage;
 const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   const text = textOf(paymentAddress);
   const type = getQrType(text);
-  return type && type !== 'MANDATE' ? { ...qrParser(text, type), source } : { source };
+  const payee = type && type !== 'MANDATE' ? qrParser(text, type) : {};
+  return isPlainAddress(payee.vpa) ? { ...payee, source } : { source };
 };
+
+/** An invisible or foreign letter could make a stranger's address look like a well-known one. */
+const isPlainAddress = (vpa = '') => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(vpa);
+
 const byAddress: ReadPayee = (context) => ({
   ...termsOf(context),
   vpa: textOf(context.paymentAddress),

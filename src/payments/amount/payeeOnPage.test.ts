@@ -44,6 +44,23 @@ test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
   expect(isPayable(payee, context.mode)).toBe(canBePaid);
 });
 
+test.each([
+  ['Gr.0-c_er@Kavora.1', true],
+  ['gr\u043Ecer@kavora', false],
+  ['grocer\u200B@kavora', false],
+  ['\u202Egrocer@kavora', false],
+  ['\u212Aavi@kavora', false],
+  ['gro cer@kavora', false],
+  ['grocer@kavora\n', false],
+  ['grocer@bank@kavora', false],
+  ['@kavora', false],
+])('whether a code for %j can be paid: %s', (vpa, canBePaid) => {
+  const paymentAddress = `upi://pay?pa=${encodeURIComponent(vpa)}&pn=Grocer`;
+  const payee = fetchQrParsedDataBasedOnMode({ mode: 'SCAN', paymentAddress });
+  expect(payee.vpa).toBe(canBePaid ? vpa : undefined);
+  expect(isPayable(payee, 'SCAN')).toBe(canBePaid);
+});
+
 type Answer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
 const type = 'KVUPI__PAYEE_DETAILS_STATIC';
 const news: Answer = {

@@ -38,6 +38,7 @@ interface Props {
 /** The card's own camera, and the way from the card to the full-screen scanner. */
 export function CardScanner({ ref, successAction, onLiveChange }: Props) {
   const camera = useRef<QRScannerHandle>(null);
+  const readingPictureRef = useRef(false);
   const [isStreaming, setStreaming] = useState(false);
   const [obstacle, setObstacle] = useState<ScanObstacle>();
   const cardCamera = useCardCamera();
@@ -53,17 +54,29 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
     routeScannedQr,
     rejectCode,
     closeCamera,
-    (path) => camera.current?.processImageFromPath(path),
+    (path) => {
+      readingPictureRef.current = true;
+      camera.current?.processImageFromPath(path);
+    },
   );
+  const gallery = useOpenGallery(openGallery);
   const openScanner = (delay?: number) => {
     closeCamera();
+    // Whoever taps here sees no pictures: the phone has lost the call.
+    gallery.giveUp();
     showScanner(delay);
   };
   const { hasPermission, tapToScan } = useTapToScan(openScanner, setObstacle);
   useScannerPill(() => tapToScan(TapToScanClicked.COMPRESSED_SCANNER));
   const isKeptClosed = useScannerRoute({ isAppInFront, openScanner });
   const isCovered = isScannerVisible || obstacle !== undefined;
-  useCameraRules(cardCamera, { hasPermission, isCovered, isKeptClosed });
+  useCameraRules(cardCamera, {
+    hasPermission,
+    isCovered,
+    isKeptClosed,
+    isGalleryOpen: gallery.isOpen,
+    readingPictureRef,
+  });
 
   const intent = useIntentOfCard(isAppInFront);
   // The full-screen scanner has a stream of its own: both would read the same code.
@@ -76,7 +89,7 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
     openGallery: () => {
       // On iOS it runs on behind the photos, and a code in view would open a payment.
       closeCamera();
-      openGallery();
+      gallery.open();
     },
     toggleTorch: () => camera.current?.onToggleTorch(),
   }));
@@ -90,12 +103,33 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
         hasCameraPermission={hasPermission}
         isReplaced={isScannerVisible}
         onPreviewStateChange={setStreaming}
-        onQrDetected={routeScannedQr}
-        onQrDetectionFailed={() => rejectCode()}
+        onQrDetected={(text, source) => {
+          readingPictureRef.current = false;
+          routeScannedQr(text, source);
+        }}
+        onQrDetectionFailed={() => {
+          readingPictureRef.current = false;
+          rejectCode();
+        }}
       />
       <ScannerSheets obstacle={obstacle} onClose={() => setObstacle(undefined)} />
     </>
   );
+}
+
+/** Knows whether the phone's pictures are open, or one is still on its way from there. */
+function useOpenGallery(openGallery: () => Promise<void>) {
+  // After a double tap the phone may end one of the calls at once.
+  const [calls, setCalls] = useState<readonly symbol[]>([]);
+  return {
+    isOpen: calls.length > 0,
+    open: () => {
+      const call = Symbol('gallery');
+      setCalls((others) => [...others, call]);
+      void openGallery().then(() => setCalls((all) => all.filter((each) => each !== call)));
+    },
+    giveUp: () => setCalls([]),
+  };
 }
 
 /** Opens the full-screen scanner, for which the phone may have to ask the user first. */

@@ -127,6 +127,40 @@ test('the camera goes off with a drag, and with photos or another page over it',
   expect(isCameraOn()).toBe(false);
 });
 
+test.each([
+  ['picks none, the camera goes on', () => undefined, true],
+  [
+    'picks one, the camera stays off',
+    () => scanner.raise('onUriResolved', { uri: 'a.png' }),
+    false,
+  ],
+])('a picture may come late: whoever %s', async (_, pick, isOn) => {
+  let settle: () => void = () => undefined;
+  phone.answer('QRScannerModule', 'openGallery', new Promise((resolve) => (settle = resolve)));
+  await open();
+  await tap('Gallery');
+  await leaveAndReturn();
+  expect(isCameraOn()).toBe(false);
+  await act(async () => {
+    pick();
+    settle();
+  });
+  expect(isCameraOn()).toBe(isOn);
+});
+
+test('after a gallery that never answers, a tap on the card brings the camera back', async () => {
+  phone.answer('QRScannerModule', 'openGallery', new Promise(() => undefined));
+  await open();
+  await tap('Gallery');
+  await leaveAndReturn();
+  await tap('Scan any QR');
+  await pass(250);
+  expect(isScannerOpen()).toBe(true);
+  await act(async () => scanner.calls.report('onScanBackPress'));
+  await leaveAndReturn();
+  expect(isCameraOn()).toBe(true);
+});
+
 test('who came for a card sees no picture, until a tap has asked for the scanner', async () => {
   store.dispatch(setHomeQrIntentContext('CARD'));
   await open();

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
 import { useSelector } from 'react-redux';
 import { useAnimatedMultiWidgetScroll } from '@/pages/animated/pageServices';
 import { selectHomeQRIntentState } from '@/pages/fetch/HomeIntentSlice';
@@ -51,6 +51,10 @@ interface Surroundings {
   isCovered: boolean;
   /** The route wants the camera to stay off. */
   isKeptClosed: boolean;
+  /** Also while the picked picture is on its way: that counts, not what is in view. */
+  isGalleryOpen: boolean;
+  /** Set from then on until the camera tells which code the picture holds. */
+  readingPictureRef: RefObject<boolean>;
 }
 
 /** Sensors tell of one movement several times. */
@@ -59,16 +63,27 @@ const SENSOR_PAUSE = 100;
 /** What opens and closes the camera, beside the user's taps. */
 export function useCameraRules(
   { isPageInFront, isAppInFront, openCamera, closeCamera }: ReturnType<typeof useCardCamera>,
-  { hasPermission, isCovered, isKeptClosed }: Surroundings,
+  { hasPermission, isCovered, isKeptClosed, isGalleryOpen, readingPictureRef }: Surroundings,
 ): void {
   const { flatListRef, addScrollListener, addScrollBeginDragListener } =
     useAnimatedMultiWidgetScroll();
   const scrollOffset = useRef(0);
   const lastSensorEvent = useRef(0);
 
+  // Android shows the app again before it hands over the picture.
+  const [isBack, setBack] = useState(isAppInFront);
+  if (isBack !== isAppInFront && !(isAppInFront && isGalleryOpen)) {
+    setBack(isAppInFront);
+  }
+
   const followApp = useEffectEvent(() => {
+    if (isBack && readingPictureRef.current) {
+      // Only this once: nobody knows whether the reader will ever answer.
+      readingPictureRef.current = false;
+      return;
+    }
     const isDue = opensByItself({
-      isAppInFront,
+      isAppInFront: isBack && !isGalleryOpen,
       isPageInFront,
       scrollOffset: scrollOffset.current,
       hasPermission,
@@ -79,7 +94,7 @@ export function useCameraRules(
       openCamera();
     }
   });
-  useEffect(() => followApp(), [isAppInFront, hasPermission]);
+  useEffect(() => followApp(), [isBack, hasPermission]);
 
   const beginDrag = useEffectEvent(closeCamera);
   useEffect(() => {
@@ -94,7 +109,7 @@ export function useCameraRules(
 
   useGravitySensor(useSensorAllowed(), (event) => {
     const time = now();
-    if (isCovered || time - lastSensorEvent.current < SENSOR_PAUSE) {
+    if (isCovered || isGalleryOpen || time - lastSensorEvent.current < SENSOR_PAUSE) {
       return;
     }
     lastSensorEvent.current = time;
