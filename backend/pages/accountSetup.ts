@@ -95,8 +95,3 @@ export const selectBank: PageSource = {
       { pageTitle: 'Link UPI account', ...neverCopied },
     ),
 };
-
-/** The app draws the choice of an account itself; a UPI PIN that was set on the way leads back there. */
-export const chooseToPay: PageSource = {
-  answer: () => page({ pn: 'ChooseToPay', pgid: 'choose_to_pay' }, [], neverCopied),
-};

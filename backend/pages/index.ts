@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { chooseToPay, selectBank, SELECT_BANK_PAGE, setPin } from './accountSetup.ts';
+import { selectBank, SELECT_BANK_PAGE, setPin } from './accountSetup.ts';
 import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
   ACCOUNTS_PAGE,
@@ -111,7 +111,6 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ...rechargeNetworkPages,
   ['/invite', invite],
   ['/invite/plain', inviteWithoutCards],
-  ['/txn/client/chooseToPay', chooseToPay],
   [REQUESTS_PAGE, moneyRequests],
   ['/profile', profile],
   ['/upi/onboard/start', onboardingStart],

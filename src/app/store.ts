@@ -16,6 +16,7 @@ import { HomepageCacheSlice } from '@/pages/cache/HomepageCacheSlice';
 import { HomeIntentSlice } from '@/pages/fetch/HomeIntentSlice';
 import { RecentPayeesSlice } from '@/payees/RecentPayeesSlice';
 import { ChooseToPaySlice } from '@/payments/ChooseToPaySlice';
+import { StartedPaymentSlice } from '@/payments/StartedPaymentSlice';
 import { DeviceInfoSlice } from '@/platform/device/DeviceInfoSlice';
 import { RemoteConfigSlice } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { persistSlices, sliceRecords, withStoredSlices } from '@/platform/storage/persistSlices';
@@ -49,6 +50,7 @@ const slices = combineReducers({
   UPILiteStore: UPILiteSlice.reducer,
   RemoteConfig: RemoteConfigSlice.reducer,
   ChooseToPay: ChooseToPaySlice.reducer,
+  StartedPayment: StartedPaymentSlice.reducer,
   TxnLedger: TransactionLedgerSlice.reducer,
   homepageCache: HomepageCacheSlice.reducer,
   homeIntent: HomeIntentSlice.reducer,

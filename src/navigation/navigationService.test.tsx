@@ -7,6 +7,7 @@ import {
   goBack,
   navigate,
   navigateToHomepage,
+  openOver,
   push,
   replaceNavigationStack,
   resetAndPersistHomepage,
@@ -54,6 +55,12 @@ test('pages open, are returned to and replaced', async () => {
     [() => push('SearchScreen', { url: '' }), searched],
     [() => push('home', { url: '' }), [...searched, 'home']],
     [() => push('SearchScreen', { url: '' }), [...searched, 'home', 'SearchScreen']],
+    [() => resetAndPersistHomepage('mpin', { url: '/c' }), ['bottomTab', '/c']],
+    [() => push('home', { url: '/b' }), ['bottomTab', '/c', '/b']],
+    [() => openOver(['mpin'], 'home', { url: '/d' }), ['bottomTab', '/c', '/d']],
+    [() => push('mpin', { url: '/e' }), ['bottomTab', '/c', '/d', '/e']],
+    [() => openOver(['mpin'], 'home', { url: '/d' }), ['bottomTab', '/c', '/e', '/d']],
+    [() => openOver(['SearchScreen'], 'home', { url: '/d' }), ['bottomTab', '/d']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];
   for (const [step, keys] of steps) {

@@ -66,6 +66,24 @@ export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
   );
 }
 
+/** The page opens right above the topmost route of these names. Without one it opens over the home tab. */
+export function openOver(
+  below: readonly Routes[],
+  routeName: Routes,
+  params: PageRouteParams,
+): void {
+  const position = openRoutes().findLastIndex(({ name }) => below.some((route) => route === name));
+  if (position < 0) {
+    resetAndPersistHomepage(routeName, params);
+    return;
+  }
+  const opened = descriptor(routeName, params);
+  changeRoutes((routes) => [
+    ...routes.slice(0, position + 1).filter(({ key }) => key !== opened.key),
+    opened,
+  ]);
+}
+
 /** The page takes the place of the one on top, and of an older one at the same path. */
 export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);

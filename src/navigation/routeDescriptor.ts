@@ -8,6 +8,9 @@ export interface RouteDescriptor {
   params?: object;
 }
 
+/** Whether the app draws the page by itself: the server has nothing to add. */
+export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
+
 /** What a page address opens depends on these. */
 interface NavigationSetting {
   tabUrls: ReadonlyMap<string, string>;

@@ -10,13 +10,15 @@ import type { PageFetch } from '@/pages/fetch/usePageFetch';
 import { usePageNudge, type HandlePageNudges } from '@/pages/nudges/usePageNudge';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { textOf } from '@/platform/json';
-import { dispatch } from '@/platform/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import { watchAccess } from '@/session/session';
-import { getAmountInputMockedData } from './amountPage';
+import { withoutPayment } from '../decline/declineActions';
+import { amountPageOpened } from '../StartedPaymentSlice';
+import { getAmountInputMockedData, withEntered } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import { useLastTransaction } from './lastTransaction';
 import { isPayable } from './payeeByMode';
-import { paymentOnRoute, type PaymentOnPage } from './payeeOnPage';
+import { hasLostOrder, paymentOnRoute, type PaymentOnPage } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
@@ -27,28 +29,54 @@ import { usePayee } from './usePayee';
 export function AmountInputV2Page() {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { handlePageNudges } = usePageNudge();
-  const [before, setPayment] = useState(() => paymentOnRoute(params));
-  const payment = paymentOnRoute(params, before);
-  if (payment !== before) {
-    setPayment(payment);
+  const [before, setVisit] = useState(() => visitWith(params));
+  // Asked once for each visit: the payment that was started last may be another one later.
+  const visit = before.params === params ? before : visitWith(params, before.payment);
+  if (visit !== before) {
+    setVisit(visit);
   }
   // The open page may be given another payment, for which nothing of this one counts.
-  return <PaymentPage key={payment.key} {...{ payment, params, handlePageNudges }} />;
+  return <PaymentPage key={visit.payment.key} {...visit} handlePageNudges={handlePageNudges} />;
 }
 
-interface PaymentProps {
-  payment: PaymentOnPage;
+interface Visit {
   params: PageRouteParams;
+  payment: PaymentOnPage;
+  /** Why the payment was declined, and the ways out of that. */
+  decline?: FailedTxnResponseContext;
+  hasLostOrder: boolean;
+}
+
+function visitWith(params: PageRouteParams, before?: PaymentOnPage): Visit {
+  const payment = paymentOnRoute(params, before, currentState()?.StartedPayment.started);
+  const isLost = hasLostOrder(payment.context, params.requestParams);
+  const decline = params.requestParams?.failedTxnResponseContext as
+    | FailedTxnResponseContext
+    | undefined;
+  return {
+    params,
+    payment,
+    decline: decline && isLost ? withoutPayment(decline) : decline,
+    hasLostOrder: isLost,
+  };
+}
+
+interface PaymentProps extends Visit {
   handlePageNudges: HandlePageNudges;
 }
 
-function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
+function PaymentPage(props: PaymentProps) {
+  const { payment, params, decline, hasLostOrder: isOrderLost, handlePageNudges } = props;
   const { mode, upiRequestId } = payment.context;
   // A mobile number may come as a number.
   const paymentAddress = textOf(payment.context.paymentAddress);
   useTimeTracker(mode);
   const { payee, details, isReady, bank, pageFetch } = usePayee(payment, params);
-  const { pageData, slots } = getAmountInputMockedData(payee, isReady, mode ?? 'GENERIC');
+  const { pageData, slots } = getAmountInputMockedData(
+    payee,
+    isReady && !isOrderLost,
+    mode ?? 'GENERIC',
+  );
   const { header, data } = slots[0].widget;
   const lastTransaction = useLastTransaction(payee, mode);
   const [origin] = useState(() => originByMode(mode));
@@ -57,8 +85,15 @@ function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
   useInvalidCode(payment, leaveAfterSheet);
   useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
   useForgottenFailures(params);
+  useEffect(() => void dispatch(amountPageOpened(payment.context)), [payment]);
 
-  const { failedTxnResponseContext, focusAmountField } = params.requestParams ?? {};
+  const leaveWithDecline = useEffectEvent(() => leaveAfterSheet());
+  useEffect(() => {
+    if (isOrderLost) {
+      leaveWithDecline();
+    }
+  }, [isOrderLost, params]);
+
   return (
     <AmountPageLayout
       header={header?.value}
@@ -68,14 +103,14 @@ function PaymentPage({ payment, params, handlePageNudges }: PaymentProps) {
     >
       <UPIAmountWidget
         isNewFlow
-        widgetData={data}
+        widgetData={payment.entered ? withEntered(data, payment.entered) : data}
         mode={mode}
         payeeDetails={details}
         dynamicPayeeDetails={bank}
         paymentAddress={paymentAddress}
         upiRequestId={upiRequestId}
-        failedTxnResponseContext={failedTxnResponseContext as FailedTxnResponseContext | undefined}
-        focusAmountField={focusAmountField === true}
+        failedTxnResponseContext={decline}
+        focusAmountField={params.requestParams?.focusAmountField === true}
       />
     </AmountPageLayout>
   );

@@ -54,6 +54,18 @@ interface AmountSlot extends Slot {
   widget: Widget<AmountWidgetData> & { data: AmountWidgetData };
 }
 
+/** Fills in what a payment was started with before. */
+export function withEntered(
+  { amountInput, noteInput, ...data }: AmountWidgetData,
+  { amount, note }: { amount: string; note: string },
+): AmountWidgetData {
+  return {
+    ...data,
+    amountInput: { ...amountInput, value: amount },
+    noteInput: { ...noteInput, value: note },
+  };
+}
+
 /** Stands in for the server's amount page while that loads. */
 export const amountInputMockResponse = (): PlaceholderPage => ({
   'REQUEST-ID': 'AMOUNT_INPUT_MOCK',

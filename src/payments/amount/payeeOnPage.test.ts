@@ -6,6 +6,7 @@ import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 import {
   bankOfPayee,
+  hasLostOrder,
   newestAnswer,
   payeeOnPage,
   paymentOnRoute,
@@ -141,4 +142,33 @@ test('a number may come as a number, and return as a text', () => {
   const before = paymentOnRoute(to(9876500001));
   const next = paymentOnRoute({ ...to('9876500001'), requestParams: declined }, before);
   expect(next.key).toBe(before.key);
+});
+
+const order = {
+  mode: 'BILLS',
+  paymentAddress: 'a@b',
+  upiRequestId: 'r1',
+  payeeName: 'Power',
+} as const;
+const otherOrder = { ...order, upiRequestId: 'r2' };
+const bill = { mode: 'BILLS', paymentAddress: 'a@b' } as const;
+
+test.each([
+  ['its own page', order, order, 'r1', 1],
+  ['the page of another order', otherOrder, order, 'r1', 2],
+  ['a closed page', undefined, order, 'r1', 1],
+  [
+    'a closed page, after another payee',
+    undefined,
+    { ...order, paymentAddress: 'c@d' },
+    undefined,
+    1,
+  ],
+])('a declined bill returns to %s', (_, onPage, context, upiRequestId, key) => {
+  const before = onPage && paymentOnRoute({ requestContext: onPage });
+  const route = { requestContext: bill, requestParams: declined };
+  const next = paymentOnRoute(route, before, { context, amount: '299', note: '' });
+  expect([next.context.upiRequestId, next.key]).toEqual([upiRequestId, key]);
+  expect(hasLostOrder(next.context, declined)).toBe(!upiRequestId);
+  expect(hasLostOrder(next.context, undefined)).toBe(false);
 });

@@ -3,8 +3,9 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import { PayeeDetailsDataStore } from '@/payees/PayeeDetailsDataStore';
 import type { PayeeStaticDetails } from '@/payees/PayeeStaticDetails';
-import { isSameData, textOf } from '@/platform/json';
+import { isSameData } from '@/platform/json';
 import type { PayeeForRanking } from '../accounts/ranking';
+import { isSamePayee, isSamePayment, type StartedPayment } from '../StartedPaymentSlice';
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 
@@ -15,23 +16,32 @@ export interface PaymentOnPage {
   context: SendMoneyRequestContext;
   /** As the context names them. */
   payee: PayeeOnPage;
+  /** What the payment was started with from a page that is closed by now. */
+  entered?: Pick<StartedPayment, 'amount' | 'note'>;
 }
 
 /**
  * The payment that the route asks for now; the one that it asked for before while that is the same.
- * Who returns after a declined payment names little more than its payee, and goes on with it.
+ * Who returns after a declined payment names little more than its payee. The rest is known from the
+ * payment that was started last, or else from the page that is still open for this payee.
  */
 export function paymentOnRoute(
   { requestContext, requestParams }: Partial<PageRouteParams>,
   before?: PaymentOnPage,
+  started?: StartedPayment,
 ): PaymentOnPage {
   const asked = (requestContext ?? requestParams?.requestContext ?? {}) as SendMoneyRequestContext;
+  const isDeclined = isAfterDecline(requestParams);
+  const declined =
+    isDeclined && started && isSamePayee(started.context, asked) ? started : undefined;
   const isReturn =
     before !== undefined &&
-    isAfterDecline(requestParams) &&
-    // A mobile number may come as a number.
-    textOf(asked.paymentAddress) === textOf(before.context.paymentAddress);
-  const context = isReturn ? { ...before.context, ...withoutGaps(asked) } : asked;
+    isDeclined &&
+    (declined
+      ? isSamePayment(before.context, declined.context)
+      : isSamePayee(before.context, asked));
+  const known = isReturn ? before.context : declined?.context;
+  const context = known ? { ...known, ...withoutGaps(asked) } : asked;
   if (before && isSameData(context, before.context)) {
     return before;
   }
@@ -39,8 +49,18 @@ export function paymentOnRoute(
     key: isReturn ? before.key : (before?.key ?? 0) + 1,
     context,
     payee: fetchQrParsedDataBasedOnMode(context),
+    entered: isReturn ? before.entered : declined,
   };
 }
+
+/**
+ * A bill that comes back declined without its order. Paying it again would take the money and leave
+ * the order open.
+ */
+export const hasLostOrder = (
+  { mode, upiRequestId }: SendMoneyRequestContext,
+  params: PageRouteParams['requestParams'],
+): boolean => mode === 'BILLS' && !upiRequestId && isAfterDecline(params);
 
 const isAfterDecline = (params: PageRouteParams['requestParams']) =>
   Boolean(params?.failedTxnResponseContext || params?.focusAmountField);

@@ -114,7 +114,7 @@ test.each<[FailedTxnCtas, unknown[][]]>([
     'CHANGE_PAYMENT_METHOD',
     [['choose', 'rent', 'VPA', { openChooseToPay: true, noSelection: true }]],
   ],
-  ['DONE', [['reset', 'home', { url: '/homepage' }]]],
+  ['DONE', [['reset', 'home', { url: '/homepage', closeCamera: true }]]],
   ['TRY_AGAIN', [['pay', 'rent', 'VPA', undefined, 'B1']]],
   [
     'RESET_PIN',
@@ -126,7 +126,6 @@ test.each<[FailedTxnCtas, unknown[][]]>([
       ],
     ],
   ],
-  ['CHECK_BALANCE', []],
   [
     'ADD_BANK_ACCOUNT',
     [
@@ -191,7 +190,7 @@ test('while one button works, all are disabled', async () => {
 });
 
 test('without the account that was to pay, no button does anything', async () => {
-  await open({ primaryCta: 'DONE', secondaryCta: 'UNKNOWN', bankAccountUniqueId: undefined });
+  await open({ primaryCta: 'DONE', secondaryCta: 'CHECK_BALANCE', bankAccountUniqueId: undefined });
   expect(buttons()).toHaveLength(1);
   await press('Done');
   expect(mockLog).toEqual([]);

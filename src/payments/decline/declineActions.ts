@@ -2,7 +2,11 @@ import type { RunAction } from '@/actions/useActionHandler';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { pageAfterDecline } from '@/network/routing/endOfPayment';
-import type { ChooseToPayRequestContext, SendMoneyMode } from '@/network/wire/payment';
+import type {
+  ChooseToPayRequestContext,
+  FailedTxnResponseContext,
+  SendMoneyMode,
+} from '@/network/wire/payment';
 import { sameText } from '@/platform/text/sameText';
 import {
   buildUPIPinSetAction,
@@ -10,13 +14,12 @@ import {
   type DeclinedPayment,
 } from '../chooseToPay/paymentActions';
 
-/** What the backend may offer after a declined payment. */
+/** What the app can do after a declined payment. It draws no button for anything else. */
 export const FailedTxnCtas = sameText(
   'CHANGE_PAYMENT_METHOD',
   'DONE',
   'TRY_AGAIN',
   'RESET_PIN',
-  'CHECK_BALANCE',
   'ADD_BANK_ACCOUNT',
   'RETRY_WITH_LESS_AMOUNT',
 );
@@ -27,10 +30,17 @@ export const CTATextMapping: Readonly<Record<FailedTxnCtas, string>> = {
   DONE: 'Done',
   TRY_AGAIN: 'Try again',
   RESET_PIN: 'Reset pin',
-  CHECK_BALANCE: 'Check balance',
   ADD_BANK_ACCOUNT: 'Add bank account',
   RETRY_WITH_LESS_AMOUNT: 'Retry with less amount',
 };
+
+/** The decline of a payment that can't be made again. */
+export const withoutPayment = (decline: FailedTxnResponseContext): FailedTxnResponseContext => ({
+  ...decline,
+  primaryCta: FailedTxnCtas.DONE,
+  secondaryCta: undefined,
+  tertiaryCta: undefined,
+});
 
 /** What a way out of the decline may need. */
 interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWithBankAccount'> {
@@ -49,13 +59,11 @@ type Recovery = (declined: Declined) => unknown;
 export const actionMapping: Readonly<Record<FailedTxnCtas, Recovery>> = {
   CHANGE_PAYMENT_METHOD: ({ triggerAction, note, mode }) =>
     triggerAction(note, mode, { openChooseToPay: true, noSelection: true }),
-  DONE: () => resetNavigationStack(Routes.Home, { url: '/homepage' }),
+  DONE: () => resetNavigationStack(Routes.Home, { url: '/homepage', closeCamera: true }),
   TRY_AGAIN: ({ triggerCLWithBankAccount, note, mode, account }) =>
     triggerCLWithBankAccount(note, mode, undefined, account),
   RESET_PIN: ({ runAction, account, context }) =>
     runAction(buildUPIPinSetAction(account, { ...context, stackMode: 'replace' })),
-  // The backend offers it already; the app has no such action yet.
-  CHECK_BALANCE: () => undefined,
   ADD_BANK_ACCOUNT: ({ runAction, context }) => runAction(getLinkBankAccountAction(context)),
   RETRY_WITH_LESS_AMOUNT: ({ returnToAmount }) => returnToAmount(),
 };

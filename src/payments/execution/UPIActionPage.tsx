@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ClientErrorScreenPageBuilder } from '@/actions/errorScreens/errorCatalogue';
 import { ErrorScreenWidget } from '@/actions/errorScreens/ErrorScreen';
 import { clientAction } from '@/actions/errorScreens/errorScreenActions';
@@ -8,7 +8,8 @@ import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePage
 import { onBackKey } from '@/navigation/backKey';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { usePageNudge } from '@/pages/nudges/usePageNudge';
-import { backButtonIfNeeded } from '@/pages/root/pageHeader';
+import { HeaderBackButton } from '@/pages/root/pageHeader';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { isIOS } from '@/platform/system/platform';
 import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
 import { OverlayWidget } from '../overlay/OverlayWidget';
@@ -41,9 +42,17 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
     }
   }, [navigation, canSwipeBack]);
 
+  const isOnline = useInternetConnectionStatus();
+  const fetchMissedPage = useEffectEvent(() => {
+    if (phase === 'UNSEEN' && isOnline && navigation.isFocused()) {
+      refresh();
+    }
+  });
+  useEffect(() => fetchMissedPage(), [isOnline]);
+
   switch (pictureOf(payment)) {
     case 'PENDING':
-      return <PendingPayment url={params.url} onRefresh={refresh} />;
+      return <PendingPayment url={params.url} onRefresh={refresh} onBack={pressBack} />;
     case 'STEP':
       return (
         step && <AnimatedTransactionWidget {...step} transactionMode={mode} onBack={pressBack} />
@@ -66,14 +75,22 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
 
 type Navigation = StackNavigationProp<{ page: PageRouteParams }>;
 
-/** Nobody knows yet whether the money has moved. */
-function PendingPayment({ url, onRefresh }: { url: string; onRefresh: () => void }) {
+interface PendingProps {
+  url: string;
+  onRefresh: () => void;
+  onBack: () => void;
+}
+
+/** The user doesn't know yet whether the money has moved. */
+function PendingPayment({ url, onRefresh, onBack }: PendingProps) {
   const navigation = useNavigation<Navigation>();
   useEffect(() => {
     // Without a back key the arrow is the only way out while asking again fails.
-    navigation.setOptions({ headerLeft: backButtonIfNeeded });
+    navigation.setOptions({
+      headerLeft: ({ canGoBack }) => canGoBack && <HeaderBackButton onPress={onBack} />,
+    });
     return () => navigation.setOptions({ headerShown: false });
-  }, [navigation]);
+  }, [navigation, onBack]);
 
   const card = ClientErrorScreenPageBuilder('RETRY_SEND_MONEY_ACTION');
   const action = clientAction('CALLBACK_FUNCTION', { params: { callback: onRefresh } });

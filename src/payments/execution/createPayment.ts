@@ -10,6 +10,7 @@ import {
   forgetRoute,
   isRouteOpen,
   navigateToHomepage,
+  openOver,
   push,
   resetAndPersistHomepage,
   whenRouteIsLeft,
@@ -41,6 +42,7 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
 import { IntentPayUtil } from '../IntentPayUtil';
+import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
 import {
   needsCredential,
   next,
@@ -101,6 +103,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
     START: (deed) => {
       metNeeds = new Set();
+      dispatch(paymentStarted(deed.action.params));
       work(async () => answered(await start(deed)));
     },
     PREPARE_WALLET: ({ request: context }) =>
@@ -137,16 +140,18 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     SAY_FAILED: sayFailed,
     FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
     OPEN_RESULT: (deed) => {
+      dispatch(paymentOver());
       openResult(deed);
       handlePageNudges(deed.page?.pageData?.pageNudges);
     },
+    OPEN_SHEET: openSheet,
     RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
       startService('closeIntentWithData', outcome);
     },
     CLOSE: closePage,
-    GO_HOME: () => navigateToHomepage(),
+    GO_HOME: goHome,
   };
 
   /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
@@ -213,7 +218,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     lastVisit = params;
     if (takenVisits.has(params)) {
       // Nobody can go on with that payment here; the history knows what has become of it.
-      navigateToHomepage();
+      goHome();
       return;
     }
     takenVisits.add(params);
@@ -345,11 +350,24 @@ function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): v
   });
 }
 
+/** Takes the user back to the payment that they have set a UPI PIN for, without the pages of the PIN. */
+function openSheet({ action }: DeedOf<'OPEN_SHEET'>): void {
+  const { url = '' } = action;
+  const params = { ...returnNavigationScreenParams(action), url };
+  openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);
+}
+
 /** An answer may have opened another page over this one, which stays. */
 function closePage(): void {
   forgetRoute(Routes.UPIRoute);
   if (isRouteOpen(Routes.UPIRoute)) {
     // Nothing lies below.
-    navigateToHomepage();
+    goHome();
   }
+}
+
+/** Without its camera: still in front of the same code, that would open the payment again. */
+function goHome(): void {
+  dispatch(paymentOver());
+  navigateToHomepage(true);
 }

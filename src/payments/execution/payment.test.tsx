@@ -3,7 +3,7 @@ import { store } from '@/app/store';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
-import { push } from '@/navigation/navigationService';
+import { navigateToHomepage, push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import {
   X_NPCI_MOBILE_NUMBER,
@@ -11,12 +11,14 @@ import {
   X_NPCI_TOKEN_CHALLENGE,
   X_NPCI_TOKEN_EXPIRY,
 } from '@/network/headers/headerNames';
+import { pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ResponsePageType } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { storeNPCIToken } from '@/npci/storedCredentials';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
 import { paymentCases } from '../paymentCases';
+import { paymentOver } from '../StartedPaymentSlice';
 import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
@@ -146,12 +148,12 @@ beforeEach(async () => {
 afterEach(() => close());
 
 /** Has gone through the tap on "Pay"; the page does the rest. */
-async function pay(paymentAddress = 'meera@kavora'): Promise<void> {
+async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
   await act(async () =>
     paymentCases.KVUPI__SEND_MONEY_INIT_V2({
       action: {
         type: 'KVUPI__SEND_MONEY_INIT_V2',
-        params: { paymentAddress, selectedBankAccountId: 'B1', amount: 600 },
+        params: { paymentAddress, selectedBankAccountId: 'B1', amount: 600, ...more },
       },
       view: {} as never,
     }),
@@ -311,4 +313,36 @@ test('a payment that is under way can’t be left, one whose answer names no pag
   expect(openPages()).toEqual(paymentPage);
   await does(resolve);
   expect(openPages()).toEqual(['bottomTab/UPI']);
+});
+
+test('a bill that comes back declined is paid for its order, or not at all', async () => {
+  const bill = { paymentAddress: 'power@kavora', mode: 'BILLS' };
+  answerToPayment = () =>
+    led('FAILED_TXN_RESPONSE', {
+      errorTitle: 'Wrong UPI PIN',
+      primaryCta: 'TRY_AGAIN',
+      bankAccountUniqueId: 'B1',
+      dataMap: bill,
+    });
+  await does(() => navigateToHomepage());
+  await pay('power@kavora', { mode: 'BILLS', upiRequestId: 'r1', amount: '299.00', note: 'May' });
+  await givePin();
+  expect(openPages()).toEqual(['bottomTab/UPI', '/txn/amt/v3', '/client/BuisnessDecline']);
+  await does(() => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
+  expect(callsOf('Start').at(-1)?.body.actionRequestContext).toMatchObject({
+    ...bill,
+    upiRequestId: 'r1',
+    amount: 299,
+  });
+
+  // Nobody knows any more which order the next decline is for.
+  await pressBack();
+  await does(() => navigateToHomepage());
+  await does(() => store.dispatch(paymentOver()));
+  const decline = { dataMap: bill, bankAccountUniqueId: 'B1', primaryCta: 'TRY_AGAIN' };
+  await does(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Done' })).toBeOnTheScreen();
+  await pressBack();
+  await waitFor(() => expect(openPages()).toEqual(['bottomTab/UPI']));
 });

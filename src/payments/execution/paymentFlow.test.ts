@@ -67,6 +67,15 @@ const SENT = [...PIN, { type: 'CREDENTIAL_GIVEN' } as const];
 const RESULT = [...SENT, leadsTo(receipt)];
 const WAITING = [...SENT, leadsTo(waitingPage), pageCame];
 const PENDING = [...SENT, FAILED];
+const UNSEEN = [...RESULT, FAILED, FAILED];
+const NEW_PIN = [
+  ...START,
+  answer('KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT', request),
+  READY,
+  { type: 'CREDENTIAL_GIVEN' } as const,
+];
+const choice: Action = { type: 'NAVIGATION', url: '/txn/client/chooseToPay' };
+const ownPage = 'FAILURE, BACK: , OPEN_RESULT';
 const REWARD = [visit({ transactionMode: 'REWARDS' })];
 
 function follow(events: readonly PaymentEvent[]): { payment: Payment; deeds: PaymentDeed[] } {
@@ -118,7 +127,11 @@ test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], stri
   ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'OVER', 'CLOSE'],
   ['it names a receipt', SENT, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
   ['the receipt comes', RESULT, pageCame, 'OVER', 'OPEN_RESULT'],
-  ['the receipt fails', RESULT, FAILED, 'OVER', 'FAILURE, BACK: , OPEN_RESULT'],
+  ['the receipt fails', RESULT, FAILED, 'RESULT', 'FAILURE, FETCH_RESULT'],
+  ['… a second time', [...RESULT, FAILED], FAILED, 'UNSEEN', 'FAILURE'],
+  ['… and the user asks for it', UNSEEN, REFRESH, 'RESULT', 'FETCH_RESULT'],
+  ['the result of a new PIN fails', [...NEW_PIN, leadsTo(receipt)], FAILED, 'OVER', ownPage],
+  ['a new PIN was set for a payment', NEW_PIN, leadsTo(choice), 'OVER', 'OPEN_SHEET'],
   ['the bank takes its time', [...SENT, leadsTo(waitingPage)], pageCame, 'WAITING', ''],
   ['it has finished', WAITING, afterWaiting(), 'RESULT', 'FETCH_RESULT'],
   ['the user asks again', PENDING, REFRESH, 'SENT', 'SUBMIT'],
@@ -151,6 +164,7 @@ test.each<[string, readonly PaymentEvent[], 'the page’s' | 'the payment’s', 
   ['while its bank is waited for', WAITING, 'the payment’s', 'GO_HOME'],
   ['after that', [...WAITING, afterWaiting()], 'the payment’s', 'GO_HOME'],
   ['while it is pending', PENDING, 'the payment’s', 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
+  ['while its receipt can’t be fetched', UNSEEN, 'the payment’s', 'GO_HOME'],
   ['while a reward comes', [...REWARD, leadsTo(receipt)], 'the page’s', ''],
 ])('the back key %s', (_, before, whose, expected) => {
   const isTaken = whose === 'the payment’s';
@@ -168,6 +182,7 @@ test.each<[string, readonly PaymentEvent[], string]>([
   ['a mandate', [visit({ transactionMode: 'AUTOPAY' }), ...SENT.slice(1)], 'LOADER'],
   ['a bank that takes its time', [...WAITING, afterWaiting()], 'STEP'],
   ['a payment of which nobody knows', PENDING, 'PENDING'],
+  ['one whose receipt can’t be fetched', UNSEEN, 'PENDING'],
 ])('%s is shown', (_, events, picture) => {
   expect(pictureOf(follow(events).payment)).toBe(picture);
 });
@@ -179,16 +194,21 @@ describe('the app that has asked for a payment hears of it', () => {
 
   test.each<[string, readonly PaymentEvent[], object]>([
     ['by the receipt', [forApp('INTENT'), pageCame], { ...opens, page }],
-    ['by one that couldn’t be fetched', [forApp('INTENT'), FAILED], opens],
+    ['without one', [forApp('INTENT'), FAILED, FAILED], { does: 'END_INTENT', outcome }],
     [
       'inside this app',
-      [forApp('IN_APP_INTENT'), FAILED],
+      [forApp('IN_APP_INTENT'), FAILED, pageCame],
       { ...opens, intentCloseData: { ...outcome, isInAppIntent: true } },
     ],
     ['once the bank has finished', [leadsTo(waitingPage), pageCame, final, pageCame], opens],
     ['while it waits', [forApp('INTENT', waitingPage), pageCame], { does: 'END_INTENT', outcome }],
   ])('%s', (_, events, expected) => {
     expect(last([...SENT, ...events])).toMatchObject(expected);
+  });
+
+  test('only once, also when the receipt comes after all', () => {
+    const events = [...SENT, forApp('INTENT'), FAILED, FAILED, REFRESH, pageCame];
+    expect(last(events)).toEqual({ does: 'OPEN_RESULT', action: receipt, isRepeated: true, page });
   });
 });
 

@@ -1,3 +1,4 @@
+import { isClientPage } from '@/navigation/routeDescriptor';
 import type { TransactionMode } from '@/navigation/Routes';
 import { intentCloseData, pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
@@ -27,6 +28,8 @@ type PaymentPhase =
   | 'WAITING'
   /** Nobody knows whether the money has moved; the user may ask again. */
   | 'PENDING'
+  /** The server knows how it went, but the page that tells can't be fetched. Nothing is sent again. */
+  | 'UNSEEN'
   /** Nothing is left to do here. */
   | 'OVER';
 
@@ -62,6 +65,8 @@ interface ResultPage {
   intentCloseData?: IntentCloseData;
   /** It comes after one that has waited for the bank. */
   isFinal?: boolean;
+  /** It has failed before. */
+  isRepeated?: boolean;
 }
 
 export type PaymentEvent =
@@ -112,6 +117,8 @@ export type PaymentDeed =
   | { does: 'FETCH_RESULT'; action: Action }
   /** Leaves this page for the result's own; without the page at hand that one fetches it. */
   | ({ does: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
+  /** Leads back to a sheet of the app's own, over the amount page that the user has left for a new PIN. */
+  | { does: 'OPEN_SHEET'; action: Action }
   /** Where the user hears why the payment was declined. */
   | { does: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
   | { does: 'END_INTENT'; outcome: IntentCloseData }
@@ -187,6 +194,11 @@ const rules: Readonly<Record<PaymentPhase, Rules>> = {
     REFRESH_PRESSED: submit,
     BACK_PRESSED: (payment) => [over(payment), ...goBack(payment, 'HARDWARE_BACK_PRESSED')],
   },
+  UNSEEN: {
+    REFRESH_PRESSED: (payment) => fetchResult(payment, payment.result),
+    // The amount page below would have the user pay again.
+    BACK_PRESSED: leaveForHome,
+  },
   OVER: {},
 };
 
@@ -199,6 +211,7 @@ export function takesBackKey({ phase, isSubmitted, step }: Payment, canGoBack: b
     RESULT: isSubmitted || step !== undefined,
     WAITING: true,
     PENDING: canGoBack,
+    UNSEEN: true,
     OVER: false,
   }[phase];
 }
@@ -211,7 +224,7 @@ type Picture = 'PENDING' | 'STEP' | 'OVERLAY' | 'LOADER';
 
 /** What the page shows. */
 export function pictureOf({ phase, step, mode, isSubmitted, overlay }: Payment): Picture {
-  if (phase === 'PENDING') {
+  if (phase === 'PENDING' || phase === 'UNSEEN') {
     return 'PENDING';
   }
   if (step) {
@@ -383,6 +396,9 @@ function resultIn(context: ActionResponseContext | undefined): ResultPage | unde
 }
 
 function fetchResult(payment: Payment, result: ResultPage): Step {
+  if (isClientPage(result.action.url ?? '')) {
+    return [over(payment), { does: 'OPEN_SHEET', action: result.action }];
+  }
   return [
     { ...payment, phase: 'RESULT', result },
     { does: 'FETCH_RESULT', action: result.action },
@@ -403,16 +419,29 @@ function resultCame(payment: Payment, { page }: { page: PageResponse }): Step {
   ];
 }
 
-/** Its own page fetches it once more, and says what is wrong. */
 function resultFailed(payment: Payment): Step {
-  const { result } = payment;
+  const { intentCloseData: outcome, ...result } = payment.result;
+  const call = result.isFinal ? 'usePageFetchError' : 'isLoadingPageFetchError';
+  const failure = failureOf(payment, call);
+  if (!movesMoney(payment)) {
+    // Its own page fetches it once more, and says what is wrong.
+    const opening: PaymentDeed = { does: 'OPEN_RESULT', ...payment.result };
+    return [over(payment), failure, reportGoingBack(payment), opening];
+  }
+  if (!result.isRepeated) {
+    const [repeated, ...deeds] = fetchResult(payment, { ...payment.result, isRepeated: true });
+    return [repeated, failure, ...deeds];
+  }
   return [
-    over(payment),
-    failureOf(payment, result.isFinal ? 'usePageFetchError' : 'isLoadingPageFetchError'),
-    reportGoingBack(payment),
-    { does: 'OPEN_RESULT', ...result },
+    { ...payment, phase: 'UNSEEN', step: undefined, result },
+    failure,
+    // The app that has asked for the payment needn't wait for a page.
+    ...(outcome ? [{ does: 'END_INTENT', outcome } as const] : []),
   ];
 }
+
+const movesMoney = ({ mode, request }: Payment) =>
+  mode !== 'REWARDS' && request.type !== 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT';
 
 function leaveForHome(payment: Payment): Step {
   return [over(payment), GO_HOME];

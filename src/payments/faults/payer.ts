@@ -99,6 +99,9 @@ export async function createPayer() {
     async tapLabel(label: RegExp): Promise<void> {
       await world.run.fireEvent.press(await seeLabel(label));
     },
+    async type(label: string, text: string): Promise<void> {
+      await world.run.fireEvent.changeText(await seeLabel(label), text);
+    },
     async loadWallet(): Promise<void> {
       goTo('/dev/pay');
       await tap('Load ₹500');

@@ -178,6 +178,10 @@ const cases: Record<string, Stage[]> = {
     [[meet('Pay', '20 s late'), pay, wait(1000), restart], 'home', 1],
   ],
   'a receipt that fails is asked for again': [[[meet('Receipt', '500'), pay], 'receipt', 1]],
+  'a receipt that can’t be had is asked for when the user wants it': [
+    [[meet('Receipt', 'Always lost'), pay], 'Payment pending', 1],
+    [[asUsual, refresh, asked(PAY, 1)], 'receipt', 1],
+  ],
   'a pending payment that was left stays out of the next one': [
     [[meet('Pay', 'Always lost'), pay], 'Payment pending', 1],
     [[back], 'where "Pay" is', 1],

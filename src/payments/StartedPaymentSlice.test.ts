@@ -1,0 +1,48 @@
+import { userSignedOut } from '@/session/session';
+import {
+  amountPageOpened,
+  paymentOver,
+  paymentStarted,
+  StartedPaymentSlice,
+} from './StartedPaymentSlice';
+
+const order = {
+  mode: 'BILLS',
+  paymentAddress: 'power@kavora',
+  upiRequestId: 'r1',
+  payeeName: 'Power',
+} as const;
+const sent = {
+  mode: 'BILLS',
+  paymentAddress: 'power@kavora',
+  upiRequestId: 'r1',
+  amount: '299.00',
+};
+
+test.each([
+  ['knows all that its amount page knew', [paymentStarted(sent)], 'r1', 'Power'],
+  [
+    'keeps its own order after another one was looked at',
+    [amountPageOpened({ ...order, upiRequestId: 'r2' }), paymentStarted(sent)],
+    'r1',
+    undefined,
+  ],
+  ['is forgotten once it is over', [paymentStarted(sent), paymentOver()], undefined, undefined],
+  [
+    'is replaced by a new UPI PIN',
+    [paymentStarted(sent), paymentStarted({ bankAccountUniqueId: 'B1' })],
+    undefined,
+    undefined,
+  ],
+  ['is forgotten with its user', [paymentStarted(sent), userSignedOut()], undefined, undefined],
+])('a started payment %s', (_, actions, upiRequestId, payeeName) => {
+  const { started } = [amountPageOpened(order), ...actions].reduce(
+    StartedPaymentSlice.reducer,
+    undefined as never,
+  );
+  expect([started?.context.upiRequestId, started?.context.payeeName]).toEqual([
+    upiRequestId,
+    payeeName,
+  ]);
+  expect(started?.amount).toBe(upiRequestId && '299');
+});
