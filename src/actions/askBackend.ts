@@ -49,8 +49,13 @@ export async function askBackend(
   return outcome;
 }
 
-/** Makes one action call, and brings its answer as the state has it. */
-export function callBackend(args: ApiCallArgs): Promise<AnswerToAction> {
+/**
+ * Makes one action call, and brings its answer as the state has it. After `signal` has fired, an
+ * answer leads the app nowhere.
+ */
+export function callBackend(args: ApiCallArgs, signal?: AbortSignal): Promise<AnswerToAction> {
   const { initiate, select } = Aapi.endpoints.apiCall;
-  return whenSettled(dispatch(initiate({ dataSyncRequests: [], ...args })), select);
+  const call = dispatch(initiate({ dataSyncRequests: [], ...args }));
+  signal?.addEventListener('abort', () => call.abort());
+  return whenSettled(call, select);
 }

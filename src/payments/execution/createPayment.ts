@@ -73,6 +73,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   /** Only what was begun last is still listened to. */
   let lastWork: object | undefined;
   let endCapture = () => {};
+  let starting = new AbortController();
   let metNeeds = new Set<string>();
   /** Stands nowhere else, and goes with the payment. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
@@ -88,6 +89,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     }
     if (payment.phase === 'OVER') {
       lastWork = undefined;
+      // A late answer would open a page over the next payment.
+      starting.abort();
     } else {
       // A page that closes looks as before.
       show(payment);
@@ -104,7 +107,9 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     START: (deed) => {
       metNeeds = new Set();
       dispatch(paymentStarted(deed.action.params));
-      work(async () => answered(await start(deed)));
+      starting = new AbortController();
+      const { signal } = starting;
+      work(async () => answered(await start(deed, signal)));
     },
     PREPARE_WALLET: ({ request: context }) =>
       work(async (isWanted) => ({
@@ -241,12 +246,16 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
 
 type DeedOf<Does extends PaymentDeed['does']> = Extract<PaymentDeed, { does: Does }>;
 
-function start({ action: { type, params }, options, isFollowedHere }: DeedOf<'START'>) {
-  return callBackend({
+function start(
+  { action: { type, params }, options, isFollowedHere }: DeedOf<'START'>,
+  signal: AbortSignal,
+) {
+  const call = {
     payload: { actionRequestContext: { type, ...params, ...options } },
     noTimeout: true,
     ignoreMiddlewareRouting: isFollowedHere,
-  });
+  };
+  return callBackend(call, signal);
 }
 
 /** The backend is told all of them. Here no call is stored: "Refresh" sends this one again itself. */

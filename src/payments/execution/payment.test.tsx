@@ -253,6 +253,26 @@ test('two taps start one payment, and none asks for a PIN once it was left', asy
   expect([openPages(), pinPage()]).toEqual([amountPage, null]);
 });
 
+test('a start that was left leads nowhere when it is declined during the next payment', async () => {
+  const start = Promise.withResolvers<void>();
+  const payment = Promise.withResolvers<void>();
+  const { Start } = server;
+  server.Start = (body) =>
+    body.actionRequestContext?.paymentAddress === 'late@kavora'
+      ? led('FAILED_TXN_RESPONSE', { dataMap: { paymentAddress: 'late@kavora' } })
+      : Start(body);
+  faults = { Start: [start.promise, 'works'], Pay: [payment.promise] };
+  await pay('late@kavora');
+  await pressBack();
+  await pay();
+  await givePin();
+  await does(start.resolve);
+  expect(openPages()).toEqual(paymentPage);
+  await does(payment.resolve);
+  expect(openPages()).toEqual(receiptPage());
+  server.Start = Start;
+});
+
 test.each<[string, Fault[], () => Promise<void>, string]>([
   ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
   ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
