@@ -21,9 +21,12 @@ export function BottomTab() {
   const entry = useEntryMeta();
   useLogin(session?.isLoggedIn);
   useFirstSight();
-  // A start for a payment shows no tabs before it. Later ones leave those that are open.
+  // A start for a payment shows no tabs before it has opened its page. From then on the tabs are
+  // hidden like any other page that waits for the check of the user.
   const isForPayment =
-    useAuthenticationState() === undefined && isPaymentIntent(entry?.requestContext);
+    useAuthenticationState() === undefined &&
+    session?.isUPISessionActive === true &&
+    isPaymentIntent(entry?.requestContext);
   return session?.isLoggedIn && !isForPayment ? <Tabs /> : <LoadingComponent />;
 }
 

@@ -8,17 +8,22 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { useState, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useInstallInfo } from '@/attribution/useInstallInfo';
+import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
 import { useEntryEffect } from '@/launch/laterEntries';
+import { hasPostponedCheck } from '@/launch/launchRules';
+import { accessBeforeCheck } from '@/launch/paymentPages';
 import { useRouteResolver } from '@/launch/routeResolver';
 import { useHardwareBackKey } from '@/navigation/backKey';
 import { linkingConfig } from '@/navigation/linkingConfig';
 import { navigationRef } from '@/navigation/navigationRef';
+import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import { useHeaderSetting } from '@/pages/root/pageHeader';
 import { useSIMStateDetector } from '@/platform/device/simCards';
 import { useNotification } from '@/push/useNotification';
+import { useAuthenticationState, useSession } from '@/session/AuthSlice';
 import './features';
 import { routeTable } from './routeTable';
 import { commonOptions } from './screenOptions';
@@ -55,7 +60,11 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
       <Stack.Navigator
         initialRouteName={Routes.BottomTab}
         screenOptions={commonOptions}
-        screenLayout={({ children }) => <ScreenBox>{children}</ScreenBox>}
+        screenLayout={({ children, route }) => (
+          <ScreenBox>
+            <LockedPage route={route}>{children}</LockedPage>
+          </ScreenBox>
+        )}
       >
         {routeTable.map(({ name, screen, options, initialParams }) => (
           <Stack.Screen
@@ -70,6 +79,20 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
         ))}
       </Stack.Navigator>
     </NavigationContainer>
+  );
+}
+
+/**
+ * The check of the user begins a moment after a page has come to the front, and a swipe back uncovers
+ * the page below earlier still: nothing of it may be drawn until then.
+ */
+function LockedPage({ route, children }: PropsWithChildren<{ route: RouteDescriptor }>) {
+  const session = useSession();
+  const authentication = useAuthenticationState();
+  return hasPostponedCheck({ session, authentication }) && accessBeforeCheck(route) === 'HIDDEN' ? (
+    <LoadingComponent noNavBarChange />
+  ) : (
+    children
   );
 }
 

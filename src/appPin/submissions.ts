@@ -99,7 +99,16 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
       openPinPage('EnterMPINPage', visit, { mode: 'clear' });
     } else {
-      unlockApp((landing) => (next?.url ? followNewPin(next.url, visit) : openLanding(landing)));
+      unlockApp((landing) => {
+        if (visit.retAction?.url || next?.url === SIM_PAGE) {
+          followNewPin(next?.url ?? '', visit);
+          return;
+        }
+        if (next?.url) {
+          TriggerMPINTrackingEvent('ConfirmMPINPage');
+        }
+        openLanding(landing);
+      });
     }
     return undefined;
   },
@@ -189,10 +198,12 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
   });
 }
 
-/** Where a new PIN leads, but for home. */
+const SIM_PAGE = '/upi/onboard/sim_select';
+
+/** Where a new PIN leads that an action has asked for, but for home. */
 function followNewPin(url: string, visit: PinVisit): void {
   TriggerMPINTrackingEvent('ConfirmMPINPage');
-  if (url === '/upi/onboard/sim_select') {
+  if (url === SIM_PAGE) {
     void visit.handler(opening(url), { mode: 'clear', route: Routes.SIMSelection });
     return;
   }

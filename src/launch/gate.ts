@@ -1,5 +1,6 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
-import { resetNavigationStack } from '@/navigation/navigationService';
+import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
+import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { LandingPageContext } from '@/network/wire/session';
 import { limitWait } from '@/platform/async';
@@ -14,12 +15,14 @@ import {
   authenticateUser,
   deleteLPC,
   forceAuthenticationState,
+  keepOpenPages,
   setAuthenticationState,
   type AuthenticationState,
 } from '@/session/AuthSlice';
 import { isPinAsked } from '@/session/session';
 import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';
+import { pagesToReopen } from './paymentPages';
 
 /** The tabs and the landing page may both ask for a check; one is enough. */
 let isChecking = false;
@@ -47,8 +50,11 @@ export const authenticateThunk = createAsyncThunk(
 async function checkUser(): Promise<AuthenticationState> {
   reportLaunch('AUTHENTICATION_START', { msg: 'Authentication started' }, ['Relic']);
   const { authenticationState, landingPageAction } = currentState()?.Auth ?? {};
-  if (authenticationState && authenticationState !== 'BIOMETRIC_FORCE') {
-    return authenticationState === 'ROUTED_TO_MPIN' ? 'ROUTED_TO_MPIN' : 'AUTHENTICATED';
+  if (authenticationState === 'ROUTED_TO_MPIN') {
+    return 'ROUTED_TO_MPIN';
+  }
+  if (authenticationState === 'AUTHENTICATED' || authenticationState === 'BIOMETRIC_PENDING') {
+    return 'AUTHENTICATED';
   }
   if (await hasBiometrics()) {
     // The landing page may open under the phone's cover.
@@ -56,7 +62,10 @@ async function checkUser(): Promise<AuthenticationState> {
     return 'AUTHENTICATED';
   }
   dispatch(dismissLottieLoader());
-  await routeToMPINScreen();
+  const closed = await routeToMPINScreen();
+  if (authenticationState === 'POSTPONED') {
+    dispatch(keepOpenPages(pagesToReopen(closed)));
+  }
   // The result of the check comes a moment after its end, and no entry may slip in between.
   dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
   if (landingPageAction?.action?.type === 'NAVIGATION') {
@@ -68,16 +77,21 @@ async function checkUser(): Promise<AuthenticationState> {
 /** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */
 const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
 
-/** Leaves nothing open but the page that asks for the app PIN, or for a first one. */
-export async function routeToMPINScreen(): Promise<void> {
+/**
+ * Leaves nothing open but the page that asks for the app PIN, or for a first one. Gives the routes
+ * that were open.
+ */
+export async function routeToMPINScreen(): Promise<readonly RouteDescriptor[]> {
   // A store that stays silent is no proof that there is none.
   const hasNoPin = (await limitWait(findAppPin()).catch(() => undefined)) === 'none';
+  const closed = openRoutes();
   resetNavigationStack(
     Routes.MPIN,
     hasNoPin
       ? { url: '/setMPIN', MPINPageType: MPINPageTypes.SetMPINPage }
       : { url: '/enterMPIN', MPINPageType: MPINPageTypes.EnterMPINPage },
   );
+  return closed;
 }
 
 /** So much time has passed since the last check that the next one is due. */

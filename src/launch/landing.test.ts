@@ -8,6 +8,7 @@ const settings = {
   tabs: onTabs,
   error: { ...onTabs, currentRoute: ErrorScreen },
   payment: { ...onTabs, currentRoute: Routes.AmountInput },
+  unlocking: { tabUrls, areTabsOpen: false, currentRoute: Routes.MPIN, isUnlocking: true },
   login: { tabUrls, areTabsOpen: false, currentRoute: Home, onlyUrl: '/login' },
 };
 
@@ -23,6 +24,10 @@ test.each([
   ['/cards/home', 'clear', Home, 'payment', { kind: 'RESET', route: Home }],
   ['/login', 'clear', Home, 'login', { kind: 'STAY' }],
   ['/qrScanner', undefined, Home, 'tabs', { kind: 'OPEN_SCANNER' }],
+  ['/qrScanner', 'clear', Home, 'tabs', { kind: 'OPEN_SCANNER' }],
+  ['/a', undefined, Home, 'unlocking', { kind: 'OPEN_OVER_HOME', route: Home }],
+  ['/a', 'clear', Home, 'unlocking', { kind: 'RESET', route: Home }],
+  ['/cards/home', undefined, Home, 'unlocking', { kind: 'RESET', route: Home }],
 ] as const)('%s, mode %s, route %s, from %s', (url, mode, route, setting, landing) => {
   const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
   expect(decideLanding({ route, action }, settings[setting])).toMatchObject(landing);

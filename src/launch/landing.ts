@@ -6,7 +6,9 @@ import {
   navigateToHomepage,
   onlyOpenUrl,
   push,
+  reopenPages,
   replaceNavigationStack,
+  resetAndPersistHomepage,
   resetNavigationStack,
   resetToRoute,
 } from '@/navigation/navigationService';
@@ -23,6 +25,7 @@ import { reportLaunch } from './launchReports';
 export function handleLandingPageContext(
   context: LandingPageContext,
   launchState?: AppLaunchState,
+  isUnlocking = false,
 ): void {
   dispatch(clearAppLaunchState());
   if (launchState === 'DIRTY') {
@@ -40,21 +43,23 @@ export function handleLandingPageContext(
       currentRoute: currentRouteName(),
       areTabsOpen: isRouteOpen(Routes.BottomTab),
       onlyUrl: onlyOpenUrl(),
+      isUnlocking,
     }),
   );
 }
 
-/** Opens the page that waited, or the home tab, and closes all others. */
+/** Opens the page that waited over the home tab, or the home tab alone, in place of the locked pages. */
 export function openLanding(landing?: LandingPageContext): void {
+  if (landing?.openPages?.length) {
+    reopenPages(landing.openPages);
+    return;
+  }
   const action = landing?.action;
   if (!action) {
     navigateToHomepage();
     return;
   }
-  handleLandingPageContext({
-    ...landing,
-    action: { ...action, params: { ...action.params, mode: 'clear' } },
-  });
+  handleLandingPageContext(landing, undefined, true);
   if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
     Upswing.initializeSdkViaDeeplink(action);
   }
@@ -69,11 +74,17 @@ interface LandingSetting {
   areTabsOpen: boolean;
   /** Address of the page that is open alone. */
   onlyUrl?: string;
+  /** Nothing is open but pages on which the user has unlocked the app. */
+  isUnlocking?: boolean;
 }
 
 /** The one change that a landing makes to the pages that are open. */
 type Landing =
-  | { kind: 'RESET' | 'REPLACE' | 'PUSH'; route: Routes; params: PageRouteParams }
+  | {
+      kind: 'RESET' | 'REPLACE' | 'PUSH' | 'OPEN_OVER_HOME';
+      route: Routes;
+      params: PageRouteParams;
+    }
   /** Goes to the tabs that are open, or to the open page of the route, whatever it shows now. */
   | { kind: 'RETURN_TO'; route: Routes; params: PageRouteParams; closesError?: boolean }
   | { kind: 'OPEN_SCANNER' }
@@ -92,7 +103,10 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
     ...screenParams,
   };
   const isTab = setting.tabUrls.some((tabUrl) => pathOf(tabUrl) === url);
-  const { currentRoute, areTabsOpen } = setting;
+  const { currentRoute, areTabsOpen, isUnlocking } = setting;
+  if (url === '/qrScanner') {
+    return { kind: 'OPEN_SCANNER' };
+  }
   if (mode === 'clear') {
     if (url === setting.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
       // The login page opens by itself before the server says so; once is enough to ask for it.
@@ -102,11 +116,11 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
       ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
       : { kind: 'RESET', route, params };
   }
+  if (isUnlocking) {
+    return { kind: isTab ? 'RESET' : 'OPEN_OVER_HOME', route, params };
+  }
   if (mode === 'replace') {
     return { kind: 'REPLACE', route, params };
-  }
-  if (url === '/qrScanner') {
-    return { kind: 'OPEN_SCANNER' };
   }
   if (route === Routes.DeepLinkRoute) {
     const closesError = currentRoute === Routes.ErrorScreen;
@@ -124,6 +138,9 @@ function change(landing: Landing): void {
       break;
     case 'REPLACE':
       replaceNavigationStack(landing.route, landing.params);
+      break;
+    case 'OPEN_OVER_HOME':
+      resetAndPersistHomepage(landing.route, landing.params);
       break;
     case 'PUSH':
       push(landing.route, landing.params);

@@ -79,6 +79,29 @@ test('a payment of the partner’s cards leaves the tabs below it', async () => 
   expect(screen.getByText('Rewards')).toBeTruthy();
 });
 
+test.each([
+  ['answer to', link, ['bottomTab', '/demo/two']],
+  ['failure of', 'kavora://app/fails', ['bottomTab', '/demo/two']],
+])('a late %s an older link opens nothing over the newer one', async (_, older, pages) => {
+  close = await launchApp('ACTIVE');
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) => {
+    if ((init?.body as string | undefined)?.includes(older)) {
+      await new Promise((resolve) => setTimeout(resolve, 400));
+      if (older !== link) {
+        return new Response('{}', { status: 500 });
+      }
+    }
+    return fetch(input, init);
+  };
+  for (const url of [older, 'kavora://app/demo/two']) {
+    await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
+  }
+  expect(openPages()).toEqual(pages);
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 500)));
+  expect(openPages()).toEqual(pages);
+});
+
 test('a link leads nobody past the login page', async () => {
   close = await launchApp('NOBODY');
   await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: link }));
@@ -131,7 +154,7 @@ test('the app PIN is set, and opens the page that was asked for', async () => {
   await typePin('1234');
   expect(openPages()).toEqual(['/setMPIN', '/confirmMPIN']);
   await typePin('1234');
-  expect(openPages()).toEqual(['/demo/one']);
+  expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });
 
 test.each([

@@ -3,6 +3,7 @@ import type { LandingPageContext, Session } from '@/network/wire/session';
 import { checkIfUpswingQrString } from '@/scan/upiUri';
 import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
 import { isPaymentIntent } from './entry';
+import type { PageAccess } from './paymentPages';
 
 /** What the launch, and each later entry, goes by. */
 export interface LaunchView {
@@ -11,9 +12,11 @@ export interface LaunchView {
   landing?: LandingPageContext;
   authentication?: AuthenticationState;
   isOnline: boolean;
+  /** Of the page on top, while the user hasn't unlocked an app that was opened for a payment. */
+  access?: PageAccess;
 }
 
-export const isUPIActive = ({ session }: LaunchView): boolean =>
+export const isUPIActive = ({ session }: Pick<LaunchView, 'session'>): boolean =>
   session?.isLoggedIn === true && session.isUPISessionActive === true;
 
 /** Somebody has signed in after the server ended another's session: the login leads on by itself. */
@@ -21,7 +24,7 @@ export const isOtherUser = (session?: Session, before?: Session): boolean =>
   Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
 /** Whether the app starts by itself what the entry asks for: a payment of a user who can pay. */
-const isPaying = (view: LaunchView, entry?: AppEntryMeta): boolean =>
+export const isPaying = (view: LaunchView, entry?: AppEntryMeta): boolean =>
   isUPIActive(view) && isPaymentIntent(entry?.requestContext);
 
 /** The entry that is still to begin: the newest, unless it was asked for by another user. */
@@ -64,11 +67,15 @@ export const mayBegin = (entry: AppEntryMeta, view: LaunchView, isLocked: boolea
   !isLocked || !isPaying(view, entry);
 
 /**
- * Whether the user is to unlock the app now: at its start, unless it opens for a payment, which asks
- * for a PIN of its own.
+ * Whether the user is to unlock the app now: at its start or, where that was for a payment, as soon
+ * as they leave the pages of payments.
  */
 export function isCheckDue(view: LaunchView): boolean {
-  const { entry, authentication } = view;
+  const { entry, authentication, access, landing } = view;
+  if (hasPostponedCheck(view)) {
+    const isPageWaiting = landing?.invokeBiometric === true && access !== 'KEPT';
+    return isPageWaiting || access === 'HIDDEN';
+  }
   return (
     isUPIActive(view) &&
     authentication === undefined &&
@@ -76,6 +83,10 @@ export function isCheckDue(view: LaunchView): boolean {
     !isPaymentIntent(entry.requestContext)
   );
 }
+
+/** Whether the app was opened for a payment, and its user is still to be checked. */
+export const hasPostponedCheck = (view: Pick<LaunchView, 'session' | 'authentication'>): boolean =>
+  isUPIActive(view) && view.authentication === 'POSTPONED';
 
 /** What the back key asks on the last page. A payment for another app can be called off there. */
 export function nextBackContext(
@@ -119,7 +130,7 @@ export const mayFollow = (way: WayOn, isLocked: boolean): boolean =>
 /** Whether the landing page can open. Offline nobody waits for the session. */
 export function mayLand({ session, landing, authentication, isOnline }: LaunchView): boolean {
   const isUserKnown = session?.isLoggedIn !== undefined && session.isUPISessionActive !== undefined;
-  const isUnlocked = authentication !== undefined && authentication !== 'ROUTED_TO_MPIN';
+  const isUnlocked = ![undefined, 'ROUTED_TO_MPIN', 'POSTPONED'].includes(authentication);
   return (
     (isUserKnown || !isOnline) &&
     Boolean(landing?.action?.type) &&

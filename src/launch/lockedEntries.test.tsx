@@ -45,7 +45,8 @@ test.each([
   ['a payment', [payment], ['/txn/amt/v3']],
   ['the same payment twice', [payment, payment], ['/txn/amt/v3']],
   ['a payment after a link', [link, payment], ['/txn/amt/v3']],
-  ['a link after a payment', [payment, link], ['/demo/one']],
+  ['a link after a payment', [payment, link], ['bottomTab/UPI', '/demo/one']],
+  ['the shortcut to the scanner', ['kavora://app/qrScanner'], ['scanAndPay']],
   ['a payment of the partner’s cards', [`${payment}&usw-pc=KVRA`], ['bottomTab/UPI', '/txn/amt']],
   ['a mandate', ['upi://mandate?pa=music@kavora'], ['/upi/mandate']],
 ])('%s waits for the app PIN, and opens once', async (_, urls, pages) => {
@@ -66,6 +67,7 @@ test('a link that has waited opens in its own layout', async () => {
   });
   await unlock();
   expect(navigationRef.getRootState()?.routes).toMatchObject([
+    { name: 'bottomTab' },
     { name: 'home', params: { url: '/a', screenType: 'TabView' } },
   ]);
 });
@@ -82,7 +84,7 @@ test('a landing that closes the PIN page leaves nothing waiting for ever', async
   await enterBy(link);
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
-  expect(openPages()).toEqual(['/demo/one']);
+  expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });
 
 test('a first PIN lets nothing in until it is entered once more', async () => {
@@ -95,5 +97,5 @@ test('a first PIN lets nothing in until it is entered once more', async () => {
   await enterBy(link);
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
-  expect(openPages()).toEqual(['/demo/one']);
+  expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });

@@ -1,7 +1,14 @@
 import { useEffect, useRef } from 'react';
 import { askForUserState } from '@/actions/askForUserState';
 import { rootBackContext, setRootBackContext } from '@/navigation/backKey';
-import { currentRouteName, goBack, isRouteOpen, push } from '@/navigation/navigationService';
+import { navigationRef } from '@/navigation/navigationRef';
+import {
+  currentRouteName,
+  goBack,
+  isRouteOpen,
+  openRoutes,
+  push,
+} from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { NO_INTERNET } from '@/network/client/fetchFn';
 import type { LandingPageContext } from '@/network/wire/session';
@@ -14,6 +21,7 @@ import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import {
   deleteEntryMeta,
   deleteLPC,
+  postponeUserCheck,
   resetAuthenticationState,
   updateLandingPageContext,
   type AppEntryMeta,
@@ -26,6 +34,7 @@ import {
   entryToBegin,
   findWayOn,
   isCheckDue,
+  isPaying,
   isUPIActive,
   mayBegin,
   mayFollow,
@@ -34,6 +43,7 @@ import {
   type LaunchView,
   type WayOn,
 } from './launchRules';
+import { accessBeforeCheck } from './paymentPages';
 import { reactToSession } from './reactToSession';
 
 /** How far the app has come with what its state asks for. */
@@ -110,17 +120,20 @@ function startRouteResolver(): () => void {
     }
   }
   follow();
-  return whenStateChanges(follow);
+  const stops = [whenStateChanges(follow), navigationRef.addListener('state', follow)];
+  return () => stops.forEach((stop) => stop());
 }
 
 function readLaunchView(): LaunchView {
   const { Auth, Device } = currentState() ?? {};
+  const inFront = openRoutes().at(-1);
   return {
     session: Auth?.SESSION,
     entry: Auth?.appEntryMeta,
     landing: Auth?.landingPageAction,
     authentication: Auth?.authenticationState,
     isOnline: Device?.activeInternetConnection ?? true,
+    access: inFront && accessBeforeCheck(inFront),
   };
 }
 
@@ -138,6 +151,10 @@ function beginNewestEntry({ now, before }: Change, launch: Launch): void {
   launch.waiting = undefined;
   if (entry) {
     handleResolveAppEntry(entry, isUPIActive(now));
+    if (isPaying(now, entry)) {
+      // Does nothing where the user has been checked already.
+      dispatch(postponeUserCheck());
+    }
   }
 }
 

@@ -33,6 +33,11 @@ export function resetToRoute(name: Routes, params: object): void {
   changeRoutes(() => [{ name, params }]);
 }
 
+/** Leaves nothing open but these routes, which were open before. */
+export function reopenPages(routes: readonly RouteDescriptor[]): void {
+  changeRoutes(() => routes.map((route) => ({ ...route })));
+}
+
 /** Takes a route out of the stack, however often it is open there, unless nothing would be left. */
 export function forgetRoute(name: Routes): void {
   changeRoutes((routes) => {

@@ -9,7 +9,7 @@ import { unawaited } from '@/platform/async';
 import { textOf } from '@/platform/json';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { isIOS } from '@/platform/system/platform';
-import { getSession, watchForReset } from '@/session/session';
+import { getSession, watchForReset, whenUnlocked } from '@/session/session';
 
 const sdk = nativeModule('UpswingSdkModule');
 
@@ -20,14 +20,14 @@ let closeSdkAction: (() => void) | undefined;
 export const Upswing = {
   invoke(onClose?: () => void): void {
     closeSdkAction = onClose ?? closeSdkAction;
-    unawaited(() => sdk.invokeUpswing());
+    whenUnlocked(() => unawaited(() => sdk.invokeUpswing()));
   },
 
   /** Opens the screen that the action's link names. */
   initializeSdkViaDeeplink({ params }: Action, onClose?: () => void): void {
     closeSdkAction = onClose ?? closeSdkAction;
     const deeplink = isIOS ? params?.deeplinkIos : params?.deeplink;
-    unawaited(() => sdk.initializeSdkViaDeepLink(textOf(deeplink)));
+    whenUnlocked(() => unawaited(() => sdk.initializeSdkViaDeepLink(textOf(deeplink))));
   },
 
   /** Tells the partner who the user is, in the backend's own words. */

@@ -50,6 +50,7 @@ async function invokeNotification(address: string, message: PushMessage, isSameU
     urlInFront: currentUrl(),
     isUPIPinAsked: currentState()?.CLStore.isCLScreenActive ?? false,
     isScannerOpen,
+    isCheckPostponed: currentState()?.Auth.authenticationState === 'POSTPONED',
     isLoggedIn: getSession()?.isLoggedIn ?? false,
   });
   await places[place](url, message, isSameUser);

@@ -50,6 +50,7 @@ test.each<[string, Partial<PushSituation>, PushPlace]>([
   ['a request beside the UPI PIN page', { isUPIPinAsked: true }, 'TRAY'],
   ['the page below the UPI PIN page', { ...onTwo, isUPIPinAsked: true }, 'TRAY'],
   ['a request over the scanner', { isScannerOpen: true }, 'TRAY'],
+  ['a request while the app is still to be unlocked', { isCheckPostponed: true }, 'TRAY'],
   ['the page below the scanner', { ...onTwo, isScannerOpen: true }, 'RELOAD'],
   ['a request for nobody', { isLoggedIn: false }, 'TRAY'],
   ['the page in front of nobody', { ...onTwo, isLoggedIn: false }, 'TRAY'],

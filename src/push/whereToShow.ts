@@ -24,11 +24,14 @@ export interface PushSituation {
   urlInFront?: string;
   isUPIPinAsked: boolean;
   isScannerOpen: boolean;
+  /** The app was opened for a payment: for another page the user would have to unlock it first. */
+  isCheckPostponed?: boolean;
   isLoggedIn: boolean;
 }
 
 export function whereToShow(situation: PushSituation): PushPlace {
-  const { url, routes, urlInFront, isUPIPinAsked, isScannerOpen, isLoggedIn } = situation;
+  const { url, routes, urlInFront, isUPIPinAsked, isScannerOpen, isLoggedIn, isCheckPostponed } =
+    situation;
   const mustWait =
     !isLoggedIn ||
     isUPIPinAsked ||
@@ -41,6 +44,7 @@ export function whereToShow(situation: PushSituation): PushPlace {
   const isBusy =
     mustWait ||
     isScannerOpen ||
+    isCheckPostponed ||
     routes.length === 0 ||
     routes.some(
       ({ name, key }) =>

@@ -13,6 +13,8 @@ export const AuthenticationState = sameText(
   'ROUTED_TO_MPIN',
   'BIOMETRIC_PENDING',
   'BIOMETRIC_FORCE',
+  // The app was opened for a payment, and only the pages of payments may show before the check.
+  'POSTPONED',
 );
 export type AuthenticationState = keyof typeof AuthenticationState;
 
@@ -43,6 +45,8 @@ interface AuthState {
   appLaunchState?: AppLaunchState;
   /** Any JSON value that the server marked the user with. */
   isMockedUser: unknown;
+  /** The newest address that the app was entered by. It stays when the entry itself is done. */
+  newestEntryUrl?: string;
   /** A referral link, in place of the address that the next user-state call would name. */
   isBranchDeepLink?: string;
   /** How many users have left in this run, for work that began before. */
@@ -71,9 +75,16 @@ export const AuthSlice = createSlice({
     resetAuthenticationState: (state) => {
       delete state.authenticationState;
     },
+    postponeUserCheck: (state) => {
+      state.authenticationState ??= 'POSTPONED';
+    },
+    /** These pages make room for the check, and open again after it unless another page is waiting. */
+    keepOpenPages: (state, { payload }: PayloadAction<LandingPageContext['openPages']>) => {
+      state.landingPageAction ??= { ...homeLanding, openPages: payload };
+    },
     forceAuthenticationState: (state) => {
-      // The page that asks for the app PIN stays locked until the PIN has been given.
-      if (state.authenticationState !== 'ROUTED_TO_MPIN') {
+      // Both states end only with a check, however long the app was away.
+      if (!['ROUTED_TO_MPIN', 'POSTPONED'].includes(state.authenticationState ?? '')) {
         state.authenticationState = 'BIOMETRIC_FORCE';
       }
     },
@@ -115,12 +126,14 @@ export const AuthSlice = createSlice({
       })
       .addCase(linkingResolved, (state, { payload }) => {
         state.appEntryMeta = payload;
+        noteAddress(state, payload);
       })
       .addCase(entryResolved, (state, { payload }) => {
         // A slow start may take up the launch only now: it is still the first entry then.
         const { isFirstTimeEntry, resolveComplete } = state.appEntryMeta ?? {};
         const isLaunch = isFirstTimeEntry && !resolveComplete;
         state.appEntryMeta = isLaunch ? { ...payload, isFirstTimeEntry } : payload;
+        noteAddress(state, payload);
       })
       .addCase(userChecked, (state, { payload }) => {
         state.authenticationState = payload;
@@ -139,12 +152,18 @@ function holdSession(state: AuthState, session: Session | undefined): void {
   state.SESSION = session;
 }
 
+function noteAddress(state: AuthState, { requestContext }: AppEntryMeta): void {
+  state.newestEntryUrl = requestContext?.entryRequestURL ?? state.newestEntryUrl;
+}
+
 export const {
   deleteLPC,
   deleteEntryMeta,
   authenticateUser,
   setAuthenticationState,
   resetAuthenticationState,
+  postponeUserCheck,
+  keepOpenPages,
   forceAuthenticationState,
   validatePermissions,
   updateAppLaunchState,

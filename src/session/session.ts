@@ -1,10 +1,10 @@
 import { createAction, createAsyncThunk } from '@reduxjs/toolkit';
-import type { Session } from '@/network/wire/session';
+import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
-import { callService } from '@/platform/services/callService';
-import { currentState, dispatch } from '@/platform/storeRef';
+import { callService, startService } from '@/platform/services/callService';
+import { currentState, dispatch, whenInState } from '@/platform/storeRef';
 import { findSession, isReadableSession, retrieveSession, storeSession } from './sessionStorage';
 
 /** The session in force; none until it has been fetched at launch. */
@@ -111,6 +111,37 @@ export function watchForReset(): () => boolean {
 /** The page that asks for the app PIN is open, and no other may take its place. */
 export const isPinAsked = (): boolean =>
   currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
+
+/**
+ * Whether the app was entered by another address since. Addresses are compared, since a launch tells
+ * of its entry twice.
+ */
+export function isEntryOutdated(entry: AppEntryRequestContext | undefined): boolean {
+  const { newestEntryUrl, isBranchDeepLink } = currentState()?.Auth ?? {};
+  return (
+    entry !== undefined &&
+    entry.appEntryRequestType !== 'BRANCH_DEEPLINK_NO_LPA' &&
+    newestEntryUrl !== undefined &&
+    ![newestEntryUrl, isBranchDeepLink].includes(entry.entryRequestURL)
+  );
+}
+
+/**
+ * Runs what opens something outside of the app's own pages, such as the support chat. Where a payment
+ * has postponed the check of the user, they unlock the app first.
+ */
+export function whenUnlocked<Result>(open: () => Result): Result | undefined {
+  if (currentState()?.Auth.authenticationState !== 'POSTPONED') {
+    return open();
+  }
+  const hasUserLeft = watchForReset();
+  const end = whenInState(({ Auth }) =>
+    hasUserLeft() ? 'LEFT' : Auth.authenticationState === 'AUTHENTICATED' ? 'UNLOCKED' : undefined,
+  );
+  void end.then((reached) => reached === 'UNLOCKED' && open());
+  startService('authenticateUser');
+  return undefined;
+}
 
 /**
  * Starts to watch whether a late page may still open: not for the next user, and not over the page

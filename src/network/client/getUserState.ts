@@ -13,7 +13,7 @@ import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/netw
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { fetchStateORStoreSession } from '@/session/session';
+import { fetchStateORStoreSession, isEntryOutdated } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure, CallMeta } from './dynamicBaseQuery';
 import { HttpStatusCodes } from './fetchFn';
@@ -35,12 +35,12 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
     return { SESSION, RESPONSE };
   },
   onSuccess: (args) => {
-    if (!isReferral(args)) {
+    if (!isForNobody(args)) {
       hideEntryLoader();
     }
   },
   onFailure: (args, failure, meta) => {
-    if (isReferral(args)) {
+    if (isForNobody(args)) {
       return;
     }
     hideEntryLoader();
@@ -57,9 +57,12 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
   },
 };
 
-/** It goes beside the launch: the user neither waits for it nor can do anything about its failure. */
-const isReferral = ({ appEntryRequestContext }: UserStateRequest): boolean =>
-  appEntryRequestContext?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA';
+/**
+ * The user doesn't wait for its answer, and can do nothing about its failure: a referral goes beside
+ * the launch, and a link gives way to the next one.
+ */
+const isForNobody = ({ appEntryRequestContext: entry }: UserStateRequest): boolean =>
+  entry?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA' || isEntryOutdated(entry);
 
 export function userStateTimeout(config: NetworkTimeoutConfig): number | undefined {
   return config.enableTimeouts ? config.API_TIMEOUT_BASE_CONFIGS.USER_STATE_TIMEOUT : undefined;

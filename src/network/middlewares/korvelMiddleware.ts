@@ -12,7 +12,7 @@ import { createTurns, limitWait, unawaited } from '@/platform/async';
 import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { updateLandingPageContext } from '@/session/AuthSlice';
-import { getSession, replaceSession, updateSession } from '@/session/session';
+import { getSession, isEntryOutdated, replaceSession, updateSession } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
 import { apiResult, isOutdated, type ApiResult } from './apiResult';
 import { landingOfUserState } from './landingOfUserState';
@@ -84,7 +84,7 @@ function land(
     EventManager.setInitialData(session.accountId);
   }
   const { redirectAction, appEntryResponseContext } = response ?? {};
-  if (redirectAction) {
+  if (redirectAction && !isEntryOutdated(request?.appEntryRequestContext)) {
     const landing = landingOfUserState(redirectAction, {
       entryType: request?.appEntryRequestContext?.appEntryRequestType,
       invokeBiometric: appEntryResponseContext?.invokeBiometric,

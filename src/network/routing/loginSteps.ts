@@ -48,7 +48,7 @@ function passUserCheck(): void {
   if (authenticationState === 'ROUTED_TO_MPIN') {
     dispatch(deleteLPC());
   }
-  if (!authenticationState || authenticationState === 'ROUTED_TO_MPIN') {
+  if (!authenticationState || ['ROUTED_TO_MPIN', 'POSTPONED'].includes(authenticationState)) {
     dispatch(authenticateUser());
   }
 }

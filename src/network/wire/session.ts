@@ -1,3 +1,4 @@
+import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import type { Routes } from '@/navigation/Routes';
 import type { Action } from './action';
 
@@ -57,4 +58,6 @@ export interface LandingPageContext {
   screenParams?: Record<string, unknown>;
   /** The user must have unlocked the app first. */
   invokeBiometric?: boolean;
+  /** Pages that have made room for the unlocking, and open again in place of the action's page. */
+  openPages?: RouteDescriptor[];
 }

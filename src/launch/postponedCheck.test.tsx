@@ -1,0 +1,119 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
+import { BIOMETRIC_REINIT_EVENT } from '@/native/contracts/appState';
+import { phone } from '@/native/simulated/phone';
+import { handleHardwareBackPress } from '@/navigation/backKey';
+import {
+  goBack,
+  navigateToHomepage,
+  push,
+  resetAndPersistHomepage,
+} from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { Upswing } from '@/partnerCards/Upswing';
+import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
+import { savePINToKeychain } from '@/session/appPin';
+import { launchApp, openPages, settle } from '@/testing/launchApp';
+
+// Here "Cancel Payment?" leads home; on Android it leaves the app.
+jest.mock('@/native/systemName', () => ({ systemName: 'ios' }));
+
+const payment = 'upi://pay?pa=meera@kavora&am=1';
+const amount = '/txn/amt/v3';
+const receipt = '/txn/details_v3?transactionId=1';
+const home = 'bottomTab/UPI';
+
+let close: () => Promise<void>;
+afterEach(() => close());
+
+async function startByPayment({ hasBiometrics = false, uri = payment } = {}) {
+  await phone.reset();
+  phone.modules.DeviceModule.change({ hasBiometrics });
+  phone.modules.AppLinks.change({ opening: uri });
+  await savePINToKeychain('1234', KEYCHAIN_SERVICES.MPINPermanentStore);
+  close = await launchApp('ACTIVE');
+}
+
+async function happens(begin: () => unknown) {
+  await act(async () => void begin());
+  await settle();
+}
+
+const enterBy = (url: string) => happens(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
+const openReceipt = () => happens(() => resetAndPersistHomepage(Routes.Home, { url: receipt }));
+const open = (name: Routes, url: string) => happens(() => push(name, { url }));
+const goHome = () => happens(() => navigateToHomepage());
+
+async function unlock() {
+  await userEvent.type(await waitFor(() => screen.getByLabelText('App PIN digits')), '1234');
+  await userEvent.press(screen.getByText('Continue'));
+  await settle();
+}
+
+async function cancelPayment() {
+  await happens(() => handleHardwareBackPress('IntentPay'));
+  expect(openPages()).toEqual([amount, '/errorScreen/cancelPay']);
+  await userEvent.press(await waitFor(() => screen.getByText('Yes')));
+  await settle();
+}
+
+test.each<[string, (() => Promise<void>)[], string[]]>([
+  ['the payment is cancelled', [cancelPayment], [home]],
+  ['the receipt is closed', [openReceipt, () => happens(goBack)], [home]],
+  [
+    'a link on the receipt is followed',
+    [openReceipt, () => open(Routes.Home, '/help')],
+    [home, receipt, '/help'],
+  ],
+  [
+    'the earlier payments to the payee are opened',
+    [() => open(Routes.P2PTxnBottomSheet, '/client/p2pTxnList')],
+    [amount, '/client/p2pTxnList'],
+  ],
+  ['another link comes in', [() => enterBy('kavora://app/demo/one')], [home, '/demo/one']],
+  [
+    'the app was away for long',
+    [() => happens(() => phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT)), goHome],
+    [home],
+  ],
+  ['another payment is cancelled', [() => enterBy(`${payment}0`), cancelPayment], [home]],
+])('the app asks for its PIN when %s', async (_, deeds, pages) => {
+  await startByPayment();
+  for (const deed of deeds) {
+    expect(openPages()).not.toContain('/enterMPIN');
+    await deed();
+  }
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await unlock();
+  expect(openPages()).toEqual(pages);
+  if (pages.at(-1) === home) {
+    screen.getByText('Rewards');
+  }
+});
+
+test('home shows nothing while the phone is asked whether it has biometrics', async () => {
+  await startByPayment();
+  phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);
+  await goHome();
+  expect(openPages()).toEqual([home]);
+  expect(screen.queryByText('Rewards')).toBeNull();
+  await waitFor(() => expect(openPages()).toEqual(['/enterMPIN']));
+});
+
+test('a payment for the partner’s cards leads to them once the app is unlocked', async () => {
+  await startByPayment({ uri: `${payment}&usw-pc=KVRA` });
+  expect(openPages()).toEqual(['bottomTab', '/txn/amt']);
+  const opened = () => phone.calls('UpswingSdkModule', 'initializeSdkViaDeepLink').length;
+  await happens(() => Upswing.initializeSdkViaDeeplink({ type: '', params: { deeplinkIos: 'a' } }));
+  expect(openPages()).toEqual(['/enterMPIN']);
+  expect(opened()).toBe(0);
+  await unlock();
+  expect(opened()).toBe(1);
+});
+
+test('a phone with biometrics guards the app itself, which then shows home at once', async () => {
+  await startByPayment({ hasBiometrics: true });
+  await cancelPayment();
+  expect(openPages()).toEqual([home]);
+  screen.getByText('Rewards');
+});
