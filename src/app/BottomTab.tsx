@@ -1,11 +1,12 @@
 import { useEffect } from 'react';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
-import { isPaymentIntent } from '@/launch/entry';
 import { reportStartTimes } from '@/launch/launchReports';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
+import type { Session } from '@/network/wire/session';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
+import { useAppOpened } from '@/platform/device/DeviceInfoSlice';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { useAuthenticationState, useEntryMeta, useSession } from '@/session/AuthSlice';
@@ -18,16 +19,26 @@ const SPLASH_DELAY = 250;
 /** The app's home. It is the first screen to show, also for those who are led elsewhere. */
 export function BottomTab() {
   const session = useSession();
-  const entry = useEntryMeta();
   useLogin(session?.isLoggedIn);
   useFirstSight();
-  // A start for a payment shows no tabs before it has opened its page. From then on the tabs are
-  // hidden like any other page that waits for the check of the user.
-  const isForPayment =
-    useAuthenticationState() === undefined &&
-    session?.isUPISessionActive === true &&
-    isPaymentIntent(entry?.requestContext);
-  return session?.isLoggedIn && !isForPayment ? <Tabs /> : <LoadingComponent />;
+  const isBeingChecked = useStartCheck(session);
+  if (!session?.isLoggedIn) {
+    return <LoadingComponent />;
+  }
+  // It takes a moment at most, and a loader would cost more time than that.
+  return isBeingChecked ? null : <Tabs />;
+}
+
+/**
+ * Whether a start still has to find out if the user must unlock the app. A start for a payment opens
+ * its page meanwhile, and postpones the check.
+ */
+function useStartCheck(session: Session | undefined): boolean {
+  const entry = useEntryMeta();
+  const isAppOpened = useAppOpened();
+  const isUnchecked = useAuthenticationState() === undefined;
+  const isStarting = !isAppOpened || entry?.isFirstTimeEntry === true;
+  return session?.isUPISessionActive === true && isUnchecked && isStarting;
 }
 
 function useLogin(isLoggedIn: boolean | undefined): void {

@@ -1,7 +1,7 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
 import { PageCacheMap } from '@/pages/cache/pageCache';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
 import { startService } from '@/platform/services/callService';
@@ -15,7 +15,8 @@ import { resolveEntry, resolveLinkingEntry } from './resolveEntry';
 export async function beginLaunch(): Promise<void> {
   const interval = Number(fetchBiometricReinitIntervalConfig());
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
-  const launchUrl = readLaunchUrl().catch(() => undefined);
+  // Without an answer nothing would be checked or shown.
+  const launchUrl = limitWait(readLaunchUrl()).catch(() => undefined);
   await dispatch(fetchSession());
   void launchUrl.then((url) => dispatch(launchOnCreate(url ?? '')));
 }

@@ -26,8 +26,15 @@ const home = 'bottomTab/UPI';
 let close: () => Promise<void>;
 afterEach(() => close());
 
-async function startByPayment({ hasBiometrics = false, uri = payment } = {}) {
+interface Start {
+  hasBiometrics?: boolean;
+  uri?: string;
+  prepare?: () => void;
+}
+
+async function startByPayment({ hasBiometrics = false, uri = payment, prepare }: Start = {}) {
   await phone.reset();
+  prepare?.();
   phone.modules.DeviceModule.change({ hasBiometrics });
   phone.modules.AppLinks.change({ opening: uri });
   await savePINToKeychain('1234', KEYCHAIN_SERVICES.MPINPermanentStore);
@@ -91,11 +98,15 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
   }
 });
 
-test('home shows nothing while the phone is asked whether it has biometrics', async () => {
-  await startByPayment();
-  phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);
-  await goHome();
-  expect(openPages()).toEqual([home]);
+const delayAnswer = () => phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);
+
+test.each<[string, Start, () => Promise<void>]>([
+  ['after a payment', {}, () => happens(() => (delayAnswer(), navigateToHomepage()))],
+  ['at a start', { uri: '', prepare: delayAnswer }, async () => undefined],
+])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {
+  await startByPayment(start);
+  await comeHome();
+  expect(openPages().map((page) => page.split('/')[0])).toEqual(['bottomTab']);
   expect(screen.queryByText('Rewards')).toBeNull();
   await waitFor(() => expect(openPages()).toEqual(['/enterMPIN']));
 });

@@ -85,3 +85,7 @@ export const selectDevice = (state: { Device: DeviceInfo }) => state.Device;
 export function useInternetConnectionStatus(): boolean {
   return useSelector((state: { Device: DeviceInfo }) => state.Device.activeInternetConnection);
 }
+
+/** Whether the app knows what this start is for. */
+export const useAppOpened = (): boolean =>
+  useSelector((state: { Device: DeviceInfo }) => state.Device.isAppOpened === true);
