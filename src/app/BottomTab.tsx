@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { isPaymentIntent } from '@/launch/entry';
 import { reportStartTimes } from '@/launch/launchReports';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
-import type { Session } from '@/network/wire/session';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { useAppOpened } from '@/platform/device/DeviceInfoSlice';
@@ -21,24 +22,22 @@ export function BottomTab() {
   const session = useSession();
   useLogin(session?.isLoggedIn);
   useFirstSight();
-  const isBeingChecked = useStartCheck(session);
-  if (!session?.isLoggedIn) {
-    return <LoadingComponent />;
-  }
-  // It takes a moment at most, and a loader would cost more time than that.
-  return isBeingChecked ? null : <Tabs />;
-}
-
-/**
- * Whether a start still has to find out if the user must unlock the app. A start for a payment opens
- * its page meanwhile, and postpones the check.
- */
-function useStartCheck(session: Session | undefined): boolean {
   const entry = useEntryMeta();
   const isAppOpened = useAppOpened();
-  const isUnchecked = useAuthenticationState() === undefined;
-  const isStarting = !isAppOpened || entry?.isFirstTimeEntry === true;
-  return session?.isUPISessionActive === true && isUnchecked && isStarting;
+  const isUnchecked =
+    useAuthenticationState() === undefined && session?.isUPISessionActive === true;
+  if (!session?.isLoggedIn || (isUnchecked && isPaymentIntent(entry?.requestContext))) {
+    // A payment opens its page in a moment, and postpones the check of the user.
+    return <LoadingComponent />;
+  }
+  // Until a start knows whether the user has to unlock the app, nobody may see its home. The tabs are
+  // drawn nevertheless, since most users needn't wait for them.
+  const isHidden = isUnchecked && (!isAppOpened || entry?.isFirstTimeEntry === true);
+  return (
+    <View style={[styles.filling, isHidden && styles.hidden]} aria-hidden={isHidden}>
+      <Tabs />
+    </View>
+  );
 }
 
 function useLogin(isLoggedIn: boolean | undefined): void {
@@ -76,3 +75,8 @@ function useFirstSight(): void {
     };
   }, []);
 }
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+});
