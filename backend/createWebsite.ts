@@ -5,7 +5,10 @@ import { foreignWebsite, ownWebsite } from './builders/websites.ts';
 const closing = JSON.stringify({ type: 'KV__CLOSE_WEBVIEW' });
 const paying = JSON.stringify({
   type: 'WEBVIEW_PAYMENT_INTENT',
-  params: { upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350' },
+  params: {
+    upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350',
+    paymentInitSource: 'WEB',
+  },
 });
 
 /**

@@ -49,7 +49,8 @@ export function resultOf(
 ): ActionResponseContext {
   const { status } = payment;
   const receipt = openNewReceipt(payment, { transactionstatus: status });
-  if (mode !== 'INTENT') {
+  // A web page inside the app has no other app behind it that could take a result.
+  if (mode !== 'INTENT' || paymentAddress?.includes('&paymentInitSource=')) {
     return { type: 'DEFAULT_ACTION_RESPONSE', action: receipt };
   }
   const isForPartner = paymentAddress?.includes('usw-pc=KVRA');

@@ -4,11 +4,14 @@ import { setImmediate as onNextTurn } from 'node:timers';
 import type * as Entry from '@/app/HeadlessCheck';
 import type * as Radio from '@/native/simulated/modules/connectivity';
 import type * as Simulated from '@/native/simulated/phone';
+import type * as RunningSystem from '@/native/simulated/runningSystem';
 import { createControl } from '../../backend/control/createControl';
 import type * as Backend from '../../backend/createBackend';
 
 // A busy machine may be slow: what has a limit here counts by the clock below.
 jest.setTimeout(180_000);
+
+export type System = Parameters<typeof RunningSystem.chooseSystem>[0];
 
 /** One run of the app: all of its modules, on the phone that outlives it. */
 interface Run extends Pick<typeof Testing, 'act' | 'fireEvent'> {
@@ -20,13 +23,15 @@ interface Run extends Pick<typeof Testing, 'act' | 'fireEvent'> {
  * The whole app on the simulated phone, beside a development backend, in one process and on one
  * clock. Time passes only while nobody works, so nothing depends on how busy the machine is.
  */
-export function createWorld() {
+export function createWorld(system: System = 'android') {
   setClock(Date.now());
   standInForNativeCode();
   keepAcrossRuns();
+  (require('@/native/simulated/runningSystem') as typeof RunningSystem).chooseSystem(system);
   const server = startServer();
   let run: Run | undefined;
   let runs = 0;
+  let watch = () => {};
 
   /** Until nobody has anything left to do at this moment. */
   async function rest(): Promise<void> {
@@ -43,6 +48,7 @@ export function createWorld() {
       await jest.advanceTimersByTimeAsync(Math.min(TICK, left));
       server.sendDue();
       await rest();
+      watch();
     }
   }
 
@@ -64,6 +70,9 @@ export function createWorld() {
     const thisRun = runs;
     const now = Date.now();
     jest.resetModules();
+    // Before any other module: many go by it as they load.
+    const { Platform } = require('react-native') as typeof import('react-native');
+    Object.defineProperty(Platform, 'OS', { value: system });
     const { render, act, fireEvent } =
       require('@testing-library/react-native/pure') as typeof Testing;
     // Forgets the timers of the last run. The library above has set the clock back as it was loaded.
@@ -95,6 +104,10 @@ export function createWorld() {
     start,
     pass,
     until,
+    /** From now on looks at the app whenever a moment has passed. */
+    watch: (look: () => void): void => {
+      watch = look;
+    },
     get run(): Run {
       if (!run) {
         throw new Error('The app doesn’t run');
@@ -119,6 +132,14 @@ function standInForNativeCode(): void {
   jest.doMock('react-native-view-shot', () => ({ captureRef: async () => '' }));
   // So that fades take their time on the clock.
   jest.doMock('@/designsystem/animation/nativeDriver', () => ({ nativeDriver: false }));
+  // Tests find the web page by this name, and speak for it.
+  jest.doMock('react-native-webview', () => {
+    const { createElement } = require('react') as typeof import('react');
+    return {
+      WebView: ({ ref: _ref, ...page }: object & { ref?: unknown }) =>
+        createElement('WebView', page),
+    };
+  });
   // An animation would look for its view in the phone's renderer, and fail the whole app.
   const renderer = 'react-native/Libraries/ReactNative/RendererProxy';
   jest.doMock(renderer, () => ({

@@ -1,7 +1,7 @@
 import type { RenderResult } from '@testing-library/react-native/pure';
 import { StyleSheet } from 'react-native';
 import { capitalize } from '@/platform/text/labels';
-import { createWorld } from '@/testing/wholeApp';
+import { createWorld, type System } from '@/testing/wholeApp';
 
 /** What somebody who pays may have before them, and how they know it. */
 const sights = {
@@ -25,8 +25,8 @@ const ROWS_IN_SIGHT = 9;
 export type Payer = Awaited<ReturnType<typeof createPayer>>;
 
 /** Asha, with the app in her hands: she acts by what is on the screen. */
-export async function createPayer() {
-  const world = createWorld();
+export async function createPayer(system: System = 'android') {
+  const world = createWorld(system);
   const { control, pass, until, start } = world;
 
   const find = (text: string | RegExp) => world.run.screen.queryAllByText(text).at(-1);
@@ -55,9 +55,11 @@ export async function createPayer() {
   await see(sights.home);
 
   return {
+    system,
     control,
     pass,
     start,
+    watch: world.watch,
     goTo,
     find,
     see,
@@ -95,6 +97,20 @@ export async function createPayer() {
       if (button) {
         await world.run.fireEvent.press(button);
       }
+    },
+    async type(label: string, text: string): Promise<void> {
+      await world.run.fireEvent.changeText(await seeLabel(label), text);
+    },
+    findLabel: (label: string | RegExp) => world.run.screen.queryAllByLabelText(label).at(-1),
+    press: (element: Element) => world.run.fireEvent.press(element),
+    /** The web page that is open in the app posts a message. */
+    async webPageSays(message: { url: string; data: string }): Promise<void> {
+      const { screen, fireEvent } = world.run;
+      const view = await seeing(
+        () => screen.container.queryAll(({ type }) => type === 'WebView').at(-1),
+        'a web page',
+      );
+      await fireEvent(view, 'message', { nativeEvent: message });
     },
     async tapLabel(label: RegExp): Promise<void> {
       await world.run.fireEvent.press(await seeLabel(label));

@@ -1,0 +1,3 @@
+import { testEnds } from './testEnds';
+
+testEnds('ios');

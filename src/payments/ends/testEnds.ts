@@ -1,0 +1,53 @@
+import type { System } from '@/testing/wholeApp';
+import { createPayer } from '../faults/payer';
+import { createHolder } from './phoneHolder';
+import {
+  allCases,
+  appStates,
+  ASKING_APP_WAITS,
+  meera,
+  someCases,
+  waysIn,
+  waysOut,
+  type WayIn,
+  type WayOut,
+} from './table';
+
+/** `PAYMENT_ENDS=all jest src/payments/ends` tests every combination, which takes a while. */
+const cases = process.env.PAYMENT_ENDS === 'all' ? allCases() : someCases();
+
+/** The payments of the table on a phone of one system. */
+export function testEnds(system: System): void {
+  let holder: Awaited<ReturnType<typeof createHolder>>;
+  beforeAll(async () => {
+    // The app tells that it can't measure a network that is off.
+    jest.spyOn(console, 'warn').mockReturnValue();
+    holder = await createHolder(await createPayer(system));
+  });
+
+  test.each(cases.filter((one) => one.system === system))(
+    '$wayIn, $appState: $wayOut',
+    async ({ wayIn, wayOut, appState }) => {
+      const way: WayIn = waysIn[wayIn];
+      const end: WayOut = waysOut[wayOut];
+      const { payer } = holder;
+      await payer.control.clearRules();
+      const before = (await payer.payments()).length;
+      await holder.begin(way, appStates[appState], end.payee ?? meera);
+      await end.act(payer);
+      await holder.goHome(end);
+      await payer.control.clearRules();
+      await holder.isAlone();
+      expect(await payer.payments()).toHaveLength(before + end.paid);
+      if (way.isAskedFor) {
+        await payer.pass(ASKING_APP_WAITS);
+      }
+      const results = holder.takeResults();
+      if (way.isAskedFor && !end.result) {
+        expect([[], ['SUCCESS']]).toContainEqual(results);
+      } else {
+        expect(results).toEqual(way.isAskedFor ? [end.result] : []);
+      }
+    },
+  );
+}
