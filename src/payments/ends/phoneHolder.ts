@@ -179,8 +179,8 @@ export async function createHolder(payer: Payer) {
       }
     },
 
-    /** Nothing lies below home, and no locked page was in sight. */
-    async isAlone(): Promise<void> {
+    /** Nothing lies below home. */
+    async expectHomeAlone(): Promise<void> {
       if (payer.system === 'android') {
         payer.phone.pressBack();
         await payer.see('Confirm to Exit App');
@@ -189,9 +189,17 @@ export async function createHolder(payer: Payer) {
       } else {
         expect(payer.findLabel('Back')).toBeUndefined();
       }
+    },
+
+    expectNothingPrivate(): void {
       if (whatLocksShowed) {
         throw new Error(`Before it was unlocked, the app showed: ${whatLocksShowed}`);
       }
+    },
+
+    async unlock(): Promise<void> {
+      await payer.see(LOCKED);
+      await typeAppPin();
     },
 
     /** What other apps have heard of the payment that is over now. */

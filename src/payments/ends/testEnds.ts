@@ -1,4 +1,5 @@
 import type { System } from '@/testing/wholeApp';
+import { entryWays } from '../../../backend/panel/page/entryWays';
 import { createPayer } from '../faults/payer';
 import { createHolder } from './phoneHolder';
 import {
@@ -37,7 +38,8 @@ export function testEnds(system: System): void {
       await end.act(payer);
       await holder.goHome(end);
       await payer.control.clearRules();
-      await holder.isAlone();
+      await holder.expectHomeAlone();
+      holder.expectNothingPrivate();
       expect(await payer.payments()).toHaveLength(before + end.paid);
       if (way.isAskedFor) {
         await payer.pass(ASKING_APP_WAITS);
@@ -50,4 +52,13 @@ export function testEnds(system: System): void {
       }
     },
   );
+
+  test('a payment that needs no app PIN leads nobody past it to the profile', async () => {
+    const { payer } = holder;
+    await holder.begin(waysIn['another app'], appStates['closed, with an app PIN'], meera);
+    entryWays.notification.arrive(payer.phone, 'kavora://app/profile');
+    await holder.unlock();
+    await payer.see('Log out');
+    holder.expectNothingPrivate();
+  });
 }
