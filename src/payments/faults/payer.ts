@@ -98,9 +98,6 @@ export async function createPayer(system: System = 'android') {
         await world.run.fireEvent.press(button);
       }
     },
-    async type(label: string, text: string): Promise<void> {
-      await world.run.fireEvent.changeText(await seeLabel(label), text);
-    },
     findLabel: (label: string | RegExp) => world.run.screen.queryAllByLabelText(label).at(-1),
     press: (element: Element) => world.run.fireEvent.press(element),
     /** The web page that is open in the app posts a message. */
