@@ -58,3 +58,12 @@ test.each([
     { headers: { 'content-type': contentType, 'x-request-encrypted': isEncrypted } },
   ]);
 });
+
+test('a login in the symmetric form is still known as one', async () => {
+  const startCall = jest.fn();
+  const params = { mobileNumber: '9000000001', dexcEnabled: true };
+  await callServer({ action: { type: 'KVLOGIN__LOGIN', params }, view: { ...view, startCall } });
+  expect(startCall).toHaveBeenCalledWith(
+    expect.objectContaining({ payload: expect.any(String), isLogin: true }),
+  );
+});

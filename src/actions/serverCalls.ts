@@ -20,7 +20,7 @@ export async function callServer(run: ActionRun): Promise<void> {
   if (publicKey) {
     void run.view.startCall({
       ...encrypt(requestContext(run), publicKey, keyId),
-      ...(run.action.type === 'KVLOGIN__LOGIN' && { isLogin: true }),
+      ...markOfLogin(run),
     });
   } else {
     await defaultActionHandler(run);
@@ -39,6 +39,7 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
   void view.startCall({
     payload: body,
     ...(action.params?.dexcEnabled && (await convert(body))),
+    ...markOfLogin(run),
     dataSyncRequests,
     noTimeout: options?.noTimeout,
     suppressTimeoutError: options?.suppressTimeoutError === true,
@@ -46,6 +47,9 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
     canStoreActionForRetrigger: options?.canStoreActionForRetrigger,
   });
 }
+
+const markOfLogin = ({ action }: ActionRun) =>
+  action.type === 'KVLOGIN__LOGIN' && { isLogin: true };
 
 function requestContext({ action, options }: ActionRun): ActionRequestContext {
   return { actionRequestContext: { type: action.type, ...action.params, ...options } };

@@ -5,6 +5,7 @@ import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
+import { Routes } from '@/navigation/Routes';
 import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
@@ -243,6 +244,23 @@ test.each<[string, ScriptedAnswer[], Session]>([
   expect(server.requests).toHaveLength(1);
   expect(store.getState().Auth.SESSION).toEqual({ ...signedIn, ...next });
   expect(resetNavigationStack).not.toHaveBeenCalled();
+});
+
+test('a link whose launch was refused for replaced tokens ends on an error screen', async () => {
+  const later = Promise.withResolvers<void>();
+  script([{ status: 401, after: later.promise }]);
+  const launch = userState(link);
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+  await store.dispatch(updateSession({ ...signedIn, at: 'fresh' }));
+  later.resolve();
+  await launch;
+  const errorScreenType = 'SOMETHING_WENT_WRONG_USER_STATE';
+  await waitFor(() =>
+    expect(push).toHaveBeenCalledWith(
+      Routes.ErrorScreen,
+      expect.objectContaining({ errorScreenType }),
+    ),
+  );
 });
 
 test('refused tokens and the mark of a mocked user are gone before the login page opens', async () => {

@@ -92,8 +92,8 @@ async function showFailure(
 ): Promise<void> {
   const session = await fetchStateORStoreSession();
   dispatch(dismissLottieLoader());
-  if (response?.status === HttpStatusCodes.UNAUTHORIZED) {
-    // The refusal itself has opened the login page.
+  if (response?.status === HttpStatusCodes.UNAUTHORIZED && !session?.isLoggedIn) {
+    // The refusal itself has opened the login page. It doesn't where the session has newer tokens.
     return;
   }
   if (!session?.isLoggedIn) {
