@@ -24,8 +24,12 @@ const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   const text = textOf(paymentAddress);
   const type = getQrType(text);
   const payee = type && type !== 'MANDATE' ? qrParser(text, type) : {};
-  return isPlainAddress(payee.vpa) ? { ...payee, source } : { source };
+  const isUnclear = type === 'UPI_QR' && payee.vpa !== undefined && namesTwoPayees(text);
+  return isPlainAddress(payee.vpa) && !isUnclear ? { ...payee, source } : { source };
 };
+
+/** Of two addresses in one text the page would show one, while the server may pay the other. */
+const namesTwoPayees = (link: string) => new URL(link).searchParams.getAll('pa').length > 1;
 
 /** An invisible or foreign letter could make a stranger's address look like a well-known one. */
 const isPlainAddress = (vpa = '') => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(vpa);

@@ -38,6 +38,7 @@ test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
   [{ mode: 'INTENT', paymentAddress: 'upi://pay?am=7' }, { source: 'CAMERA' }, false],
   [{ mode: 'SCAN', paymentAddress: 'upi://mandate?pa=a@b' }, { source: 'CAMERA' }, false],
   [{ mode: 'SCAN', paymentAddress: 'a@b' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b&pa=c@d' }, { source: 'CAMERA' }, false],
   [{ paymentAddress: 'a@b' }, {}, false],
 ])('%j asks for a payee', (context, expected, canBePaid) => {
   const payee = fetchQrParsedDataBasedOnMode(context);
