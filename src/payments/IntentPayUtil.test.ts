@@ -17,6 +17,7 @@ function createApp(system: System) {
   const note = (...entry: unknown[]) => void log.push([Date.now() - start, ...entry]);
   const Auth = { departures: 0, authenticationState: 'AUTHENTICATED' };
   jest.doMock('@/navigation/navigationService', () => ({
+    openRoutes: () => [],
     resetNavigationStack: (route: string, { url }: { url: string }) => note(route, url),
   }));
   const app = loadAs(system, () => {

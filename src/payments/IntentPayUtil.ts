@@ -1,10 +1,11 @@
 import { BackToPartnerCardAction, clientAction } from '@/actions/errorScreens/errorScreenActions';
 import { nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
-import { resetNavigationStack } from '@/navigation/navigationService';
+import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   IntentTransactionUserAbortData,
   type IntentCloseData,
@@ -17,7 +18,14 @@ import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
-import { HOLD_MS, mayBeCancelled, next, noAskingApp, type AskingAppEvent } from './askingApp';
+import {
+  HOLD_MS,
+  isTooLate,
+  mayBeCancelled,
+  next,
+  noAskingApp,
+  type AskingAppEvent,
+} from './askingApp';
 
 /** Ends the payments that another app, or a web page or partner in this one, has asked for. */
 export class IntentPayUtil {
@@ -61,8 +69,13 @@ export class IntentPayUtil {
     clearTimeout(this.returnInsideTimer);
     // Also where the app waits without an end, as for a mandate.
     setRootBackContext('RegularAppFlow');
-    this.follow({ type: 'SENT', payment, params: started.params });
+    this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => this.follow({ type: 'ANSWERED', payment, response });
+  }
+
+  /** The app that has asked for this payment has heard that it failed: it must not be sent any more. */
+  isTooLate(started: Action): boolean {
+    return isTooLate(this.askingApp, operationOf(started), now());
   }
 
   /** A payment to this address was declined after its bank had been waited for. */
@@ -106,6 +119,15 @@ export class IntentPayUtil {
     }
   }
 }
+
+const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
+
+/** Whether the payment on screen was asked for by a web page or the partner's cards inside this app. */
+export const isAskedForInside = (): boolean =>
+  openRoutes().some(
+    ({ params }) =>
+      (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
+  );
 
 /** The partner's cards show what has become of the payment. */
 function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boolean): void {

@@ -1,6 +1,6 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
-import { HOLD_MS, next, noAskingApp, type AskingAppEvent } from './askingApp';
+import { HOLD_MS, isTooLate, next, noAskingApp, type AskingAppEvent } from './askingApp';
 
 const uri = 'upi://pay?pa=shop@kavora&am=600';
 const FIVE_MINUTES = 300_000;
@@ -19,12 +19,17 @@ const cancelled = says('FAILURE', false);
 const succeeded = says('SUCCESS', true, 3000);
 
 const [payment, another] = [{ id: 1 }, { id: 2 }];
+const started = { params: { mode: 'INTENT', paymentAddress: uri } };
 const sent = (which = payment): AskingAppEvent => ({
   type: 'SENT',
   payment: which,
-  params: { mode: 'INTENT', paymentAddress: uri },
+  started,
 });
-const sentElsewhere = (params = {}): AskingAppEvent => ({ type: 'SENT', payment, params });
+const sentElsewhere = (params = {}, isAskedForInside = false): AskingAppEvent => ({
+  type: 'SENT',
+  payment,
+  started: { params, isAskedForInside },
+});
 const answered = (response?: ActionResponse, which = payment): AskingAppEvent => ({
   type: 'ANSWERED',
   payment: which,
@@ -115,6 +120,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [asks(), sentElsewhere({ paymentAddress: uri, mode: 'MOBILE_NUMBER' }), unknown],
     [failsLater, 'HOLD'],
   ],
+  [
+    'pays for a web page inside this app: the five minutes start again after it',
+    [asks(), sentElsewhere({ mode: 'INTENT' }, true), waitsForBank],
+    [failsLater, 'HOLD', failsLater],
+  ],
   ['pays when no app waits: nobody hears of it', [sent(), declined, declinedLater()], []],
 ])('whoever was asked %s', (_, events, expected) => {
   let app = noAskingApp;
@@ -134,4 +144,13 @@ test('an app that has heard its end has no part in later payments', () => {
   expect(next(asking, sent(), FIVE_MINUTES)).toEqual([noAskingApp]);
   const [paying] = next(asking, sent(), 1000);
   expect(next(paying, declined, 1000 + HOLD_MS)).toEqual([noAskingApp]);
+});
+
+test('a payment can’t be sent any more once its app has heard that it failed', () => {
+  const [asking] = next(noAskingApp, asks(), 0);
+  expect(isTooLate(asking, started, FIVE_MINUTES - 1)).toBe(false);
+  expect(isTooLate(asking, started, FIVE_MINUTES)).toBe(true);
+  expect(isTooLate(asking, { ...started, isAskedForInside: true }, FIVE_MINUTES)).toBe(false);
+  const [askingAgain] = next(asking, asks(), FIVE_MINUTES);
+  expect(isTooLate(askingAgain, started, FIVE_MINUTES)).toBe(false);
 });

@@ -20,11 +20,17 @@ export interface AskingApp {
 
 export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, underWay: [], doubtful: [] };
 
+/** A payment, or another operation that needs a credential. */
+export interface StartedOperation {
+  params?: ActionParams;
+  /** A web page or the partner's cards, inside this app, have asked for it. */
+  isAskedForInside?: boolean;
+}
+
 export type AskingAppEvent =
   /** An app asks, the user gives the payment up, or the server knows how it has ended. */
   | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
-  /** `params` are those that the payment, or another operation, was started with. */
-  | { type: 'SENT'; payment: object; params?: ActionParams }
+  | { type: 'SENT'; payment: object; started: StartedOperation }
   | { type: 'ANSWERED'; payment: object; response?: ActionResponse }
   /** The bank has taken its time, and has then declined the payment to this address. */
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
@@ -58,6 +64,18 @@ export function next(app: AskingApp, event: AskingAppEvent, time: number): Step 
 /** Nobody can say that the payment has failed while it may have taken money. */
 export const mayBeCancelled = ({ doubtful }: AskingApp): boolean => doubtful.length === 0;
 
+/**
+ * Whether the other app has heard by this time that the user doesn't pay. The page that asks for the
+ * UPI PIN can stay open for longer than that app waits.
+ */
+export const isTooLate = (app: AskingApp, started: StartedOperation, time: number): boolean =>
+  app.end !== undefined &&
+  !app.isResult &&
+  app.dueAt <= time &&
+  started.params?.mode === 'INTENT' &&
+  started.params.paymentAddress === app.uri &&
+  !started.isAskedForInside;
+
 type EventOf<Type extends AskingAppEvent['type']> = Extract<AskingAppEvent, { type: Type }>;
 
 function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time: number): Step {
@@ -78,11 +96,14 @@ function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time:
   return endLater({ ...app, end: truth }, time);
 }
 
-function sent(app: AskingApp, { payment, params }: EventOf<'SENT'>, time: number): Step {
+function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: number): Step {
   if (!app.end || app.isResult) {
     return [app];
   }
-  const isForApp = params?.mode === 'INTENT' || (app.uri && params?.paymentAddress === app.uri);
+  const { params, isAskedForInside } = started;
+  const isForApp =
+    !isAskedForInside &&
+    (params?.mode === 'INTENT' || (app.uri && params?.paymentAddress === app.uri));
   return hold(
     {
       ...app,
@@ -104,13 +125,7 @@ function answered(app: AskingApp, { payment, response }: EventOf<'ANSWERED'>, ti
 
 /** Whether the server says that the app that waits gets no money from this payment. */
 function tookNothing({ actionSuccess, actionResponseContext }: ActionResponse = {}): boolean {
-  const type = actionResponseContext?.type;
-  return (
-    actionSuccess === false ||
-    type === 'FAILED_TXN_RESPONSE' ||
-    // The payment was for somebody inside this app.
-    type === 'IN_APP_INTENT_ACTION_RESPONSE'
-  );
+  return actionSuccess === false || actionResponseContext?.type === 'FAILED_TXN_RESPONSE';
 }
 
 function declinedLater(

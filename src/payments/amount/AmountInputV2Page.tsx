@@ -1,7 +1,7 @@
 import { useIsFocused, useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { openRoutes, push } from '@/navigation/navigationService';
+import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { FailedTxnResponseContext } from '@/network/wire/payment';
@@ -13,6 +13,7 @@ import { textOf } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { watchAccess } from '@/session/session';
 import { withoutPayment } from '../decline/declineActions';
+import { isAskedForInside } from '../IntentPayUtil';
 import { amountPageOpened } from '../StartedPaymentSlice';
 import { getAmountInputMockedData, withEntered } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
@@ -80,7 +81,7 @@ function PaymentPage(props: PaymentProps) {
   const { header, data } = slots[0].widget;
   const lastTransaction = useLastTransaction(payee, mode);
   const [origin] = useState(() => originByMode(mode));
-  useIntentHardwareBack(origin === 'OTHER_APP', paymentAddress);
+  useIntentHardwareBack(origin === 'OTHER_APP', paymentAddress, params);
   const { leaveAfterSheet } = useLeavingAfterSheet(origin, params);
   useInvalidCode(payment, leaveAfterSheet);
   useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
@@ -121,11 +122,7 @@ function originByMode(mode: string | undefined): Origin {
   if (mode === 'SCAN') {
     return 'SCAN';
   }
-  const hasBegunInside = openRoutes().some(
-    ({ params }) =>
-      (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
-  );
-  return mode === 'INTENT' && !hasBegunInside ? 'OTHER_APP' : 'PAGE';
+  return mode === 'INTENT' && !isAskedForInside() ? 'OTHER_APP' : 'PAGE';
 }
 
 function useTimeTracker(mode: string | undefined): void {

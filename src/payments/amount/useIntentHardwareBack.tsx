@@ -12,7 +12,12 @@ const FIVE_MINUTES = 300_000;
  * Another app that asks for a payment waits for its end: leaving the page asks whether to give the
  * payment up, and that app also hears when the user just walks away. Inside the app nobody waits.
  */
-export function useIntentHardwareBack(isOutsideIntent: boolean, uri?: string): void {
+export function useIntentHardwareBack(
+  isOutsideIntent: boolean,
+  uri?: string,
+  /** Another one for each time that the page is opened, also for the same payment. */
+  visit?: object,
+): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 
   // Outlives the page: the payment may go on elsewhere, or nowhere.
@@ -24,7 +29,7 @@ export function useIntentHardwareBack(isOutsideIntent: boolean, uri?: string): v
         isClientIntentTimeout: true,
       });
     }
-  }, [isOutsideIntent, uri]);
+  }, [isOutsideIntent, uri, visit]);
 
   useEffect(() => {
     if (!isOutsideIntent) {

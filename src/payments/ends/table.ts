@@ -2,7 +2,7 @@ import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import type { System } from '@/testing/wholeApp';
 import type { EntryWay } from '../../../backend/panel/page/entryWays';
 import { faultAt } from '../../../backend/panel/page/paymentFaults';
-import type { Payer, Sight } from '../faults/payer';
+import { ASKING_APP_WAITS, type Payer, type Sight } from '../faults/payer';
 
 /** Who is paid. */
 export interface Payee {
@@ -161,9 +161,6 @@ export const waysOut = {
     isOver: ['PIN page', 'waiting'],
   },
 } satisfies Record<string, WayOut>;
-
-/** Five minutes, and a moment. */
-export const ASKING_APP_WAITS = 301_000;
 
 /** How the app stands when the payment comes. */
 export interface AppState {

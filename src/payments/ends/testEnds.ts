@@ -1,11 +1,10 @@
 import type { System } from '@/testing/wholeApp';
 import { entryWays } from '../../../backend/panel/page/entryWays';
-import { createPayer } from '../faults/payer';
+import { ASKING_APP_WAITS, createPayer } from '../faults/payer';
 import { createHolder } from './phoneHolder';
 import {
   allCases,
   appStates,
-  ASKING_APP_WAITS,
   meera,
   someCases,
   waysIn,

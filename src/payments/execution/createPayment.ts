@@ -191,6 +191,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       const view: CaptureRef = {};
       launchCLActivity(view, asked, action, {
         onCredential: (credBlock) => {
+          if (IntentPayUtil.getInstance().isTooLate(payment.action)) {
+            resolve({ type: 'CREDENTIAL_REFUSED', reason: 'ASKING_APP_HAS_GONE' });
+            return;
+          }
           credential = { credBlock, txnTimestamp };
           resolve({ type: 'CREDENTIAL_GIVEN' });
         },

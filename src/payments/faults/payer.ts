@@ -22,6 +22,9 @@ export type Sight = keyof typeof sights | 'PIN page' | 'something else';
 const EARLIER = 'Meera Iyer, ₹350, Success';
 const ROWS_IN_SIGHT = 9;
 
+/** Five minutes, and a moment. */
+export const ASKING_APP_WAITS = 301_000;
+
 export type Payer = Awaited<ReturnType<typeof createPayer>>;
 
 /** Asha, with the app in her hands: she acts by what is on the screen. */

@@ -1,5 +1,5 @@
 import { faultAt } from '../../../backend/panel/page/paymentFaults';
-import { createPayer, type Payer, type Sight } from './payer';
+import { ASKING_APP_WAITS, createPayer, type Payer, type Sight } from './payer';
 
 /** A way to pay: what is paid, and how the payer gets to where "Pay" can be pressed. */
 interface Way {
@@ -235,6 +235,10 @@ const casesWithPin: typeof cases = {
 };
 
 const casesForOtherApps: typeof cases = {
+  'a PIN that comes after the other app has heard of a failure takes no money': [
+    [[tapPay, see('PIN page'), wait(ASKING_APP_WAITS)], 'PIN page', 0],
+    [[givePin, wait(5000)], 'amount', 0],
+  ],
   'a slow bank is waited for': [
     [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
     [[], 'receipt', 1],
