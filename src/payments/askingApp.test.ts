@@ -66,6 +66,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, 'HOLD', 'SUCCESS in 3000 ms'],
   ],
   [
+    'is asked again before the result has arrived: it still hears the result',
+    [asks(), sent(), waitsForBank, succeeded, asks()],
+    [failsLater, 'HOLD', 'SUCCESS in 3000 ms'],
+  ],
+  [
     'is declined: the five minutes start again',
     [asks(), sent(), declined],
     [failsLater, 'HOLD', failsLater],
@@ -104,6 +109,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
     'asks once more for the same order, which may be paid: no failure is told',
     [asks(), sent(), unknown, asks()],
     [failsLater, 'HOLD', 'HOLD'],
+  ],
+  [
+    'is asked by another app, then once more for an order that may be paid: no failure is told',
+    [asks(), sent(), unknown, asks('upi://pay?pa=b@c'), asks()],
+    [failsLater, 'HOLD', failsLater, 'HOLD'],
   ],
   [
     'goes on to another app’s payment: that has five minutes of its own',

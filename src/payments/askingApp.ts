@@ -14,8 +14,16 @@ export interface AskingApp {
   uri?: string;
   /** Everything that was sent with a credential since, for whatever purpose, and isn't answered. */
   underWay: readonly object[];
-  /** The payments for this app that may have taken money. */
-  doubtful: readonly object[];
+  /** The payments that may have taken money, also those for apps that have asked before. */
+  doubtful: readonly DoubtfulPayment[];
+}
+
+interface DoubtfulPayment {
+  payment: object;
+  /** The address with which it was asked for. */
+  uri?: string;
+  /** Nobody waits for it any longer than this, in epoch milliseconds. */
+  until: number;
 }
 
 export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, underWay: [], doubtful: [] };
@@ -48,7 +56,8 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** What follows from an event at this time, in epoch milliseconds. */
 export function next(app: AskingApp, event: AskingAppEvent, time: number): Step {
-  const current = app.dueAt <= time ? noAskingApp : app;
+  const doubtful = app.doubtful.filter(({ until }) => time < until);
+  const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
   switch (event.type) {
     case 'END_GIVEN':
       return endGiven(current, event, time);
@@ -62,7 +71,8 @@ export function next(app: AskingApp, event: AskingAppEvent, time: number): Step 
 }
 
 /** Nobody can say that the payment has failed while it may have taken money. */
-export const mayBeCancelled = ({ doubtful }: AskingApp): boolean => doubtful.length === 0;
+export const mayBeCancelled = (app: AskingApp): boolean =>
+  !app.doubtful.some(({ uri }) => uri === app.uri);
 
 /**
  * Whether the other app has heard by this time that the user doesn't pay. The page that asks for the
@@ -80,12 +90,14 @@ type EventOf<Type extends AskingAppEvent['type']> = Extract<AskingAppEvent, { ty
 
 function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time: number): Step {
   if (isResult) {
-    return endLater({ ...noAskingApp, end, isResult }, time);
+    const { uri } = app;
+    const doubtful = app.doubtful.filter((other) => other.uri !== uri);
+    return endLater({ ...noAskingApp, uri, doubtful, end, isResult }, time);
   }
   if (end.isClientIntentTimeout) {
     const uri = end.intentPayData.intentUpiUri;
     // The same app may ask once more for an order that is perhaps paid already.
-    const before = uri === app.uri ? app : noAskingApp;
+    const before = uri === app.uri ? app : { ...noAskingApp, doubtful: app.doubtful };
     const asked = { ...before, end, uri };
     return before.isResult ? [before] : isHeld(asked) ? hold(asked, time) : endLater(asked, time);
   }
@@ -100,27 +112,28 @@ function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: numbe
   if (!app.end || app.isResult) {
     return [app];
   }
+  const { uri } = app;
   const { params, isAskedForInside } = started;
   const isForApp =
-    !isAskedForInside &&
-    (params?.mode === 'INTENT' || (app.uri && params?.paymentAddress === app.uri));
+    !isAskedForInside && (params?.mode === 'INTENT' || (uri && params?.paymentAddress === uri));
   return hold(
     {
       ...app,
       underWay: [...without(app.underWay, payment), payment],
-      doubtful: isForApp ? [...without(app.doubtful, payment), payment] : app.doubtful,
+      doubtful: isForApp
+        ? [...withoutDoubt(app.doubtful, payment), { payment, uri, until: time + HOLD_MS }]
+        : app.doubtful,
     },
     time,
   );
 }
 
 function answered(app: AskingApp, { payment, response }: EventOf<'ANSWERED'>, time: number): Step {
-  if (!app.underWay.includes(payment)) {
-    return [app];
-  }
+  const doubtful = tookNothing(response) ? withoutDoubt(app.doubtful, payment) : app.doubtful;
   const underWay = without(app.underWay, payment);
-  const doubtful = tookNothing(response) ? without(app.doubtful, payment) : app.doubtful;
-  return goOn({ ...app, underWay, doubtful }, time);
+  const answeredApp = { ...app, underWay, doubtful };
+  // The payment may have been for an app that has asked before this one.
+  return app.underWay.includes(payment) ? goOn(answeredApp, time) : [answeredApp];
 }
 
 /** Whether the server says that the app that waits gets no money from this payment. */
@@ -133,16 +146,20 @@ function declinedLater(
   { paymentAddress }: EventOf<'DECLINED_LATER'>,
   time: number,
 ): Step {
-  const declined = app.doubtful.findLast((payment) => !app.underWay.includes(payment));
-  return declined && paymentAddress === app.uri
-    ? goOn({ ...app, doubtful: without(app.doubtful, declined) }, time)
-    : [app];
+  const declined = app.doubtful.findLast(
+    ({ payment, uri }) => uri === paymentAddress && !app.underWay.includes(payment),
+  );
+  if (!declined) {
+    return [app];
+  }
+  const following = { ...app, doubtful: withoutDoubt(app.doubtful, declined.payment) };
+  return paymentAddress === app.uri ? goOn(following, time) : [following];
 }
 
 /** The user can pay again, and has the whole time for that. */
 const goOn = (app: AskingApp, time: number): Step => (isHeld(app) ? [app] : endLater(app, time));
 
-const isHeld = ({ underWay, doubtful }: AskingApp) => underWay.length > 0 || doubtful.length > 0;
+const isHeld = (app: AskingApp) => app.underWay.length > 0 || !mayBeCancelled(app);
 
 function endLater(app: AskingApp, time: number): Step {
   const { end } = app;
@@ -161,3 +178,6 @@ const hold = (app: AskingApp, time: number): Step => [
 
 const without = (payments: readonly object[], payment: object) =>
   payments.filter((other) => other !== payment);
+
+const withoutDoubt = (doubtful: readonly DoubtfulPayment[], payment: object) =>
+  doubtful.filter((other) => other.payment !== payment);
