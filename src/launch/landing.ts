@@ -17,6 +17,7 @@ import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LandingPageContext } from '@/network/wire/session';
 import { Upswing } from '@/partnerCards/Upswing';
+import { IntentPayUtil } from '@/payments/IntentPayUtil';
 import { dispatch } from '@/platform/storeRef';
 import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
 import { reportLaunch } from './launchReports';
@@ -50,7 +51,7 @@ export function handleLandingPageContext(
 
 /** Opens the page that waited over the home tab, or the home tab alone, in place of the locked pages. */
 export function openLanding(landing?: LandingPageContext): void {
-  if (landing?.openPages?.length) {
+  if (landing?.openPages?.length && !IntentPayUtil.getInstance().hasGivenUp()) {
     reopenPages(landing.openPages);
     return;
   }

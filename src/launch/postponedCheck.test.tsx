@@ -10,7 +10,9 @@ import {
   resetAndPersistHomepage,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import { IntentTransactionUserAbortData } from '@/network/wire/payment';
 import { Upswing } from '@/partnerCards/Upswing';
+import { IntentPayUtil } from '@/payments/IntentPayUtil';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
@@ -96,6 +98,19 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
   if (pages.at(-1) === home) {
     screen.getByText('Rewards');
   }
+});
+
+test('a payment doesn’t open again once its app has given up', async () => {
+  await startByPayment();
+  await open(Routes.P2PTxnBottomSheet, '/client/p2pTxnList');
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await happens(() =>
+    IntentPayUtil.getInstance().closeIntentWithData({
+      intentPayData: IntentTransactionUserAbortData,
+    }),
+  );
+  await unlock();
+  expect(openPages()).toEqual([home]);
 });
 
 const delayAnswer = () => phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);

@@ -19,6 +19,7 @@ import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
 import {
+  hasGivenUp,
   HOLD_MS,
   isTooLate,
   mayBeCancelled,
@@ -71,6 +72,11 @@ export class IntentPayUtil {
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => this.follow({ type: 'ANSWERED', payment, response });
+  }
+
+  /** The app that asked last has heard that the user doesn't pay: its pages must not open again. */
+  hasGivenUp(): boolean {
+    return hasGivenUp(this.askingApp, now());
   }
 
   /** The app that has asked for this payment has heard that it failed: it must not be sent any more. */

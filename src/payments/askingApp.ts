@@ -74,14 +74,16 @@ export function next(app: AskingApp, event: AskingAppEvent, time: number): Step 
 export const mayBeCancelled = (app: AskingApp): boolean =>
   !app.doubtful.some(({ uri }) => uri === app.uri);
 
+/** Whether the app that asked last has heard by this time that the user doesn't pay. */
+export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): boolean =>
+  end !== undefined && !isResult && dueAt <= time;
+
 /**
- * Whether the other app has heard by this time that the user doesn't pay. The page that asks for the
- * UPI PIN can stay open for longer than that app waits.
+ * Whether this payment is for an app that has given up. The page that asks for the UPI PIN can stay
+ * open for longer than that app waits.
  */
 export const isTooLate = (app: AskingApp, started: StartedOperation, time: number): boolean =>
-  app.end !== undefined &&
-  !app.isResult &&
-  app.dueAt <= time &&
+  hasGivenUp(app, time) &&
   started.params?.mode === 'INTENT' &&
   started.params.paymentAddress === app.uri &&
   !started.isAskedForInside;
