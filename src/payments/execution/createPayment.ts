@@ -192,7 +192,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       launchCLActivity(view, asked, action, {
         onCredential: (credBlock) => {
           if (IntentPayUtil.getInstance().isTooLate(payment.action)) {
-            resolve({ type: 'CREDENTIAL_REFUSED', reason: 'ASKING_APP_HAS_GONE' });
+            resolve({ type: 'TOO_LATE' });
             return;
           }
           credential = { credBlock, txnTimestamp };

@@ -86,6 +86,8 @@ export type PaymentEvent =
   | { type: 'WALLET_NEEDS'; need: string }
   | { type: 'CREDENTIAL_GIVEN' }
   | { type: 'CREDENTIAL_REFUSED'; reason: string; details?: object }
+  /** The app that has asked for the payment has heard meanwhile that it failed. */
+  | { type: 'TOO_LATE' }
   | { type: 'OTP_WANTED'; sender?: string }
   | { type: 'PAGE_CAME'; page: PageResponse }
   /** What was begun last has brought nothing. */
@@ -174,6 +176,7 @@ const rules: Readonly<Record<PaymentPhase, Rules>> = {
       over(payment),
       ...goBack(payment, reason, details),
     ],
+    TOO_LATE: (payment) => [over(payment), { does: 'SAY_FAILED' }, GO_HOME],
     OTP_WANTED: otpWanted,
     FAILED: brokenOff,
   },

@@ -237,7 +237,7 @@ const casesWithPin: typeof cases = {
 const casesForOtherApps: typeof cases = {
   'a PIN that comes after the other app has heard of a failure takes no money': [
     [[tapPay, see('PIN page'), wait(ASKING_APP_WAITS)], 'PIN page', 0],
-    [[givePin, wait(5000)], 'amount', 0],
+    [[givePin, hear('Transaction failed, please try again')], 'home', 0],
   ],
   'a slow bank is waited for': [
     [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
