@@ -10,7 +10,12 @@ import { now } from '@/platform/chance';
 import { useAppOpened } from '@/platform/device/DeviceInfoSlice';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
-import { useAuthenticationState, useEntryMeta, useSession } from '@/session/AuthSlice';
+import {
+  useAuthenticationState,
+  useCheckRunning,
+  useEntryMeta,
+  useSession,
+} from '@/session/AuthSlice';
 import { getSession } from '@/session/session';
 import { Tabs } from './Tabs';
 
@@ -24,6 +29,7 @@ export function BottomTab() {
   useFirstSight();
   const entry = useEntryMeta();
   const isAppOpened = useAppOpened();
+  const isCheckRunning = useCheckRunning();
   const isUnchecked =
     useAuthenticationState() === undefined && session?.isUPISessionActive === true;
   if (!session?.isLoggedIn || (isUnchecked && isPaymentIntent(entry?.requestContext))) {
@@ -32,7 +38,7 @@ export function BottomTab() {
   }
   // Until a start knows whether the user has to unlock the app, nobody may see its home. The tabs are
   // drawn nevertheless, since most users needn't wait for them.
-  const isHidden = isUnchecked && (!isAppOpened || entry?.isFirstTimeEntry === true);
+  const isHidden = isUnchecked && (!isAppOpened || isCheckRunning);
   return (
     <View style={[styles.filling, isHidden && styles.hidden]} aria-hidden={isHidden}>
       <Tabs />

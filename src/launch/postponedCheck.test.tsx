@@ -118,6 +118,8 @@ const delayAnswer = () => phone.delay('DeviceModule', 'isRequiredBiometricAvaila
 test.each<[string, Start, () => Promise<void>]>([
   ['after a payment', {}, () => happens(() => (delayAnswer(), navigateToHomepage()))],
   ['at a start', { uri: '', prepare: delayAnswer }, async () => undefined],
+  // The server answers first where the entry leads.
+  ['at a start by a link', { uri: 'kavora://app/a', prepare: delayAnswer }, async () => undefined],
 ])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {
   await startByPayment(start);
   await comeHome();

@@ -41,6 +41,8 @@ interface AuthState {
   landingPageAction?: LandingPageContext;
   /** Unset until a check has run. */
   authenticationState?: AuthenticationState;
+  /** A check has begun, and hasn't come to a result yet. */
+  isCheckRunning?: boolean;
   appEntryMeta?: AppEntryMeta;
   appLaunchState?: AppLaunchState;
   /** Any JSON value that the server marked the user with. */
@@ -135,7 +137,11 @@ export const AuthSlice = createSlice({
         state.appEntryMeta = isLaunch ? { ...payload, isFirstTimeEntry } : payload;
         noteAddress(state, payload);
       })
+      .addCase(userCheckBegun, (state) => {
+        state.isCheckRunning = true;
+      })
       .addCase(userChecked, (state, { payload }) => {
+        state.isCheckRunning = false;
         state.authenticationState = payload;
         if (payload === 'AUTHENTICATED' && state.landingPageAction?.action?.type === 'NAVIGATION') {
           delete state.landingPageAction;
@@ -182,6 +188,7 @@ export const useSession = () => useAuth((auth) => auth.SESSION);
 export const useChangeOfUser = () =>
   useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
+export const useCheckRunning = () => useAuth((auth) => auth.isCheckRunning === true);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);
 export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);
 export const useAppLaunchState = () => useAuth((auth) => auth.appLaunchState);
@@ -213,6 +220,7 @@ const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/ful
 const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
 /** Whether the user had to unlock the app. */
 const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
+const userCheckBegun = createAction('Auth/authenticateUser/pending');
 
 /** The home tab, once the user has unlocked the app. */
 const homeLanding: LandingPageContext = {
