@@ -22,6 +22,7 @@ test.each([
   ['/cards/home', 'clear', Home, 'tabs', { kind: 'RETURN_TO', route: BottomTab }],
   ['/cards/home', 'clear', Home, 'login', { kind: 'RESET', route: Home }],
   ['/cards/home', 'clear', Home, 'payment', { kind: 'RESET', route: Home }],
+  ['/a', 'persist_homepage', DeepLinkRoute, 'payment', { kind: 'OPEN_OVER_HOME' }],
   ['/login', 'clear', Home, 'login', { kind: 'STAY' }],
   ['/qrScanner', undefined, Home, 'tabs', { kind: 'OPEN_SCANNER' }],
   ['/qrScanner', 'clear', Home, 'tabs', { kind: 'OPEN_SCANNER' }],

@@ -117,7 +117,7 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
       ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
       : { kind: 'RESET', route, params };
   }
-  if (isUnlocking) {
+  if (isUnlocking || mode === 'persist_homepage') {
     return { kind: isTab ? 'RESET' : 'OPEN_OVER_HOME', route, params };
   }
   if (mode === 'replace') {

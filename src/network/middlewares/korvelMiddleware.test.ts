@@ -188,6 +188,12 @@ test.each<[string, object, LandingSetting, object]>([
     'a deep link over an amount',
     { url: '/a' },
     { entryType: 'DEEPLINK', currentRoute: 'AmountInput' },
+    { action: { params: { mode: 'persist_homepage' } } },
+  ],
+  [
+    'the login page by a deep link over an amount',
+    { url: '/login', params: { mode: 'clear' } },
+    { entryType: 'DEEPLINK', currentRoute: 'AmountInput' },
     { action: { params: { mode: 'clear' } } },
   ],
   [

@@ -44,9 +44,6 @@ export function landingOfUserState(redirect: Action, setting: LandingSetting): L
 function pageLanding(redirect: Action, setting: LandingSetting): LandingPageContext {
   const { entryType, upiTabUrl } = setting;
   const opensUpiHome = Boolean(setting.isUPISessionActive) && redirect.url === upiTabUrl;
-  const clearsStack =
-    entryType === 'INTENT_PAY' ||
-    (entryType === 'DEEPLINK' && setting.currentRoute === Routes.AmountInput);
   return {
     route: entryType === 'DEEPLINK' ? Routes.DeepLinkRoute : Routes.Home,
     screenParams: {
@@ -55,8 +52,17 @@ function pageLanding(redirect: Action, setting: LandingSetting): LandingPageCont
     },
     action: {
       ...redirect,
-      params: { ...redirect.params, mode: clearsStack ? 'clear' : redirect.params?.mode },
+      params: { ...redirect.params, mode: landingMode(redirect, setting) },
     },
     invokeBiometric: setting.invokeBiometric,
   };
+}
+
+/** A payment that a link interrupts is closed, but there has to be a way home from the link's page. */
+function landingMode({ params }: Action, { entryType, currentRoute }: LandingSetting) {
+  if (entryType === 'INTENT_PAY') {
+    return 'clear';
+  }
+  const isInterruption = entryType === 'DEEPLINK' && currentRoute === Routes.AmountInput;
+  return isInterruption && params?.mode !== 'clear' ? 'persist_homepage' : params?.mode;
 }
