@@ -106,6 +106,38 @@ test('a payment for another app waits for the app PIN', async ({ page }) => {
   await sees(page, 'UPI ID: shop@kavora');
 });
 
+test('nobody sees home while the page that asks for the app PIN fades in', async ({ page }) => {
+  await startWithPin(page, '1234');
+  await page.addInitScript(() => {
+    const look = () => {
+      const greeting = document.evaluate('//*[text()="Hello, Asha"]', document).iterateNext();
+      if (greeting instanceof Element && greeting.checkVisibility({ opacityProperty: true })) {
+        document.documentElement.dataset.wasHomeSeen = 'yes';
+      }
+      requestAnimationFrame(look);
+    };
+    look();
+  });
+  const wasHomeSeen = () => page.evaluate(() => document.documentElement.dataset.wasHomeSeen);
+  await page.reload();
+  await sees(page, 'App password please');
+  expect(await wasHomeSeen()).toBeUndefined();
+
+  await page.evaluate(() => {
+    window.phone.modules.AppLinks.change({ opening: 'upi://pay?pa=shop@kavora' });
+  });
+  await page.reload();
+  await page.getByText(/shop@kavora/).waitFor();
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/homepage' }),
+  );
+  await sees(page, 'App password please');
+  expect(await wasHomeSeen()).toBeUndefined();
+  await enterPin(page, 'App password please', '1234');
+  await sees(page, 'Hello, Asha');
+  await expect.poll(wasHomeSeen).toBe('yes');
+});
+
 test('who has forgotten the app PIN sets another, and lands where the link led', async ({
   page,
 }) => {

@@ -30,15 +30,17 @@ export function BottomTab() {
   const entry = useEntryMeta();
   const isAppOpened = useAppOpened();
   const isCheckRunning = useCheckRunning();
-  const isUnchecked =
-    useAuthenticationState() === undefined && session?.isUPISessionActive === true;
+  const authentication = useAuthenticationState();
+  const isUnchecked = authentication === undefined && session?.isUPISessionActive === true;
   if (!session?.isLoggedIn || (isUnchecked && isPaymentIntent(entry?.requestContext))) {
     // A payment opens its page in a moment, and postpones the check of the user.
     return <LoadingComponent />;
   }
   // Until a start knows whether the user has to unlock the app, nobody may see its home. The tabs are
-  // drawn nevertheless, since most users needn't wait for them.
-  const isHidden = isUnchecked && (!isAppOpened || isCheckRunning);
+  // drawn nevertheless, since most users needn't wait for them. The page that asks for the app PIN
+  // fades in over them.
+  const isHidden =
+    (isUnchecked && (!isAppOpened || isCheckRunning)) || authentication === 'ROUTED_TO_MPIN';
   return (
     <View style={[styles.filling, isHidden && styles.hidden]} aria-hidden={isHidden}>
       <Tabs />

@@ -84,16 +84,21 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
 
 /**
  * The check of the user begins a moment after a page has come to the front, and a swipe back uncovers
- * the page below earlier still: nothing of it may be drawn until then.
+ * the page below earlier still: nothing of it may be drawn until then. Nor may it appear while the
+ * page that asks for the app PIN fades in over it.
  */
 function LockedPage({ route, children }: PropsWithChildren<{ route: RouteDescriptor }>) {
   const session = useSession();
   const authentication = useAuthenticationState();
-  return hasPostponedCheck({ session, authentication }) && accessBeforeCheck(route) === 'HIDDEN' ? (
-    <LoadingComponent noNavBarChange />
-  ) : (
-    children
-  );
+  const isLocked =
+    hasPostponedCheck({ session, authentication }) && accessBeforeCheck(route) === 'HIDDEN';
+  const [wasLocked, setWasLocked] = useState(isLocked);
+  if (isLocked && !wasLocked) {
+    setWasLocked(true);
+  }
+  // The page that asks for the app PIN opens a moment before the state says so.
+  const isLeaving = authentication === 'ROUTED_TO_MPIN' && route.name !== Routes.MPIN;
+  return isLocked || (wasLocked && isLeaving) ? <LoadingComponent noNavBarChange /> : children;
 }
 
 /**
