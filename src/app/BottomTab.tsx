@@ -7,7 +7,7 @@ import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
-import { useAppOpened } from '@/platform/device/DeviceInfoSlice';
+import { useAppOpened, useBiometrics } from '@/platform/device/DeviceInfoSlice';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import {
@@ -29,6 +29,7 @@ export function BottomTab() {
   useFirstSight();
   const entry = useEntryMeta();
   const isAppOpened = useAppOpened();
+  const hasBiometrics = useBiometrics();
   const isCheckRunning = useCheckRunning();
   const authentication = useAuthenticationState();
   const isUnchecked = authentication === undefined && session?.isUPISessionActive === true;
@@ -36,11 +37,10 @@ export function BottomTab() {
     // A payment opens its page in a moment, and postpones the check of the user.
     return <LoadingComponent />;
   }
-  // Until a start knows whether the user has to unlock the app, nobody may see its home. The tabs are
-  // drawn nevertheless, since most users needn't wait for them. The page that asks for the app PIN
-  // fades in over them.
-  const isHidden =
-    (isUnchecked && (!isAppOpened || isCheckRunning)) || authentication === 'ROUTED_TO_MPIN';
+  // A phone with biometrics covers the app by itself. Any other may lead to the page that asks for the
+  // app PIN, which then fades in over the tabs: nobody may see them before, nor meanwhile.
+  const mayBeLocked = isUnchecked && !hasBiometrics && (!isAppOpened || isCheckRunning);
+  const isHidden = mayBeLocked || authentication === 'ROUTED_TO_MPIN';
   return (
     <View style={[styles.filling, isHidden && styles.hidden]} aria-hidden={isHidden}>
       <Tabs />

@@ -2,7 +2,8 @@ import { createAsyncThunk } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
 import { PageCacheMap } from '@/pages/cache/pageCache';
 import { limitWait, unawaited } from '@/platform/async';
-import { fetchDeviceInfo } from '@/platform/device/DeviceInfoSlice';
+import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
+import { fetchDeviceInfo, updateBiometrics } from '@/platform/device/DeviceInfoSlice';
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
 import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
@@ -15,6 +16,8 @@ import { resolveEntry, resolveLinkingEntry } from './resolveEntry';
 export async function beginLaunch(): Promise<void> {
   const interval = Number(fetchBiometricReinitIntervalConfig());
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
+  // Asked before anything is drawn: where the phone guards the app, home shows without waiting.
+  unawaited(async () => dispatch(updateBiometrics(await DeviceInfoManager.isBiometricAvailable())));
   // Without an answer nothing would be checked or shown.
   const launchUrl = limitWait(readLaunchUrl()).catch(() => undefined);
   await dispatch(fetchSession());

@@ -115,11 +115,14 @@ test('a payment doesn’t open again once its app has given up', async () => {
 
 const delayAnswer = () => phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);
 
+/** A start asks twice: as soon as it begins, and when it checks the user. */
+const delayAnswers = () => [delayAnswer(), delayAnswer()];
+
 test.each<[string, Start, () => Promise<void>]>([
   ['after a payment', {}, () => happens(() => (delayAnswer(), navigateToHomepage()))],
-  ['at a start', { uri: '', prepare: delayAnswer }, async () => undefined],
+  ['at a start', { uri: '', prepare: delayAnswers }, async () => undefined],
   // The server answers first where the entry leads.
-  ['at a start by a link', { uri: 'kavora://app/a', prepare: delayAnswer }, async () => undefined],
+  ['at a start by a link', { uri: 'kavora://app/a', prepare: delayAnswers }, async () => undefined],
 ])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {
   await startByPayment(start);
   await comeHome();

@@ -166,6 +166,6 @@ function forgetLastRun(): void {
     'appEntryMeta',
     'appLaunchState',
   ]);
-  begin('Device', ['isAppOpened']);
+  begin('Device', ['isAppOpened', 'hasBiometrics']);
   begin('UiContext', ['lottieLoader']);
 }

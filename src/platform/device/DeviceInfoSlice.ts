@@ -13,6 +13,8 @@ interface DeviceInfo {
   simCardData: SimCardData | undefined;
   /** True once the first entry of this launch is resolved: later links are acted on only then. */
   isAppOpened: boolean | undefined;
+  /** What the phone has said at this launch; unset until then. */
+  hasBiometrics: boolean | undefined;
   deviceId: string | undefined;
   /** Mixed into the key of the payload cipher. */
   dexcRandomizer: string | undefined;
@@ -23,6 +25,7 @@ const initialState: DeviceInfo = {
   activeInternetConnection: true,
   simCardData: undefined,
   isAppOpened: undefined,
+  hasBiometrics: undefined,
   deviceId: undefined,
   dexcRandomizer: undefined,
 };
@@ -59,6 +62,9 @@ export const DeviceInfoSlice = createSlice({
     updateAppOpenedFlag: (state, { payload }: PayloadAction<boolean>) => {
       state.isAppOpened = payload;
     },
+    updateBiometrics: (state, { payload }: PayloadAction<boolean>) => {
+      state.hasBiometrics = payload;
+    },
     setDexcRandomizer: (state, { payload }: PayloadAction<string>) => {
       state.dexcRandomizer = payload;
     },
@@ -76,6 +82,7 @@ export const {
   updateDeviceId,
   updateSimSlotInfo,
   updateAppOpenedFlag,
+  updateBiometrics,
   setDexcRandomizer,
 } = DeviceInfoSlice.actions;
 
@@ -89,3 +96,6 @@ export function useInternetConnectionStatus(): boolean {
 /** Whether the app knows what this start is for. */
 export const useAppOpened = (): boolean =>
   useSelector((state: { Device: DeviceInfo }) => state.Device.isAppOpened === true);
+
+export const useBiometrics = (): boolean =>
+  useSelector((state: { Device: DeviceInfo }) => state.Device.hasBiometrics === true);
