@@ -77,19 +77,24 @@ function Decline({ payment }: { payment: DeclinedPayment }) {
 const buttonKinds = ['primaryCta', 'secondaryCta', 'tertiaryCta'] as const;
 type ButtonKind = (typeof buttonKinds)[number];
 
-/** Nothing for a way out that this version of the app doesn't know. */
-const ctaOf = (decline: FailedTxnResponseContext, kind: ButtonKind): FailedTxnCtas | undefined =>
-  ownEntry(FailedTxnCtas, decline[kind] ?? '');
+/**
+ * Nothing for a way out that this version of the app doesn't know. Without the account that was to
+ * pay, the user can only go home.
+ */
+function ctaOf(decline: FailedTxnResponseContext, kind: ButtonKind): FailedTxnCtas | undefined {
+  const cta = ownEntry(FailedTxnCtas, decline[kind] ?? '');
+  return decline.bankAccountUniqueId || cta === 'DONE' ? cta : undefined;
+}
 
 /** One way out at a time: while one works, the others would start a second payment beside it. */
 function useRecovery(payment: DeclinedPayment) {
   const { handler, actionState, isCalling } = useActionHandler();
   const takePress = useSinglePayment();
   const [pressed, setPressed] = useState<ButtonKind>();
-  const { bankAccountUniqueId, errorCode } = payment.failedTxnResponseContext;
+  const { errorCode } = payment.failedTxnResponseContext;
 
   function press(kind: ButtonKind, cta: FailedTxnCtas) {
-    if (!bankAccountUniqueId || isCalling()) {
+    if (isCalling()) {
       return;
     }
     takePress(() => {

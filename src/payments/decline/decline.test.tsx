@@ -189,10 +189,14 @@ test('while one button works, all are disabled', async () => {
   buttons().forEach((button) => expect(button).toBeDisabled());
 });
 
-test('without the account that was to pay, no button does anything', async () => {
-  await open({ primaryCta: 'DONE', secondaryCta: 'CHECK_BALANCE', bankAccountUniqueId: undefined });
+test('without the account that was to pay, the sheet only offers the way home', async () => {
+  await open({ primaryCta: 'TRY_AGAIN', secondaryCta: 'DONE', bankAccountUniqueId: undefined });
   expect(buttons()).toHaveLength(1);
   await press('Done');
-  expect(mockLog).toEqual([]);
-  expect(events()).toHaveLength(1);
+  expect(mockLog).toMatchObject([['reset', 'home', {}]]);
+});
+
+test('no button is drawn for a way out that the app doesn’t have', async () => {
+  await open({ primaryCta: 'TRY_AGAIN', tertiaryCta: 'CHECK_BALANCE' });
+  expect(buttons()).toHaveLength(1);
 });

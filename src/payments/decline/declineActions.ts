@@ -70,7 +70,7 @@ export const actionMapping: Readonly<Record<FailedTxnCtas, Recovery>> = {
 
 const needAmount: readonly FailedTxnCtas[] = ['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'];
 
-/** Does what a button of the sheet offers. Without the account that was to pay, none does anything. */
+/** Does what a button of the sheet offers. */
 export async function genericCTAActionHandling(
   cta: FailedTxnCtas,
   payment: DeclinedPayment,
