@@ -10,6 +10,7 @@ import {
   resetAndPersistHomepage,
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import { pageAfterDecline } from '@/network/routing/endOfPayment';
 import { IntentTransactionUserAbortData } from '@/network/wire/payment';
 import { Upswing } from '@/partnerCards/Upswing';
 import { IntentPayUtil } from '@/payments/IntentPayUtil';
@@ -51,6 +52,10 @@ async function happens(begin: () => unknown) {
 const enterBy = (url: string) => happens(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
 const openReceipt = () => happens(() => resetAndPersistHomepage(Routes.Home, { url: receipt }));
 const open = (name: Routes, url: string) => happens(() => push(name, { url }));
+const decline = () => {
+  const dataMap = { mode: 'INTENT', paymentAddress: payment } as const;
+  return happens(() => push(Routes.AmountInputV2, pageAfterDecline({ dataMap })));
+};
 const goHome = () => happens(() => navigateToHomepage());
 
 async function unlock() {
@@ -78,6 +83,11 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
     'the earlier payments to the payee are opened',
     [() => open(Routes.P2PTxnBottomSheet, '/client/p2pTxnList')],
     [amount, '/client/p2pTxnList'],
+  ],
+  [
+    'the declined payment needs another UPI PIN',
+    [decline, () => open(Routes.Home, '/upi/onboard/set_pin')],
+    [amount, '/client/BuisnessDecline', '/upi/onboard/set_pin'],
   ],
   ['another link comes in', [() => enterBy('kavora://app/demo/one')], [home, '/demo/one']],
   [

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
 import { useSelector } from 'react-redux';
 import { useActionHandler, type RunAction } from '@/actions/useActionHandler';
 import { useTapAction } from '@/actions/useTapAction';
@@ -157,11 +158,13 @@ function useDeclinedPayment(
       }),
     ),
   );
+  const navigation = use(NavigationContext);
   useEffect(() => {
-    if (failedTxnResponseContext) {
+    // After the app was unlocked, its pages are built anew: the user has already gone on from here.
+    if (failedTxnResponseContext && navigation?.isFocused() !== false) {
       void open(failedTxnResponseContext);
     }
-  }, [failedTxnResponseContext]);
+  }, [failedTxnResponseContext, navigation]);
 }
 
 const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>

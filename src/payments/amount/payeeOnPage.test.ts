@@ -170,6 +170,7 @@ test.each([
   const route = { requestContext: bill, requestParams: declined };
   const next = paymentOnRoute(route, before, { context, amount: '299', note: '' });
   expect([next.context.upiRequestId, next.key]).toEqual([upiRequestId, key]);
+  expect(next.entered?.amount).toBe(upiRequestId && '299');
   expect(hasLostOrder(next.context, declined)).toBe(!upiRequestId);
   expect(hasLostOrder(next.context, undefined)).toBe(false);
 });

@@ -16,7 +16,7 @@ export interface PaymentOnPage {
   context: SendMoneyRequestContext;
   /** As the context names them. */
   payee: PayeeOnPage;
-  /** What the payment was started with from a page that is closed by now. */
+  /** What the declined payment was started with. It fills the fields that are empty. */
   entered?: Pick<StartedPayment, 'amount' | 'note'>;
 }
 
@@ -42,14 +42,16 @@ export function paymentOnRoute(
       : isSamePayee(before.context, asked));
   const known = isReturn ? before.context : declined?.context;
   const context = known ? { ...known, ...withoutGaps(asked) } : asked;
+  // An open page keeps what its fields hold; one that was built anew meanwhile has lost it.
+  const entered = declined ?? (isReturn ? before.entered : undefined);
   if (before && isSameData(context, before.context)) {
-    return before;
+    return entered ? { ...before, entered } : before;
   }
   return {
     key: isReturn ? before.key : (before?.key ?? 0) + 1,
     context,
     payee: fetchQrParsedDataBasedOnMode(context),
-    entered: isReturn ? before.entered : declined,
+    entered,
   };
 }
 
