@@ -44,6 +44,7 @@ import { watchForReset } from '@/session/session';
 import { IntentPayUtil } from '../IntentPayUtil';
 import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
 import {
+  movesMoney,
   needsCredential,
   next,
   noPayment,
@@ -128,6 +129,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // What it fails with must not keep the payment from going out.
     REMEMBER: (deed) => unawaited(() => remember(deed)),
     SUBMIT: ({ action }) => {
+      if (movesMoney(payment)) {
+        // It says that no money was taken, and offers to pay again.
+        forgetRoute(Routes.BuisnessDeclineBottomSheet);
+      }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       work(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(

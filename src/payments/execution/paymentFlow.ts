@@ -443,7 +443,7 @@ function resultFailed(payment: Payment): Step {
   ];
 }
 
-const movesMoney = ({ mode, request }: Payment) =>
+export const movesMoney = ({ mode, request }: Payment) =>
   mode !== 'REWARDS' && request.type !== 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT';
 
 function leaveForHome(payment: Payment): Step {

@@ -1,3 +1,4 @@
+import { faultAt } from '../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer } from './payer';
 
 const WRONG_PIN = '000000';
@@ -65,4 +66,14 @@ test('after a new PIN, the page of the bill lies below the choice of an account'
   expect(payer.find('Pay ₹299')).toBeTruthy();
   payer.phone.pressBack();
   await payer.see('Recharge ₹299');
+});
+
+test('who leaves another try of unknown outcome doesn’t read that no money was taken', async () => {
+  await declineRecharge();
+  await payer.control.addRule(faultAt('Pay', 'Done, then 500'));
+  await payer.tap('Try again');
+  await payer.givePin();
+  await payer.comesTo('Payment pending');
+  payer.phone.pressBack();
+  await payer.comesTo('amount');
 });
