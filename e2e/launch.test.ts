@@ -153,6 +153,41 @@ test('who has forgotten the app PIN sets another, and lands where the link led',
   await sees(page, 'Pay a bill');
 });
 
+test('who has lost UPI to another phone still unlocks the app, also with a new app PIN', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await startWithPin(page, '1234');
+  const other = await browser.newPage({ baseURL });
+  await other.goto('/app/');
+  await other.getByLabel('Mobile number').fill(ASHA);
+  await tap(other, 'Get code');
+  await other.getByLabel('Digit 1 of 4').click();
+  await other.keyboard.type('1357');
+  await tap(other, 'Continue');
+  await sees(other, 'Set up UPI');
+  await other.close();
+
+  const hasAnswered = page.waitForResponse(/user\/state/);
+  await page.evaluate(() =>
+    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/one' }),
+  );
+  await hasAnswered;
+  await enterPin(page, 'App password please', '1234');
+  await sees(page, 'Verify your number');
+  await tap(page, 'Later');
+  await sees(page, 'Hello, Asha');
+
+  await page.reload();
+  await sees(page, 'App password please');
+  await tap(page, 'Forgot App PIN');
+  await tap(page, 'Verify');
+  await enterPin(page, 'Set app password', '5678');
+  await enterPin(page, 'Confirm app password', '5678');
+  await sees(page, 'Verify your number');
+});
+
 test('a login may show what the app is good for before the home tab', async ({ page }) => {
   await page.goto('/app/?page=/dev/answers');
   await tap(page, 'Log in, welcome first');

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
-import { isPaymentIntent } from '@/launch/entry';
 import { reportStartTimes } from '@/launch/launchReports';
+import { isPaying } from '@/launch/launchRules';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';
@@ -32,8 +32,8 @@ export function BottomTab() {
   const hasBiometrics = useBiometrics();
   const isCheckRunning = useCheckRunning();
   const authentication = useAuthenticationState();
-  const isUnchecked = authentication === undefined && session?.isUPISessionActive === true;
-  if (!session?.isLoggedIn || (isUnchecked && isPaymentIntent(entry?.requestContext))) {
+  const isUnchecked = authentication === undefined;
+  if (!session?.isLoggedIn || (isUnchecked && isPaying({ session }, entry))) {
     // A payment opens its page in a moment, and postpones the check of the user.
     return <LoadingComponent />;
   }

@@ -10,7 +10,7 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { MPINPageTypes, findAppPin } from '@/session/appPin';
+import { MPINPageTypes, findAppPin, hasAppPin } from '@/session/appPin';
 import {
   authenticateUser,
   deleteLPC,
@@ -19,7 +19,7 @@ import {
   setAuthenticationState,
   type AuthenticationState,
 } from '@/session/AuthSlice';
-import { isPinAsked } from '@/session/session';
+import { getSession, isPinAsked } from '@/session/session';
 import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';
 import { pagesToReopen } from './paymentPages';
@@ -61,6 +61,11 @@ async function checkUser(): Promise<AuthenticationState> {
     dispatch(setAuthenticationState('BIOMETRIC_PENDING'));
     return 'AUTHENTICATED';
   }
+  if (isWithoutUPI() && !(await hasAppPin())) {
+    // What waits opens in this turn: the result of the check would drop it.
+    dispatch(authenticateUser());
+    return 'AUTHENTICATED';
+  }
   dispatch(dismissLottieLoader());
   const closed = await routeToMPINScreen();
   if (authenticationState === 'POSTPONED') {
@@ -72,6 +77,20 @@ async function checkUser(): Promise<AuthenticationState> {
     void SplashScreenManager.hideSplashScreen('AuthSlice');
   }
   return 'ROUTED_TO_MPIN';
+}
+
+/** Only users of UPI have to set an app PIN. */
+function isWithoutUPI(): boolean {
+  const session = getSession();
+  return session?.isLoggedIn === true && !session.isUPISessionActive;
+}
+
+/** UPI has ended while the app asked for a first PIN, which the user needn't set any more. */
+export async function stopAskingForFirstPin(): Promise<void> {
+  const hasNoPin = (await findAppPin()) === 'none';
+  if (hasNoPin && isPinAsked() && isWithoutUPI()) {
+    unlockApp();
+  }
 }
 
 /** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */

@@ -30,6 +30,7 @@ test.each<[string, Situation, string[], number]>([
 
   ['a user without UPI', { who: 'NEW', lacksPermissions: true }, onboarding, 1],
   ['a user without UPI by a payment', { ...byPayment, who: 'NEW' }, onboarding, 1],
+  ['a user without UPI or biometrics', { who: 'NEW', lacksBiometrics: true }, onboarding, 1],
   ['a user without UPI offline', { who: 'NEW', isOffline: true }, offline, 0],
 
   ['a user', {}, home, 0],

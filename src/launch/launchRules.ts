@@ -1,4 +1,6 @@
 import type { BackHandlerContextType } from '@/navigation/backKey';
+import { pathOf } from '@/navigation/routeDescriptor';
+import { Routes } from '@/navigation/Routes';
 import type { LandingPageContext, Session } from '@/network/wire/session';
 import { checkIfUpswingQrString } from '@/scan/upiUri';
 import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
@@ -24,7 +26,7 @@ export const isOtherUser = (session?: Session, before?: Session): boolean =>
   Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
 /** Whether the app starts by itself what the entry asks for: a payment of a user who can pay. */
-export const isPaying = (view: LaunchView, entry?: AppEntryMeta): boolean =>
+export const isPaying = (view: Pick<LaunchView, 'session'>, entry?: AppEntryMeta): boolean =>
   isUPIActive(view) && isPaymentIntent(entry?.requestContext);
 
 /** The entry that is still to begin: the newest, unless it was asked for by another user. */
@@ -71,22 +73,34 @@ export const mayBegin = (entry: AppEntryMeta, view: LaunchView, isLocked: boolea
  * as they leave the pages of payments.
  */
 export function isCheckDue(view: LaunchView): boolean {
-  const { entry, authentication, access, landing } = view;
+  const { session, entry, authentication, access } = view;
+  const isPageWaiting = isForCheckedUser(view);
   if (hasPostponedCheck(view)) {
-    const isPageWaiting = landing?.invokeBiometric === true && access !== 'KEPT';
-    return isPageWaiting || access === 'HIDDEN';
+    return (isPageWaiting && access !== 'KEPT') || access === 'HIDDEN';
   }
   return (
-    isUPIActive(view) &&
+    session?.isLoggedIn === true &&
     authentication === undefined &&
-    entry?.isFirstTimeEntry === true &&
-    !isPaymentIntent(entry.requestContext)
+    (entry?.isFirstTimeEntry === true || isPageWaiting) &&
+    !isPaying(view, entry)
   );
+}
+
+/**
+ * Whether the landing page has to wait until the user has been checked. The server asks for the check
+ * only where UPI is active, but an app PIN guards everybody who has one. The login page and errors
+ * show nothing of the user.
+ */
+function isForCheckedUser({ session, landing }: LaunchView): boolean {
+  const { route, action, invokeBiometric } = landing ?? {};
+  const isOpenToAll = route === Routes.ErrorScreen || pathOf(action?.url ?? '') === '/login';
+  const isOfUser = session?.isLoggedIn === true && Boolean(action?.type) && !isOpenToAll;
+  return invokeBiometric === true || isOfUser;
 }
 
 /** Whether the app was opened for a payment, and its user is still to be checked. */
 export const hasPostponedCheck = (view: Pick<LaunchView, 'session' | 'authentication'>): boolean =>
-  isUPIActive(view) && view.authentication === 'POSTPONED';
+  view.session?.isLoggedIn === true && view.authentication === 'POSTPONED';
 
 /** What the back key asks on the last page. A payment for another app can be called off there. */
 export function nextBackContext(
@@ -128,12 +142,13 @@ export const mayFollow = (way: WayOn, isLocked: boolean): boolean =>
   !isLocked || (way !== 'TELL_OFFLINE' && way !== 'ASK_FOR_PERMISSIONS');
 
 /** Whether the landing page can open. Offline nobody waits for the session. */
-export function mayLand({ session, landing, authentication, isOnline }: LaunchView): boolean {
+export function mayLand(view: LaunchView): boolean {
+  const { session, landing, authentication, isOnline } = view;
   const isUserKnown = session?.isLoggedIn !== undefined && session.isUPISessionActive !== undefined;
   const isUnlocked = ![undefined, 'ROUTED_TO_MPIN', 'POSTPONED'].includes(authentication);
   return (
     (isUserKnown || !isOnline) &&
     Boolean(landing?.action?.type) &&
-    (!landing?.invokeBiometric || isUnlocked)
+    (isUnlocked || !isForCheckedUser(view))
   );
 }

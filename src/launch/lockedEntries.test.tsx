@@ -9,10 +9,12 @@ import type { LandingPageContext } from '@/network/wire/session';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
 import { updateLandingPageContext } from '@/session/AuthSlice';
+import { getSession, updateSession } from '@/session/session';
 import { allowPhoneAccess, launchApp, openPages, seenPages, settle } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one';
 const payment = 'upi://pay?pa=meera@kavora&am=20';
+const SIM_PAGE = '/upi/onboard/sim_select';
 
 let close: () => Promise<void>;
 beforeEach(async () => {
@@ -24,6 +26,20 @@ beforeEach(async () => {
   expect(openPages()).toEqual(['/enterMPIN']);
 });
 afterEach(() => close());
+
+/** Starts the app anew. */
+async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
+  await close();
+  if (!hasPin) {
+    await secureStore.delete(KEYCHAIN_SERVICES.MPINPermanentStore);
+  }
+  close = await launchApp(who);
+}
+
+/** The server is silent: what opens now, the app opens by itself. */
+function answerNothing() {
+  globalThis.fetch = () => new Promise(() => undefined);
+}
 
 async function unlock() {
   await userEvent.type(await waitFor(() => screen.getByLabelText('App PIN digits')), '1234');
@@ -78,19 +94,70 @@ test('who has the server asked again gets back to the PIN page', async () => {
   expect(openPages()).toEqual(['/enterMPIN']);
 });
 
-test('a landing that closes the PIN page leaves nothing waiting for ever', async () => {
-  await land({ action: { type: 'NAVIGATION', url: '/a', params: { mode: 'clear' } } });
+const toOpenAlone = (url: string): LandingPageContext => ({
+  action: { type: 'NAVIGATION', url, params: { mode: 'clear' } },
+});
+
+test('a page for which the server asks for no check waits for the app PIN, too', async () => {
+  await land(toOpenAlone('/a'));
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await unlock();
   expect(openPages()).toEqual(['/a']);
+});
+
+test('the login page closes the PIN page, and leaves nothing waiting for ever', async () => {
+  await land(toOpenAlone('/login'));
+  expect(openPages()).toEqual(['/login']);
   await enterBy(link);
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
   expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });
 
+const endUPI = () =>
+  happens(() => store.dispatch(updateSession({ ...getSession()!, isUPISessionActive: false })));
+
+test.each([
+  ['stays locked for who has an app PIN', true, ['/enterMPIN']],
+  ['asks nobody any more to set a first PIN', false, ['bottomTab/UPI']],
+])('an app whose UPI ends %s', async (_, hasPin, pages) => {
+  await startWithPin('ACTIVE', hasPin);
+  answerNothing();
+  await endUPI();
+  expect(openPages()).toEqual(pages);
+  await land(toOpenAlone(SIM_PAGE));
+  expect(openPages()).toEqual(hasPin ? pages : [SIM_PAGE]);
+});
+
+test.each([
+  ['a start', undefined],
+  ['a link', link],
+  ['a payment', payment],
+])('who has an app PIN but no active UPI unlocks the app after %s', async (_, opening) => {
+  phone.modules.AppLinks.change({ opening });
+  await startWithPin('NEW', true);
+  expect(seenPages()).toEqual(['/enterMPIN']);
+  expect(openPages()).toEqual(['/enterMPIN']);
+  await unlock();
+  expect(openPages()).toEqual([SIM_PAGE]);
+});
+
+test.each([
+  ['with an app PIN stays locked', true, ['/enterMPIN']],
+  ['without an app PIN is not asked for one', false, [SIM_PAGE]],
+])(
+  'without active UPI, who comes %s while the secure store is broken',
+  async (_, hasPin, pages) => {
+    await startWithPin('NEW', hasPin);
+    await close();
+    phone.modules.SecureStorage.change({ isBroken: true });
+    close = await launchApp('NEW');
+    expect(openPages()).toEqual(pages);
+  },
+);
+
 test('a first PIN lets nothing in until it is entered once more', async () => {
-  await close();
-  await secureStore.delete(KEYCHAIN_SERVICES.MPINPermanentStore);
-  close = await launchApp('ACTIVE');
+  await startWithPin('ACTIVE', false);
   expect(openPages()).toEqual(['/setMPIN']);
   await unlock();
   await unlock();

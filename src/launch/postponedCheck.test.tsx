@@ -30,18 +30,20 @@ let close: () => Promise<void>;
 afterEach(() => close());
 
 interface Start {
+  who?: 'ACTIVE' | 'NEW';
   hasBiometrics?: boolean;
   uri?: string;
   prepare?: () => void;
 }
 
-async function startByPayment({ hasBiometrics = false, uri = payment, prepare }: Start = {}) {
+async function startByPayment(start: Start = {}) {
+  const { who = 'ACTIVE', hasBiometrics = false, uri = payment, prepare } = start;
   await phone.reset();
   prepare?.();
   phone.modules.DeviceModule.change({ hasBiometrics });
   phone.modules.AppLinks.change({ opening: uri });
   await savePINToKeychain('1234', KEYCHAIN_SERVICES.MPINPermanentStore);
-  close = await launchApp('ACTIVE');
+  close = await launchApp(who);
 }
 
 async function happens(begin: () => unknown) {
@@ -131,6 +133,11 @@ const delayAnswers = () => [delayAnswer(), delayAnswer()];
 test.each<[string, Start, () => Promise<void>]>([
   ['after a payment', {}, () => happens(() => (delayAnswer(), navigateToHomepage()))],
   ['at a start', { uri: '', prepare: delayAnswers }, async () => undefined],
+  [
+    'at a start without active UPI',
+    { who: 'NEW', uri: '', prepare: delayAnswers },
+    async () => undefined,
+  ],
   // The server answers first where the entry leads.
   ['at a start by a link', { uri: 'kavora://app/a', prepare: delayAnswers }, async () => undefined],
 ])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {

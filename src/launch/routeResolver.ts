@@ -27,8 +27,9 @@ import {
   type AppEntryMeta,
   type AuthenticationState,
 } from '@/session/AuthSlice';
+import { isPinAsked } from '@/session/session';
 import { endEntryLoader, handleResolveAppEntry } from './beginEntry';
-import { authenticateThunk, isAppLocked } from './gate';
+import { authenticateThunk, isAppLocked, stopAskingForFirstPin } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
   entryToBegin,
@@ -72,6 +73,11 @@ const steps: readonly Step[] = [
   ({ now }) => {
     if (isCheckDue(now)) {
       void dispatch(authenticateThunk());
+    }
+  },
+  ({ now, before }) => {
+    if (before && isUPIActive(before) && !isUPIActive(now) && isPinAsked()) {
+      void stopAskingForFirstPin();
     }
   },
   ({ now, before }, launch) => {

@@ -1,5 +1,8 @@
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait, unawaited } from '@/platform/async';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { sameText } from '@/platform/text/sameText';
 
@@ -12,17 +15,47 @@ const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 export async function findAppPin(): Promise<'present' | 'none' | 'unreadable'> {
   try {
     const entry = await secureStore.get(MPINPermanentStore);
-    return entry?.username === MPINPermanentStore && entry.secret ? 'present' : 'none';
+    const isPresent = entry?.username === MPINPermanentStore && Boolean(entry.secret);
+    noteAppPin(isPresent);
+    return isPresent ? 'present' : 'none';
   } catch {
     reportFailure('RN_KEYCHAIN_READ_FAILURE', MPINPermanentStore);
     return 'unreadable';
   }
 }
 
+/** Home waits no longer than this for the secure store. */
+const PATIENCE = 1_000;
+
+/**
+ * Whether the user has an app PIN, for those who need none. While the secure store gives no answer,
+ * the note of its last one decides: a PIN still locks the app then, and nobody is asked for a PIN
+ * that they never had.
+ */
+export async function hasAppPin(): Promise<boolean> {
+  const found = await limitWait(findAppPin(), PATIENCE).catch(() => 'unreadable');
+  if (found !== 'unreadable') {
+    return found === 'present';
+  }
+  const note = limitWait(keyValueStore.get(AsyncStorageKey.HAS_APP_PIN), PATIENCE);
+  // Where no store can be read at all, the app stays locked.
+  return (await note.catch(() => 'unknown')) !== null;
+}
+
+function noteAppPin(isPresent: boolean): void {
+  const { HAS_APP_PIN } = AsyncStorageKey;
+  unawaited(() =>
+    isPresent ? keyValueStore.set(HAS_APP_PIN, 'true') : keyValueStore.remove(HAS_APP_PIN),
+  );
+}
+
 /** Answers whether the PIN is stored: one that could not be written is no PIN. */
 export async function savePINToKeychain(pin: string, service: string): Promise<boolean> {
   try {
     await secureStore.set(service, service, pin);
+    if (service === MPINPermanentStore) {
+      noteAppPin(true);
+    }
     return true;
   } catch {
     reportFailure('RN_KEYCHAIN_WRITE_FAILURE', service);
