@@ -83,7 +83,7 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
     onCredential: postCLActivityCallback,
     onError: clErrorCallbackHandler,
     onFailure: (reason, details) => {
-      // The library says nothing of these itself.
+      // The library shows no message for these two failures.
       if (reason === NO_TOKEN || details?.clResultCode === NOT_OPENED) {
         clErrorCallbackHandler();
       }

@@ -14,7 +14,7 @@ export interface LaunchView {
   landing?: LandingPageContext;
   authentication?: AuthenticationState;
   isOnline: boolean;
-  /** Of the page on top, while the user hasn't unlocked an app that was opened for a payment. */
+  /** How the page on top may be shown while the user's check is postponed. */
   access?: PageAccess;
 }
 

@@ -34,7 +34,7 @@ export class IntentPayUtil {
   private askingApp = noAskingApp;
   /** Whether the user for whom the app has asked is still there. */
   private mayOpenPages = () => true;
-  /** Of an app that has asked. Android waits by itself. */
+  /** Hands the result to the app that has asked. Only iPhones need it: Android waits by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
 

@@ -90,7 +90,7 @@ export async function dynamicBaseQuery(
 /** What all attempts of a call share. */
 interface Attempt {
   endpoint: string;
-  /** Tells whether who makes the call is still here, and hasn't asked for another login since. */
+  /** Whether the user who makes the call is still signed in, and hasn't begun another login since. */
   isOfUser: () => boolean;
   /** Fires when the caller gives the call up. */
   signal: AbortSignal;

@@ -28,7 +28,7 @@ const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   return isPlainAddress(payee.vpa) && !isUnclear ? { ...payee, source } : { source };
 };
 
-/** Of two addresses in one text the page would show one, while the server may pay the other. */
+/** If a link has two addresses, the page would show one of them while the server may pay the other. */
 const namesTwoPayees = (link: string) => new URL(link).searchParams.getAll('pa').length > 1;
 
 /** An invisible or foreign letter could make a stranger's address look like a well-known one. */

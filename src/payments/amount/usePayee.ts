@@ -38,7 +38,7 @@ interface PayeeAndPage extends ShownPayee {
 export function usePayee(payment: PaymentOnPage, params: PageRouteParams): PayeeAndPage {
   const { payee, context } = payment;
   const pageFetch = useServerPage(payment, params);
-  // Of a bill's payee no record is ever asked for, so there is none to wait for.
+  // The app never requests a record of who a bill is paid to, so there is none to wait for.
   const isRisky = useSetting(
     () => context.mode !== 'BILLS' && checkIfRiskyMcc(payee.mcc || P2P_MCC),
   );

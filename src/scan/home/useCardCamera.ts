@@ -70,7 +70,7 @@ export function useCameraRules(
   const scrollOffset = useRef(0);
   const lastSensorEvent = useRef(0);
 
-  // Android shows the app again before it hands over the picture.
+  // The phone may show the app again before it hands over the picture.
   const [isBack, setBack] = useState(isAppInFront);
   if (isBack !== isAppInFront && !(isAppInFront && isGalleryOpen)) {
     setBack(isAppInFront);
