@@ -99,16 +99,12 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
       openPinPage('EnterMPINPage', visit, { mode: 'clear' });
     } else {
-      unlockApp((landing) => {
-        if (visit.retAction?.url || next?.url === SIM_PAGE) {
-          followNewPin(next?.url ?? '', visit);
-          return;
-        }
-        if (next?.url) {
-          TriggerMPINTrackingEvent('ConfirmMPINPage');
-        }
-        openLanding(landing);
-      });
+      if (next?.url) {
+        TriggerMPINTrackingEvent('ConfirmMPINPage');
+      }
+      // A landing page opens over the home tab, but binding the phone has a screen of its own.
+      const url = next?.url === SIM_PAGE ? SIM_PAGE : visit.retAction?.url;
+      unlockApp((landing) => (url ? followNewPin(url, visit) : openLanding(landing)));
     }
     return undefined;
   },
@@ -200,9 +196,8 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
 
 const SIM_PAGE = '/upi/onboard/sim_select';
 
-/** Where a new PIN leads that an action has asked for, but for home. */
+/** Opens the page for which the user had to set a PIN. */
 function followNewPin(url: string, visit: PinVisit): void {
-  TriggerMPINTrackingEvent('ConfirmMPINPage');
   if (url === SIM_PAGE) {
     void visit.handler(opening(url), { mode: 'clear', route: Routes.SIMSelection });
     return;

@@ -322,7 +322,7 @@ describe('a PIN for the on-device wallet', () => {
     ],
     ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"', 'a message'],
     ['LIFECYCLE', { lifecycleState: 'destroyed' }, null],
-  ])('%s %j brings nothing', async (type, fields, detail, follows = '') => {
+  ])('the report %s %j brings no credential', async (type, fields, detail, follows = '') => {
     store.dispatch(dismissSnack());
     const { answer } = await ask();
     pageOpens();

@@ -94,7 +94,7 @@ const failures: ReadonlySet<string> = new Set([
 
 function followFailure(callbackType: string, error?: string): void {
   const isCancelled = isAbort(error);
-  // An error of the wallet says nothing against the token.
+  // An error of the wallet doesn't mean that the token is bad.
   if (!isCancelled && callbackType !== RILO_UPI_LITE_ERROR_CALLBACK) {
     void recoverCL();
   }

@@ -24,7 +24,7 @@ let running: Recovery | undefined;
 export const isRecovering = () => running !== undefined && !running.hasUserLeft();
 
 /**
- * Begins the app's standing with the library anew; the new token comes with the call's answer. Each
+ * Registers the app with the library anew; the new token comes with the call's answer. Each
  * new challenge makes the token for the one before it worthless, so there is one recovery at a time,
  * which everybody who needs one joins.
  */
@@ -64,7 +64,7 @@ async function recover(begin: () => void, hasUserLeft: () => boolean): Promise<v
   await limitWait(call, LONGEST_CALL).catch(() => undefined);
 }
 
-/** Milliseconds. After that, the next who needs a token begins another recovery. */
+/** In milliseconds. After that, the next request for a token begins another recovery. */
 const LONGEST_CALL = 15_000;
 
 interface NewToken {

@@ -24,28 +24,19 @@ import { openLanding } from './landing';
 import { reportLaunch } from './launchReports';
 import { pagesToReopen } from './paymentPages';
 
-/** The tabs and the landing page may both ask for a check; one is enough. */
-let isChecking = false;
+const isCheckRunning = (): boolean => currentState()?.Auth.isCheckRunning === true;
 
 /** The page that asks for the app PIN is open, or may be the next one. */
-export const isAppLocked = (): boolean => isChecking || isPinAsked();
+export const isAppLocked = (): boolean => isCheckRunning() || isPinAsked();
 
 /**
  * Has the user unlock the app: the phone covers it until a biometric check has passed; where there
  * is none, the app asks for its own PIN.
  */
-export const authenticateThunk = createAsyncThunk(
-  'Auth/authenticateUser',
-  async () => {
-    isChecking = true;
-    try {
-      return await checkUser();
-    } finally {
-      isChecking = false;
-    }
-  },
-  { condition: () => !isChecking },
-);
+export const authenticateThunk = createAsyncThunk('Auth/authenticateUser', checkUser, {
+  // The tabs and the landing page may both ask for a check; one is enough.
+  condition: () => !isCheckRunning(),
+});
 
 async function checkUser(): Promise<AuthenticationState> {
   reportLaunch('AUTHENTICATION_START', { msg: 'Authentication started' }, ['Relic']);
@@ -62,7 +53,7 @@ async function checkUser(): Promise<AuthenticationState> {
     return 'AUTHENTICATED';
   }
   if (isWithoutUPI() && !(await hasAppPin())) {
-    // What waits opens in this turn: the result of the check would drop it.
+    // The landing page opens during this call. The result of the check would delete it.
     dispatch(authenticateUser());
     return 'AUTHENTICATED';
   }

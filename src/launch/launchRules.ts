@@ -14,6 +14,8 @@ export interface LaunchView {
   landing?: LandingPageContext;
   authentication?: AuthenticationState;
   isOnline: boolean;
+  /** The page that asks for the app PIN is open, or may be the next one. */
+  isLocked?: boolean;
   /** How the page on top may be shown while the user's check is postponed. */
   access?: PageAccess;
 }

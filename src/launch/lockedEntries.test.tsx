@@ -166,3 +166,15 @@ test('a first PIN lets nothing in until it is entered once more', async () => {
   await unlock();
   expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });
+
+test('an offline start is told so, also after a slow check that asks for nothing', async () => {
+  await close();
+  await phone.reset();
+  phone.modules.DeviceModule.change({ hasBiometrics: false });
+  phone.modules.Connectivity.change({ network: 'offline' });
+  for (let question = 0; question < 2; question += 1) {
+    phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 300);
+  }
+  close = await launchApp('NEW');
+  await waitFor(() => expect(openPages()).toContain('/errorScreen'));
+});

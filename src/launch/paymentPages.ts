@@ -1,4 +1,4 @@
-import { pathOf, type RouteDescriptor } from '@/navigation/routeDescriptor';
+import { pathOf, receiptPaths, type RouteDescriptor } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
@@ -10,7 +10,7 @@ export type PageAccess =
   | 'SHOWN'
   | 'HIDDEN';
 
-/** All that isn't known here is hidden. */
+/** A page that this function doesn't know is hidden. */
 export function accessBeforeCheck({ name, params }: RouteDescriptor): PageAccess {
   const page = (params ?? {}) as Partial<PageRouteParams>;
   switch (name) {
@@ -38,7 +38,7 @@ export function accessBeforeCheck({ name, params }: RouteDescriptor): PageAccess
   }
 }
 
-const shownPaths = ['/txn/details_v2', '/txn/details_v3', '/txn/details_v3/bills', '/login'];
+const shownPaths = [...receiptPaths, '/login'];
 
 function waitsForPayment({ requestContext }: Partial<PageRouteParams>): boolean {
   const { pollingType } = (requestContext?.pollingContext ?? {}) as { pollingType?: string };

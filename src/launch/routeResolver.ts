@@ -139,6 +139,8 @@ function readLaunchView(): LaunchView {
     landing: Auth?.landingPageAction,
     authentication: Auth?.authenticationState,
     isOnline: Device?.activeInternetConnection ?? true,
+    // Whatever has waited for the end of a check goes on then, also if nothing else has changed.
+    isLocked: isAppLocked(),
     access: inFront && accessBeforeCheck(inFront),
   };
 }

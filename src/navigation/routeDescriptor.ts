@@ -18,13 +18,15 @@ interface NavigationSetting {
   isInAppNotification: boolean;
 }
 
-/** Page paths that open with a fade, whatever transition is asked for. */
-export const URLsToFadeInAnimation: readonly string[] = [
-  '/homepage',
+/** The paths of the pages that tell how a payment went. */
+export const receiptPaths: readonly string[] = [
   '/txn/details_v2',
   '/txn/details_v3',
   '/txn/details_v3/bills',
 ];
+
+/** Page paths that open with a fade, whatever transition is asked for. */
+export const URLsToFadeInAnimation: readonly string[] = ['/homepage', ...receiptPaths];
 
 const amountPaths = ['/txn/amt', '/txn/amt/v2', '/txn/amt/requestd_amount'];
 

@@ -94,7 +94,7 @@ export class IntentPayUtil {
     return mayBeCancelled(this.askingApp);
   }
 
-  /** Nobody hears anything any more. */
+  /** Drops every result that still waits to be handed over. */
   clearTimer(): void {
     clearTimeout(this.timer);
     clearTimeout(this.returnInsideTimer);

@@ -32,12 +32,12 @@ export const StartedPaymentSlice = createSlice({
       started,
       onPage: payload,
     }),
-    /** Also for what names no payee: no later decline is for an older payment. */
+    /** An operation without a payee replaces the last payment too: no later decline can be for that one. */
     paymentStarted: ({ onPage }, { payload }: PayloadAction<Action['params']>) => ({
       onPage,
       started: payload && startedWith(payload, onPage),
     }),
-    /** The user has been led on. What is declined from now on asks for its amount anew. */
+    /** The payment has ended. A decline that still comes has to ask for the amount anew. */
     paymentOver: ({ onPage }) => ({ onPage }),
   },
   extraReducers: (builder) => {

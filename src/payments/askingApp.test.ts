@@ -136,7 +136,7 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, 'HOLD', failsLater],
   ],
   ['pays when no app waits: nobody hears of it', [sent(), declined, declinedLater()], []],
-])('whoever was asked %s', (_, events, expected) => {
+])('an app asks for a payment, and the user %s', (_, events, expected) => {
   let app = noAskingApp;
   const heard: string[] = [];
   events.forEach((event, second) => {

@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { pathOf } from '@/navigation/routeDescriptor';
+import { pathOf, receiptPaths } from '@/navigation/routeDescriptor';
 import type { PageResponse } from '@/network/wire/page';
 import type { Tracking } from '@/network/wire/tracking';
 import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
@@ -118,11 +118,9 @@ function useTransactionTiming(url: string, isLoading: boolean, hasFailed: boolea
   }, [url, isLoading, hasFailed]);
 }
 
-const outcomePaths = ['/txn/details_v2', '/txn/details_v3', '/txn/details_v3/bills'];
-
 /** None for a page that no payment leads to. */
 function transactionCheckpoint(url: string, hasFailed: boolean): string | undefined {
-  if (!outcomePaths.includes(pathOf(url))) {
+  if (!receiptPaths.includes(pathOf(url))) {
     return undefined;
   }
   if (hasFailed) {

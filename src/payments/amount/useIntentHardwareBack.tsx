@@ -15,7 +15,7 @@ const FIVE_MINUTES = 300_000;
 export function useIntentHardwareBack(
   isOutsideIntent: boolean,
   uri?: string,
-  /** Another one for each time that the page is opened, also for the same payment. */
+  /** Changes each time that the page is opened, also for the same payment. */
   visit?: object,
 ): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();

@@ -128,13 +128,13 @@ test('the camera goes off with a drag, and with photos or another page over it',
 });
 
 test.each([
-  ['picks none, the camera goes on', () => undefined, true],
+  ['picks nothing: the camera goes on', () => undefined, true],
   [
-    'picks one, the camera stays off',
+    'picks a picture: the camera stays off',
     () => scanner.raise('onUriResolved', { uri: 'a.png' }),
     false,
   ],
-])('a picture may come late: whoever %s', async (_, pick, isOn) => {
+])('the user opens the gallery and %s', async (_, pick, isOn) => {
   let settle: () => void = () => undefined;
   phone.answer('QRScannerModule', 'openGallery', new Promise((resolve) => (settle = resolve)));
   await open();
