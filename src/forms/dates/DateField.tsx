@@ -103,14 +103,13 @@ export function DateInput(props: DateInputProps) {
           aria-label={label || placeholder}
           style={[styles.text, isRich && styles.richText, componentStyles?.inputStyle]}
           value={text}
-          onChangeText={(typed) => {
-            const next = handleDateChange(text, typed, dateFormat);
+          onChangeText={(typed, caret) => {
+            const next = handleDateChange(text, typed, dateFormat, caret);
             if (next !== text) {
               change(next);
             }
           }}
           keyboardType="numeric"
-          maxLength={dateFormat.length}
           placeholder={placeholder}
           placeholderTextColor={tesselPalette.color_gray_300}
           cursorColor={tesselPalette.color_secondary_500}

@@ -53,6 +53,17 @@ test.each<[DateFormatter, before: string, now: string, shown: string]>([
   expect(handleDateChange(before, now, layout)).toBe(shown);
 });
 
+test.each<[before: string, now: string, caret: number, shown: string]>([
+  ['25/12/2024', '7/5/2024', 8, '07/05/2024'],
+  // As if somebody had typed over the day; only the caret tells them apart.
+  ['25/12/2024', '7/12/2024', 9, '07/12/2024'],
+  ['25/12/2024', '7/12/2024', 1, '71/22/024'],
+  ['25/12/2024', '123456/', 7, '25/12/2024'],
+  ['25/12/2024', '25/12/', 6, '25/12'],
+])('%s changed to %s with the caret at %d shows %s', (before, now, caret, shown) => {
+  expect(handleDateChange(before, now, 'DD_MM_YYYY', caret)).toBe(shown);
+});
+
 const bounds = { label: 'Born', minDate: '01/01/2000', maxDate: '30/06/2024' };
 const tooLate = 'Born cannot be greater than 30/06/2024';
 const digitsOnly = [{ ruleType: 'REGEX', regex: '1', errorMessage: 'No 1' } as const];

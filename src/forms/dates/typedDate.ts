@@ -34,16 +34,26 @@ export const dateConverters: Readonly<Record<DateFormatter, Converter>> = {
   MM_YYYY: convertToYYMMFormat,
 };
 
-/** What the box shows after its text was changed: the text before where the change is refused. */
-export function handleDateChange(before: string, now: string, layout: DateFormatter): string {
-  const text = dateConverters[layout](now, now.length > before.length);
+/**
+ * What the box shows after its text was changed: the text before where the change is refused. A
+ * deletion leaves the caret at `caret`; behind a pasted date it stands at the end.
+ */
+export function handleDateChange(
+  before: string,
+  now: string,
+  layout: DateFormatter,
+  caret?: number,
+): string {
+  const isPasted = caret === now.length && !before.startsWith(now);
+  const isShrinking = now.length < before.length && !isPasted;
+  const text = dateConverters[layout](now, isPasted || now.length > before.length);
   const isTaken =
     text.length <= layout.length &&
     now.split('/').length <= layout.split('_').length &&
     // Further right it ends neither a day nor a month.
     now.indexOf('/') < 6;
   // Whatever a server has put there can be deleted.
-  return isTaken || now.length < before.length ? text : before;
+  return isTaken || isShrinking ? text : before;
 }
 
 interface CalendarDate {

@@ -7,6 +7,7 @@ import { isAndroid } from '@/platform/system/platform';
 import { BareInput } from './BareInput';
 import type { CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
+import { fitting } from './InputUtils';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
 
 interface Props extends FormattedInputProps {
@@ -18,7 +19,10 @@ interface Props extends FormattedInputProps {
   text: string;
 }
 
-const trimmed: TextFormat = { read: (typed) => typed.trim(), show: (value) => value };
+const trimmed = (limit?: number): TextFormat => ({
+  read: (typed, former) => fitting(typed.trim(), former, limit),
+  show: (value) => value,
+});
 
 /** An input with a fixed text beside it, such as "@upi". */
 export function InputAdornmentField({
@@ -29,7 +33,11 @@ export function InputAdornmentField({
   ...props
 }: Props) {
   const { label, placeholder } = commonProps;
-  const { text, change } = useFormattedText(trimmed, props, commonProps.value);
+  const { text, change } = useFormattedText(
+    trimmed(commonProps.maxLength),
+    props,
+    commonProps.value,
+  );
   return (
     <InputFrame
       label={label}
@@ -47,7 +55,6 @@ export function InputAdornmentField({
         style={styles.input}
         value={text}
         onChangeText={(typed) => change(typed)}
-        maxLength={commonProps.maxLength}
         autoFocus
         autoCapitalize="none"
         placeholder={placeholder}

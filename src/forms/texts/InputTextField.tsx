@@ -12,6 +12,7 @@ import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import { TextBoxInputType } from '@/network/wire/form';
 import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { CURRENCIES, type CurrencyType } from '@/platform/text/amounts';
@@ -20,7 +21,7 @@ import { useFieldData } from '../FormsContext';
 import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputAction } from './InputAction';
-import { InputUtils } from './InputUtils';
+import { fitting, InputUtils, withoutBlanks } from './InputUtils';
 
 export interface InputTextFieldProps {
   commonProps: CommonProps;
@@ -76,8 +77,13 @@ export function InputTextField({
   const textStyle = [styles.text, componentStyles?.inputStyle, isFlat && styles.largeText];
   const currency = labelText && ownEntry(CURRENCIES, currencyType ?? '');
 
+  const isNumber = numberTypes.has(commonProps.inputType);
   function change(typed: string) {
-    const changed = InputUtils.autoCapitalize(typed, commonProps.autoCapitalize);
+    const entered = isNumber ? fitting(withoutBlanks(typed), text, commonProps.maxLength) : typed;
+    if (entered === undefined) {
+      return;
+    }
+    const changed = InputUtils.autoCapitalize(entered, commonProps.autoCapitalize);
     if (changed === '' || matches(changed, commonProps.validationRegex)) {
       onChange?.(changed, true);
     }
@@ -123,7 +129,7 @@ export function InputTextField({
           value={text}
           secureTextEntry={commonProps.secureTextEntry}
           contextMenuHidden={commonProps.secureTextEntry}
-          maxLength={commonProps.maxLength}
+          maxLength={isNumber ? undefined : commonProps.maxLength}
           keyboardType={getKeyBoardType(commonProps.inputType)}
           onChangeText={change}
           onFocus={() => {
@@ -143,6 +149,13 @@ export function InputTextField({
     </View>
   );
 }
+
+const numberTypes = new Set<string | undefined>([
+  TextBoxInputType.NUMBER_PAD,
+  TextBoxInputType.DECIMAL_PAD,
+  TextBoxInputType.NUMERIC,
+  TextBoxInputType.CURRENCY,
+]);
 
 function frameColor(isFlat: boolean, isErrored: boolean, isActive: boolean): ViewStyle {
   if (isFlat) {

@@ -8,6 +8,17 @@ const capitalizers: Readonly<Record<AutoCapitalize, (text: string) => string>> =
   none: (text) => text,
 };
 
+/**
+ * The text if it fits, or is at least shorter than the former one. The native `maxLength` would cut
+ * a pasted text, blanks included, before anybody could take them out: a number that is cut short is
+ * another number.
+ */
+export function fitting(text: string, former: string, limit?: number): string | undefined {
+  return text.length <= (limit ?? Infinity) || text.length < former.length ? text : undefined;
+}
+
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
 export const InputUtils = {
   /** Runs on each typed letter, so it changes nothing but the case. */
   autoCapitalize(text: string, mode?: string): string {

@@ -11,6 +11,7 @@ import { useFormInitData } from '../FormsContext';
 import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
+import { fitting, withoutBlanks } from './InputUtils';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
 
 interface Props
@@ -61,7 +62,6 @@ export function MaskInputField({
         style={[styles.text, styles.input]}
         value={text}
         onChangeText={(typed) => change(typed)}
-        maxLength={limit + spaces.length}
         autoFocus
         placeholder={placeholder}
         placeholderTextColor={tesselPalette.color_gray_300}
@@ -82,27 +82,25 @@ export function MaskInputField({
   );
 }
 
-/** Types what the form's host gives for the field, whenever it gives another text. */
+/** Types what the form's host gives for the field, each time that it gives something. */
 function useGivenText(name = '', change: (text: string, isTyped: boolean) => void): void {
-  const given = useFormInitData()[name];
+  const initFormData = useFormInitData();
   const isShown = useRef(false);
-  const take = useEffectEvent((text: string) => change(text, isShown.current));
-  useEffect(() => {
+  const take = useEffectEvent(() => {
+    const given = initFormData[name];
     if (typeof given === 'string' && given) {
-      take(given);
+      change(given, isShown.current);
     }
     isShown.current = true;
-  }, [given]);
+  });
+  useEffect(() => take(), [initFormData]);
 }
 
 /** Shows "1234 5678" for "12345678". */
 export function maskFormat(limit: number, spaces: readonly number[]): TextFormat {
   return {
     show: (value) => getFormatStringWithSpaces(value, spaces, false),
-    read(typed) {
-      const value = typed.replaceAll(' ', '');
-      return value.length > limit ? undefined : value;
-    },
+    read: (typed, former) => fitting(withoutBlanks(typed), former, limit),
   };
 }
 

@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 import { createFormStore, FormsContext } from '../FormsContext';
 import { getInitialFormState, getValueChangeAction, type InitFormData } from '../FormState';
 import { AmountWithCurrency } from './AmountWithCurrency';
+import { InputTextField } from './InputTextField';
 import { MaskInputField } from './MaskInputField';
 
 /** Draws an input for the form's field "number" and returns what the form holds for it. */
@@ -15,12 +16,14 @@ async function renderInForm(
   const store = createFormStore(getInitialFormState(fields));
   const change = (next: string, isTyped: boolean) =>
     store.dispatch(getValueChangeAction('number', next, isTyped));
-  await render(
-    <FormsContext value={{ store, initFormData, totalFields: ['number'] }}>
+  const form = (given: InitFormData) => (
+    <FormsContext value={{ store, initFormData: given, totalFields: ['number'] }}>
       {draw(change)}
-    </FormsContext>,
+    </FormsContext>
   );
-  return { store, held: () => store.getState().fieldValueMap.get('number') };
+  const { rerender } = await render(form(initFormData));
+  const give = (given: InitFormData) => rerender(form(given));
+  return { store, give, held: () => store.getState().fieldValueMap.get('number') };
 }
 
 const commonProps = { name: 'number', label: 'Number' };
@@ -44,8 +47,26 @@ test('an amount always shows what the form holds, and puts a start value right',
   expect(input).toHaveDisplayValue('');
 });
 
-test('a masked number starts from what the host gives for it', async () => {
+test('a pasted number keeps all its digits, and one that is too long is refused', async () => {
   const { held } = await renderInForm(
+    (onChange) => (
+      <InputTextField
+        commonProps={{ ...commonProps, inputType: 'NUMBER_PAD', maxLength: 6 }}
+        fieldName="number"
+        onChange={onChange}
+      />
+    ),
+    '',
+  );
+  const input = screen.getByLabelText('Number');
+  await userEvent.paste(input, ' 560 001\n');
+  expect(held()?.data).toBe('560001');
+  await userEvent.paste(input, '5600012');
+  expect(held()?.data).toBe('560001');
+});
+
+test('a masked number is what the host gives for it, each time that it gives it', async () => {
+  const { held, give } = await renderInForm(
     (onChange) => (
       <MaskInputField
         commonProps={commonProps}
@@ -60,4 +81,8 @@ test('a masked number starts from what the host gives for it', async () => {
   );
   expect(screen.getByLabelText('Number')).toHaveDisplayValue('1234 5678');
   expect(held()).toEqual({ data: '12345678', interacted: false });
+
+  await userEvent.clear(screen.getByLabelText('Number'));
+  await give({ number: '12345678' });
+  expect(held()).toEqual({ data: '12345678', interacted: true });
 });

@@ -9,7 +9,10 @@ import {
 import type { TextInput, TextInputProps } from 'react-native';
 import { caretInShown } from '../text/caret';
 
-interface CaretProps extends Pick<TextInputProps, 'onChange'> {
+type ChangeHandler = NonNullable<TextInputProps['onChange']>;
+
+interface CaretProps {
+  onChange: ChangeHandler;
   /** Reaches the input, to focus it for example. */
   ref: RefObject<ComponentRef<typeof TextInput> | null>;
 }
@@ -18,6 +21,10 @@ interface ChangeData {
   text: string;
   selection?: { end: number };
 }
+
+/** Where a change has left the caret, as far as the input tells. */
+export const caretIn = ({ nativeEvent }: Parameters<ChangeHandler>[0]): number | undefined =>
+  (nativeEvent as ChangeData).selection?.end;
 
 /**
  * Keeps the caret at its place in a text input that shows something else than what was typed. By

@@ -2,6 +2,12 @@ import { useRef, type ComponentRef } from 'react';
 import type { TextInput, TextInputProps } from 'react-native';
 import { caretInShown } from '../text/caret';
 
+type ChangeHandler = NonNullable<TextInputProps['onChange']>;
+
+/** Where a change has left the caret, as far as the input tells. */
+export const caretIn = ({ target }: Parameters<ChangeHandler>[0]): number | undefined =>
+  (target as unknown as HTMLInputElement).selectionStart ?? undefined;
+
 /**
  * Keeps the caret at its place in a text input that shows something else than what was typed: a
  * browser would throw it to the end. For `TextInput`, beside its `value`.
@@ -11,7 +17,7 @@ export function useCaret(_shown: string) {
   return { ref, onChange: keepCaret };
 }
 
-const keepCaret: TextInputProps['onChange'] = ({ target, nativeEvent }) => {
+const keepCaret: ChangeHandler = ({ target, nativeEvent }) => {
   const field = target as unknown as HTMLInputElement;
   const { value: typed, selectionStart: caret } = field;
   const { inputType } = nativeEvent as unknown as InputEvent;
