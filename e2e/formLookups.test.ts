@@ -27,8 +27,9 @@ test('a pincode brings its city and state, and only its own', async ({ page }) =
   // Without network nobody answers, least of all with the former city.
   await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'offline' }));
   await pincode.fill('400001');
-  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'wifi' }));
   await expect(city).toHaveValue('');
+  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'wifi' }));
+  await expect(city).toHaveValue('Mumbai');
 
   await pincode.fill('999999');
   await expect(page.getByText('No such pincode')).toBeVisible();

@@ -1,12 +1,14 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useActionHandler } from '@/actions/useActionHandler';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import { unawaited } from '@/platform/async';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 
 /**
  * Asks the server about a typed text, once for each new `question`, when `wait` milliseconds have
- * brought no other. The returned function drops what is being asked.
+ * brought no other. A question that got no answer is asked again when the phone is back online. The
+ * returned function drops what is being asked.
  */
 export function useLookup<Question extends Record<string, unknown>>(
   action: Action | undefined,
@@ -17,6 +19,10 @@ export function useLookup<Question extends Record<string, unknown>>(
   const { handler, actionState } = useActionHandler();
   const [asked, setAsked] = useState<Question>();
   const answer = actionState.data?.RESPONSE;
+  const isLost = asked !== undefined && !answer && !actionState.isLoading;
+  const isOnline = useInternetConnectionStatus();
+  /** Since the question was asked. */
+  const wasOffline = useRef(false);
 
   function drop() {
     actionState.reset();
@@ -25,6 +31,7 @@ export function useLookup<Question extends Record<string, unknown>>(
   const ask = useEffectEvent(async (next: Question) => {
     // A phone without network makes no call: the last answer would be taken for this question's.
     drop();
+    wasOffline.current = !isOnline;
     if (action) {
       await handler(action, next);
       setAsked(next);
@@ -38,6 +45,16 @@ export function useLookup<Question extends Record<string, unknown>>(
     const timer = setTimeout(() => unawaited(() => ask(question)), wait);
     return () => clearTimeout(timer);
   }, [question, wait]);
+
+  const askAgain = useEffectEvent(() => {
+    if (!isOnline) {
+      wasOffline.current = true;
+    } else if (isLost && wasOffline.current && asked === question) {
+      unawaited(() => ask(asked));
+    }
+  });
+  // A call may also fail only after the network is back.
+  useEffect(() => askAgain(), [isOnline, isLost]);
 
   const tell = useEffectEvent(onAnswer);
   useEffect(() => {
