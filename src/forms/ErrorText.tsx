@@ -23,8 +23,10 @@ export function WithErrorText({
   children,
 }: Props) {
   const id = useId();
+  // An input inside a larger field may have no text of its own.
+  const outerId = use(ErrorTextId);
   return (
-    <ErrorTextId value={text ? id : undefined}>
+    <ErrorTextId value={text ? id : outerId}>
       {children}
       {text ? (
         <View id={id} aria-live="polite">

@@ -232,8 +232,10 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
     fieldValueMap: isEmpty
       ? without(fieldValueMap, id)
       : new Map(fieldValueMap).set(id, { data: value, interacted }),
-    // What a view reports when it is shown answers no refusal.
-    serverErrorMap: interacted ? without(serverErrorMap, id) : serverErrorMap,
+    // A refusal is of one value. A view that only reports the same again, as when it is shown,
+    // answers none.
+    serverErrorMap:
+      interacted || !isSameData(held?.data, value) ? without(serverErrorMap, id) : serverErrorMap,
   };
 }
 

@@ -1,24 +1,27 @@
-import { useEffect, useEffectEvent, useState, type PropsWithChildren } from 'react';
+import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ToastType } from '@/designsystem/feedback/Snackbar';
 import type { FormFieldValue, PincodeFieldData } from '@/network/wire/form';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import {
   addressIn,
   startOfPincode,
   withAnswer,
   withErrors,
+  withRecord,
   withText,
   type AddressPart,
 } from './PincodeState';
 import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
+import { useRecordState } from './useRecordState';
 
 /** A pincode with its city and state, which the server fills in. */
 export function PincodeField({ data, onChange, errors }: CustomFieldProps<PincodeFieldData>) {
-  const [state, setState] = useState(() => startOfPincode(data));
+  const [state, setState] = useRecordState(data, startOfPincode, withRecord);
   const { texts, errors: found } = state;
   const action = data.pincode?.action;
   useLookup(action, state.question, (asked, answer) =>
@@ -26,7 +29,8 @@ export function PincodeField({ data, onChange, errors }: CustomFieldProps<Pincod
   );
 
   const report = useEffectEvent(() => onChange(addressIn(state, data), state.isTouched));
-  useEffect(() => report(), [texts, found]);
+  const names = [data.pincode?.value, data.city, data.state].map((field) => field?.name).join();
+  useEffect(() => report(), [texts, found, names]);
 
   const inputOf = (part: AddressPart, field?: FormFieldValue) => (
     <ShownInput
@@ -44,13 +48,17 @@ export function PincodeField({ data, onChange, errors }: CustomFieldProps<Pincod
   );
   const isEmpty = !texts.city && !texts.state;
   return (
-    <View style={styles.field}>
-      {inputOf('pincode', data.pincode?.value)}
-      <FilledRow isHinting={isEmpty && data.city?.disabled}>{inputOf('city', data.city)}</FilledRow>
-      <FilledRow isHinting={isEmpty && data.state?.disabled}>
-        {inputOf('state', data.state)}
-      </FilledRow>
-    </View>
+    <WithErrorText text={errors?.[0]}>
+      <View style={styles.field}>
+        {inputOf('pincode', data.pincode?.value)}
+        <FilledRow isHinting={isEmpty && data.city?.disabled}>
+          {inputOf('city', data.city)}
+        </FilledRow>
+        <FilledRow isHinting={isEmpty && data.state?.disabled}>
+          {inputOf('state', data.state)}
+        </FilledRow>
+      </View>
+    </WithErrorText>
   );
 }
 

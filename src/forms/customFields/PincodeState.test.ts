@@ -4,6 +4,7 @@ import {
   startOfPincode,
   withAnswer,
   withErrors,
+  withRecord,
   withText,
   type PincodeState,
 } from './PincodeState';
@@ -108,6 +109,96 @@ test.each<[string, Step[], shown: string, isSent: boolean]>([
   expect(parts.join('|')).toBe(shown);
   const [pin, town, region] = parts;
   expect(addressIn(state, data)).toEqual(isSent ? { pin, town, land: region } : undefined);
+});
+
+const record = (
+  pin?: string,
+  town?: string,
+  land?: string,
+  options: { regex?: string; locked?: ('pincode' | 'city')[] } = {},
+): PincodeFieldData => {
+  const { regex, locked = [] } = options;
+  const validationRuleList = regex
+    ? [{ ruleType: 'REGEX', regex, errorMessage: 'Not here' } as const]
+    : [];
+  return {
+    pincode: {
+      value: { name: 'pin', value: pin, validationRuleList, disabled: locked.includes('pincode') },
+    },
+    city: { name: 'town', value: town, disabled: locked.includes('city') },
+    state: { name: 'land', value: land },
+  };
+};
+const bengaluru = record('560001', 'Bengaluru', 'Karnataka');
+const mumbai = record('400001', 'Mumbai', 'Maharashtra');
+
+test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, outcome: string]>([
+  ['an untouched address is replaced', bengaluru, [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
+  ['an empty one is filled', record(), [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
+  ['a typed city stays', bengaluru, [city('Mysuru')], mumbai, '400001|Mysuru|Maharashtra', 'sent'],
+  [
+    'a typed pincode keeps its place',
+    record(),
+    found,
+    mumbai,
+    '560001|Bengaluru|Karnataka',
+    'sent',
+  ],
+  [
+    'so does one whose place is still being looked up',
+    record(),
+    [pincode('560001')],
+    mumbai,
+    '560001||',
+    'incomplete',
+  ],
+  [
+    'a locked pincode is the server’s',
+    record(),
+    found,
+    record('400001', 'Mumbai', 'Maharashtra', { locked: ['pincode'] }),
+    '400001|Mumbai|Maharashtra',
+    'sent',
+  ],
+  [
+    'a locked city is the one of the pincode',
+    record(),
+    [...found, city('Mysuru')],
+    record('', '', '', { locked: ['city'] }),
+    '560001|Bengaluru|Karnataka',
+    'sent',
+  ],
+  [
+    'a new pattern refuses what is there',
+    record(),
+    found,
+    record('', '', '', { regex: '^4' }),
+    '560001|Bengaluru|Karnataka',
+    'Not here',
+  ],
+  [
+    'one that no longer does is forgotten',
+    record('', '', '', { regex: '^4' }),
+    [wrong('pincode', 'Not here'), ...found],
+    record(),
+    '560001|Bengaluru|Karnataka',
+    'sent',
+  ],
+  [
+    'the answer to a lookup still holds',
+    record(),
+    [pincode('999999'), answer('999999', {}, 'No such pincode')],
+    mumbai,
+    '999999||',
+    'No such pincode',
+  ],
+])('fresh record: %s', (_, old, steps, fresh, shown, outcome) => {
+  const held = steps.reduce((current, step) => step(current), startOfPincode(old));
+  const state = withRecord(old, fresh, held);
+  const { pincode: pin = '', city: town = '', state: region = '' } = state.texts;
+  expect([pin, town, region].join('|')).toBe(shown);
+  const isSent = addressIn(state, fresh) !== undefined;
+  expect(state.errors.pincode?.[0] ?? (isSent ? 'sent' : 'incomplete')).toBe(outcome);
 });
 
 test('a given address stands as it is, and nobody is asked', () => {

@@ -1,9 +1,11 @@
 import type { ActionResponse, FieldAnswer } from '@/network/wire/answer';
-import type { PincodeFieldData } from '@/network/wire/form';
-import { textOf } from '@/platform/json';
+import type { FormFieldValue, PincodeFieldData } from '@/network/wire/form';
+import { isSameData, textOf } from '@/platform/json';
+import { followRules, followStart } from './followStart';
 
 /** The inputs of the field. A lookup of the first fills in the others. */
 export type AddressPart = 'pincode' | 'city' | 'state';
+type Place = Readonly<Record<'city' | 'state', string>>;
 type Texts = Readonly<Partial<Record<AddressPart, string>>>;
 
 export interface PincodeState {
@@ -12,6 +14,8 @@ export interface PincodeState {
   errors: Readonly<Partial<Record<AddressPart, readonly string[]>>>;
   /** Something was given, looked up or typed beside the pincode as it stands now. */
   isSettled: boolean;
+  /** City and state as the server has looked them up for this pincode. */
+  found?: Place;
   /** What the server is asked, a new record each time. */
   question?: { pincode: string };
   isTouched: boolean;
@@ -57,12 +61,13 @@ export function withText(
 }
 
 /** With another city and state, or none; what was wrong with the former ones is gone with them. */
-function withPlace(state: PincodeState, place?: { city: string; state: string }): PincodeState {
+function withPlace(state: PincodeState, place?: Place): PincodeState {
   return {
     ...state,
     texts: { pincode: state.texts.pincode, ...place },
     errors: { pincode: state.errors.pincode },
     isSettled: place !== undefined,
+    found: place,
   };
 }
 
@@ -78,6 +83,59 @@ export function withErrors(
   return part === 'pincode' && errors.pincode
     ? withPlace({ ...state, errors })
     : { ...state, errors };
+}
+
+/**
+ * Fits the field to a new record of the server's. City and state belong to their pincode: beside one
+ * that the user has typed or had looked up, the record's own don't count.
+ */
+export function withRecord(
+  old: PincodeFieldData,
+  data: PincodeFieldData,
+  state: PincodeState,
+): PincodeState {
+  const { texts, found } = state;
+  const before = startOfPincode(old).texts;
+  const start = startOfPincode(data).texts;
+  const isLocked = data.pincode?.value?.disabled;
+  const pincode = followStart(texts.pincode, before.pincode, start.pincode, isLocked);
+  const isReplaced = pincode !== texts.pincode;
+  const isOwn = !isReplaced && (found !== undefined || (pincode ?? '') !== (before.pincode ?? ''));
+
+  function follow(part: 'city' | 'state') {
+    if (!isOwn) {
+      // A text that is absent was never the user's.
+      const given = found?.[part] ?? (texts[part] === undefined ? undefined : before[part]);
+      return followStart(texts[part], given, start[part], data[part]?.disabled);
+    }
+    // Only into an input that was open before may the user have typed.
+    return data[part]?.disabled && !old[part]?.disabled
+      ? (found?.[part] ?? textIn(data[part]?.value))
+      : texts[part];
+  }
+  const next: Texts = { pincode, city: follow('city'), state: follow('state') };
+  const errorsOf = (part: AddressPart, oldField?: FormFieldValue, field?: FormFieldValue) => {
+    const isSame = next[part] === texts[part];
+    const isFound = part !== 'pincode' && isOwn && next[part] === found?.[part];
+    return isFound
+      ? undefined
+      : followRules(next[part], isSame ? state.errors[part] : undefined, oldField, field);
+  };
+  const errors = {
+    pincode: errorsOf('pincode', old.pincode?.value, data.pincode?.value),
+    city: errorsOf('city', old.city, data.city),
+    state: errorsOf('state', old.state, data.state),
+  };
+  return isSameData([next, errors], [texts, state.errors])
+    ? state
+    : {
+        texts: next,
+        errors,
+        isSettled: isOwn ? state.isSettled : Boolean(pincode),
+        found: isReplaced ? undefined : found,
+        question: isReplaced ? undefined : state.question,
+        isTouched: false,
+      };
 }
 
 /** An answer counts only for the pincode that it was asked for. */

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
@@ -7,6 +7,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { SearchBoxSuggestion } from '@/network/wire/answer';
 import { SearchOptionViewType, type SearchBoxFieldData } from '@/network/wire/form';
+import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import {
   choiceIn,
@@ -14,17 +15,19 @@ import {
   withAnswer,
   withErrors,
   withPick,
+  withRecord,
   withText,
 } from './SearchBoxState';
 import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
+import { useRecordState } from './useRecordState';
 
 /** A pause in typing that is long enough to search, in milliseconds. */
 const PAUSE = 300;
 
 /** A text that the server completes: one of its suggestions is picked, or the text stays as typed. */
 export function SearchBoxField({ data, onChange, errors }: CustomFieldProps<SearchBoxFieldData>) {
-  const [state, setState] = useState(() => startOfSearch(data));
+  const [state, setState] = useRecordState(data, startOfSearch, withRecord);
   const { text, id, suggestions, errors: found } = state;
   const dropSearch = useLookup(
     data.searchBoxAction,
@@ -38,16 +41,18 @@ export function SearchBoxField({ data, onChange, errors }: CustomFieldProps<Sear
 
   return (
     <View>
-      <ShownInput
-        field={data.searchBox}
-        text={text}
-        errorText={found?.[0]}
-        isErrored={found !== undefined || errors !== undefined}
-        onError={(messages) => setState((current) => withErrors(current, messages))}
-        onText={(typed, interacted) =>
-          setState((current) => withText(current, typed, data, interacted))
-        }
-      />
+      <WithErrorText text={errors?.[0]}>
+        <ShownInput
+          field={data.searchBox}
+          text={text}
+          errorText={found?.[0]}
+          isErrored={found !== undefined || errors !== undefined}
+          onError={(messages) => setState((current) => withErrors(current, messages))}
+          onText={(typed, interacted) =>
+            setState((current) => withText(current, typed, data, interacted))
+          }
+        />
+      </WithErrorText>
       {text !== '' && suggestions.length > 0 ? (
         <Suggestions
           data={data}

@@ -1,10 +1,11 @@
-import type { SearchBoxFieldData } from '@/network/wire/form';
+import type { FormFieldValue, SearchBoxFieldData } from '@/network/wire/form';
 import {
   choiceIn,
   startOfSearch,
   withAnswer,
   withErrors,
   withPick,
+  withRecord,
   withText,
   type SearchBoxState,
 } from './SearchBoxState';
@@ -44,4 +45,36 @@ test.each<[string, Step[], { value?: object; asked?: string; listed?: number }]>
   expect(choiceIn(state)).toEqual(value);
   expect(state.question?.prefix).toBe(asked);
   expect(state.suggestions).toHaveLength(listed);
+});
+
+const box = (value?: string, options: Partial<FormFieldValue> = {}): SearchBoxFieldData => ({
+  ...data,
+  searchBox: { formFieldType: 'TEXT_BOX', value, ...options },
+});
+const letters = {
+  validationRuleList: [{ ruleType: 'REGEX', regex: '^\\D*$', errorMessage: 'No digits' } as const],
+};
+
+test.each<[string, SearchBoxFieldData, Step[], SearchBoxFieldData, value?: object]>([
+  ['an untouched text is replaced', box('SBI'), [], box('HDFC'), typed('HDFC')],
+  ['a typed one stays', box('SBI'), [type('b1')], box('HDFC'), typed('b1')],
+  ['so does a pick', box('SBI'), [pick], box('HDFC'), bank],
+  [
+    'a locked box has the text of the server',
+    box(),
+    [pick],
+    box('SBI', { disabled: true }),
+    typed('SBI'),
+  ],
+  ['a new pattern refuses a typed text', box(), [type('b1')], box('', letters), undefined],
+  [
+    'one that no longer does is forgotten',
+    box('', letters),
+    [refuse, type('b1')],
+    box(),
+    typed('b1'),
+  ],
+])('fresh record: %s', (_, old, steps, fresh, value) => {
+  const held = steps.reduce((current, step) => step(current), startOfSearch(old));
+  expect(choiceIn(withRecord(old, fresh, held))).toEqual(value);
 });

@@ -1,6 +1,7 @@
 import type { ActionResponse, FieldAnswer, SearchBoxSuggestion } from '@/network/wire/answer';
 import type { SearchBoxFieldData } from '@/network/wire/form';
-import { listOf } from '@/platform/json';
+import { isSameData, listOf } from '@/platform/json';
+import { followRules, followStart } from './followStart';
 
 export interface SearchBoxState {
   text: string;
@@ -15,6 +16,30 @@ export interface SearchBoxState {
 
 export function startOfSearch({ searchBox }: SearchBoxFieldData): SearchBoxState {
   return { text: String(searchBox?.value ?? ''), id: '', suggestions: [], isTouched: false };
+}
+
+/** Fits the box to a new record of the server's. */
+export function withRecord(
+  old: SearchBoxFieldData,
+  data: SearchBoxFieldData,
+  state: SearchBoxState,
+): SearchBoxState {
+  const choiceOf = ({ id, text }: SearchBoxState) => ({ id, text });
+  const start = startOfSearch(data);
+  const choice = followStart(
+    choiceOf(state),
+    choiceOf(startOfSearch(old)),
+    choiceOf(start),
+    data.searchBox?.disabled,
+  );
+  if (!isSameData(choice, choiceOf(state))) {
+    return start;
+  }
+  // What was picked isn't judged.
+  const errors = state.id
+    ? undefined
+    : followRules(state.text, state.errors, old.searchBox, data.searchBox);
+  return isSameData(errors, state.errors) ? state : { ...state, errors, isTouched: false };
 }
 
 export function withText(

@@ -13,27 +13,34 @@ import type { CustomFieldProps } from '../FieldMapper';
 import { getCommonProps } from '../texts/commonProps';
 import { InputTextField } from '../texts/InputTextField';
 import {
+  buttonAmounts,
   checkAmounts,
   plainAmount,
   reportAmountPress,
+  startOfAmounts,
   useAmountsReport,
   useMaxLoadAmount,
+  withChoice,
+  withRecord,
   type AmountName,
-  type LastStep,
 } from './autoLoad';
+import { useRecordState } from './useRecordState';
 
 /** Sets when UPI Lite loads money by itself and how much: a button below each input fills it. */
-export function UPIAutoLoadEditAmount({ data, onChange }: CustomFieldProps<AutoLoadFieldData>) {
+export function UPIAutoLoadEditAmount({
+  data,
+  onChange,
+  errors,
+}: CustomFieldProps<AutoLoadFieldData>) {
   const { autoloadThresholdAmount, autoloadAmount } = data;
-  const [amounts, setAmounts] = useState(() => ({
-    trigger: plainAmount(autoloadThresholdAmount?.value),
-    load: plainAmount(autoloadAmount?.value),
-  }));
-  const [lastStep, setLastStep] = useState<LastStep>({});
+  const [amounts, setAmounts] = useRecordState(
+    data,
+    (first) => startOfAmounts(buttonAmounts, first),
+    (old, next, state) => withRecord(buttonAmounts, old, next, state),
+  );
   const config = { ...fetchUPILiteConfig(), maxLoadAmount: useMaxLoadAmount() };
-  const { messages, isAccepted } = checkAmounts(amounts, data, config, lastStep);
-  const isChosen = lastStep.changed !== undefined;
-  useAmountsReport(onChange, data, amounts, { isAccepted, isChosen });
+  const { messages, isAccepted } = checkAmounts(amounts, data, config, amounts.lastStep);
+  useAmountsReport(onChange, data, amounts, isAccepted);
 
   const [hasLeftLoad, setHasLeftLoad] = useState(false);
   useEffect(() => {
@@ -46,36 +53,39 @@ export function UPIAutoLoadEditAmount({ data, onChange }: CustomFieldProps<AutoL
   }, [hasLeftLoad]);
 
   function choose(name: AmountName, text: string) {
-    const amount = plainAmount(text);
-    if (amount !== amounts[name]) {
-      setAmounts({ ...amounts, [name]: amount });
-      setLastStep({ changed: name });
-    }
+    setAmounts((state) => withChoice(state, name, plainAmount(text)));
     reportAmountPress('lite_edit_auto_load', text);
   }
 
   return (
-    <View style={styles.amounts}>
-      <AmountInput
-        field={autoloadThresholdAmount}
-        amount={amounts.trigger}
-        message={messages.trigger}
-        autoFocus
-        onBlur={() => setLastStep((step) => ({ ...step, hasLeftTrigger: true }))}
-        onChoose={(text) => choose('trigger', text)}
-      />
-      <AmountInput
-        field={autoloadAmount}
-        amount={amounts.load}
-        message={messages.load}
-        onFocus={() => {
-          setHasLeftLoad(false);
-          scrollPage(140);
-        }}
-        onBlur={() => setHasLeftLoad(true)}
-        onChoose={(text) => choose('load', text)}
-      />
-    </View>
+    <WithErrorText text={errors?.[0]}>
+      <View style={styles.amounts}>
+        <AmountInput
+          field={autoloadThresholdAmount}
+          amount={amounts.trigger}
+          message={messages.trigger}
+          autoFocus
+          onBlur={() =>
+            setAmounts((state) => ({
+              ...state,
+              lastStep: { ...state.lastStep, hasLeftTrigger: true },
+            }))
+          }
+          onChoose={(text) => choose('trigger', text)}
+        />
+        <AmountInput
+          field={autoloadAmount}
+          amount={amounts.load}
+          message={messages.load}
+          onFocus={() => {
+            setHasLeftLoad(false);
+            scrollPage(140);
+          }}
+          onBlur={() => setHasLeftLoad(true)}
+          onChoose={(text) => choose('load', text)}
+        />
+      </View>
+    </WithErrorText>
   );
 }
 

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
@@ -6,41 +5,47 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { AutoLoadAmountPillField, AutoLoadFieldData } from '@/network/wire/form';
 import type { RichTextValue } from '@/network/wire/value';
+import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import {
   amountPills,
-  plainAmount,
+  pillAmounts,
   reportAmountPress,
   useAmountsReport,
+  startOfAmounts,
   useMaxLoadAmount,
+  withChoice,
+  withRecord,
   type AmountName,
   type DrawnPill,
 } from './autoLoad';
+import { useRecordState } from './useRecordState';
 
 /** Sets when UPI Lite loads money by itself and how much, each picked from a row of pills. */
 export function UPIAutoLoadEditAmountV2({
   data,
   onChange,
+  errors,
 }: CustomFieldProps<AutoLoadFieldData<AutoLoadAmountPillField>>) {
   const { autoloadThresholdAmount, autoloadAmount } = data;
   const maxLoadAmount = useMaxLoadAmount();
-  const [{ isChosen, ...amounts }, setAmounts] = useState(() => ({
-    trigger: preselected(autoloadThresholdAmount),
-    load: preselected(autoloadAmount),
-    isChosen: false,
-  }));
+  const [amounts, setAmounts] = useRecordState(
+    data,
+    (first) => startOfAmounts(pillAmounts, first),
+    (old, next, state) => withRecord(pillAmounts, old, next, state, maxLoadAmount),
+  );
   const { trigger, load } = amounts;
   // One amount alone is sent: the server may know the other.
   const isAccepted = trigger !== '' || load !== '';
-  useAmountsReport(onChange, data, amounts, { isAccepted, isChosen });
+  useAmountsReport(onChange, data, amounts, isAccepted);
 
   const choose = (name: AmountName) => (pill: DrawnPill) => {
-    setAmounts({ ...amounts, [name]: pill.amount, isChosen: true });
+    setAmounts((state) => withChoice(state, name, pill.amount));
     reportAmountPress('lite_edit_auto_load_amount_pill', pill.value.actualTitle ?? '');
   };
 
   return (
-    <View>
+    <WithErrorText text={errors?.[0]}>
       <AmountPills
         title={autoloadThresholdAmount?.title}
         pills={amountPills(autoloadThresholdAmount?.options, trigger, load, maxLoadAmount)}
@@ -51,12 +56,9 @@ export function UPIAutoLoadEditAmountV2({
         pills={amountPills(autoloadAmount?.options, load, trigger, maxLoadAmount)}
         onChoose={choose('load')}
       />
-    </View>
+    </WithErrorText>
   );
 }
-
-const preselected = (field?: AutoLoadAmountPillField) =>
-  plainAmount(field?.selectedOption?.actionButton?.value?.actualTitle);
 
 interface AmountPillsProps {
   title?: RichTextValue;

@@ -1,6 +1,20 @@
-import type { AutoLoadFieldData } from '@/network/wire/form';
+import type {
+  AutoLoadAmountField,
+  AutoLoadAmountPillField,
+  AutoLoadFieldData,
+} from '@/network/wire/form';
 import { DEFAULT_UPI_LITE_CONFIG } from '@/platform/remoteConfig/defaults';
-import { amountPills, checkAmounts, type LastStep } from './autoLoad';
+import {
+  amountPills,
+  buttonAmounts,
+  checkAmounts,
+  pillAmounts,
+  startOfAmounts,
+  withChoice,
+  withRecord,
+  type AmountSource,
+  type LastStep,
+} from './autoLoad';
 
 const noLimits: AutoLoadFieldData = {};
 const limits: AutoLoadFieldData = {
@@ -61,4 +75,47 @@ test('a pill that would take the sum above the most that fits is grey, also the 
   ]);
   expect(look('1500', '1000')[1]).toEqual([true, '#3E36CB', '#EAECF0']);
   expect(look('', '')).toEqual([free, free, free, free]);
+});
+
+type Offer = [start: string, ...offered: string[]];
+type Amounts = [trigger: string, load: string];
+
+const pill = (actualTitle: string) => ({ actionButton: { value: { title: '₹', actualTitle } } });
+const pillField = ([start, ...offered]: Offer): AutoLoadAmountPillField => ({
+  selectedOption: pill(start),
+  options: offered.map(pill),
+});
+const buttonField = ([start, ...offered]: Offer): AutoLoadAmountField => ({
+  value: start,
+  // The input is always locked: its buttons fill it.
+  disabled: true,
+  suggestionOptions: { suggestions: offered.map((amount) => ({ value: { title: `₹${amount}` } })) },
+});
+
+test.each<[string, load: Offer, chosen: string | undefined, fresh: Offer, Amounts]>([
+  ['an untouched amount is replaced', ['500', '500'], undefined, ['1500', '1500'], ['200', '1500']],
+  ['a chosen one stays', ['500', '1,000'], '1000', ['1500', '1,000'], ['200', '1000']],
+  ['unless it is no longer offered', ['500', '1000'], '1000', ['1500', '1500'], ['200', '1500']],
+  ['without another start there is none', ['', '1000'], '1000', ['', '1500'], ['200', '']],
+])('fresh record: %s', (_, offer, chosen, fresh, [trigger, load]) => {
+  const first: Offer = ['200', '200'];
+  function check<Amount>(source: AmountSource<Amount>, field: (offered: Offer) => Amount) {
+    const old = { autoloadThresholdAmount: field(first), autoloadAmount: field(offer) };
+    const start = startOfAmounts(source, old);
+    const held = chosen === undefined ? start : withChoice(start, 'load', chosen);
+    const next = { ...old, autoloadAmount: field(fresh) };
+    expect(withRecord(source, old, next, held)).toMatchObject({ trigger, load });
+  }
+  check(pillAmounts, pillField);
+  check(buttonAmounts, buttonField);
+});
+
+test('a chosen pill that a fresh record disables gives way', () => {
+  const fields = (trigger: string) => ({
+    autoloadThresholdAmount: pillField([trigger, '200', '1000']),
+    autoloadAmount: pillField(['500', '500', '1500']),
+  });
+  const held = withChoice(startOfAmounts(pillAmounts, fields('200')), 'load', '1500');
+  const next = withRecord(pillAmounts, fields('200'), fields('1000'), held, 2000);
+  expect(next).toMatchObject({ trigger: '1000', load: '500' });
 });

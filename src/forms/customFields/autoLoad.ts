@@ -19,6 +19,7 @@ import {
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import type { FieldViewProps } from '../FieldMapper';
+import { followStart } from './followStart';
 
 /** UPI Lite loads `load` rupees when its balance falls below `trigger`. Digits, or empty. */
 interface AutoLoadAmounts {
@@ -36,19 +37,95 @@ export const useMaxLoadAmount = () => useSetting(() => fetchUPILiteConfig().maxL
 
 type Fields = AutoLoadFieldData<AutoLoadAmountField | AutoLoadAmountPillField>;
 
+export interface AutoLoadState extends AutoLoadAmounts {
+  lastStep: LastStep;
+  /** The last press on an amount, a new record each time. */
+  press?: object;
+}
+
+/** How an editor's records tell their amounts. */
+export interface AmountSource<Amount> {
+  start: (field?: Amount) => string;
+  /** What can be chosen. */
+  offered: (field?: Amount) => readonly string[];
+}
+
+export const buttonAmounts: AmountSource<AutoLoadAmountField> = {
+  start: (field) => plainAmount(field?.value),
+  offered: (field) =>
+    listOf(field?.suggestionOptions?.suggestions).flatMap(({ value }) =>
+      value?.title && !value.disabled ? plainAmount(value.title.slice(1)) : [],
+    ),
+};
+
+export const pillAmounts: AmountSource<AutoLoadAmountPillField> = {
+  start: (field) => plainAmount(field?.selectedOption?.actionButton?.value?.actualTitle),
+  // The app itself decides which pills are disabled: those that would make the sum too high.
+  offered: (field) =>
+    listOf(field?.options).flatMap(({ actionButton }) =>
+      actionButton?.value?.title ? plainAmount(actionButton.value.actualTitle) : [],
+    ),
+};
+
+export const startOfAmounts = <Amount>(
+  { start }: AmountSource<Amount>,
+  data: AutoLoadFieldData<Amount>,
+): AutoLoadState => ({
+  trigger: start(data.autoloadThresholdAmount),
+  load: start(data.autoloadAmount),
+  lastStep: {},
+});
+
+/**
+ * Fits the amounts to a new record of the server's. Above `maxSum` the chosen pills would be disabled,
+ * so both amounts begin anew.
+ */
+export function withRecord<Amount>(
+  source: AmountSource<Amount>,
+  old: AutoLoadFieldData<Amount>,
+  data: AutoLoadFieldData<Amount>,
+  state: AutoLoadState,
+  maxSum = Infinity,
+): AutoLoadState {
+  const before = startOfAmounts(source, old);
+  const start = startOfAmounts(source, data);
+  const follow = (name: AmountName, field?: Amount) => {
+    const amount = followStart(state[name], before[name], start[name]);
+    return source.offered(field).includes(amount) ? amount : start[name];
+  };
+  const trigger = follow('trigger', data.autoloadThresholdAmount);
+  const load = follow('load', data.autoloadAmount);
+  if (Number(trigger) + Number(load) > maxSum) {
+    return start;
+  }
+  return trigger === state.trigger && load === state.load ? state : { trigger, load, lastStep: {} };
+}
+
+/** The same amount counts as a choice too: the server may have refused it. */
+export const withChoice = (
+  state: AutoLoadState,
+  name: AmountName,
+  amount: string,
+): AutoLoadState => ({
+  ...state,
+  [name]: amount,
+  lastStep: amount === state[name] ? state.lastStep : { changed: name },
+  press: {},
+});
+
 /** Keeps the form's value in step with the amounts, as far as it may have them. */
 export function useAmountsReport(
   onChange: FieldViewProps['onChange'],
   { autoloadThresholdAmount, autoloadAmount }: Fields,
-  { trigger, load }: AutoLoadAmounts,
-  { isAccepted, isChosen }: { isAccepted: boolean; isChosen: boolean },
+  { trigger, load, press }: AutoLoadState,
+  isAccepted: boolean,
 ): void {
   const triggerName = autoloadThresholdAmount?.name ?? '';
   const loadName = autoloadAmount?.name ?? '';
-  const report = useEffectEvent((value?: object) => onChange(value, isChosen));
+  const report = useEffectEvent((value?: object) => onChange(value, press !== undefined));
   useEffect(() => {
     report(isAccepted ? { [triggerName]: trigger, [loadName]: load } : undefined);
-  }, [isAccepted, triggerName, trigger, loadName, load]);
+  }, [isAccepted, triggerName, trigger, loadName, load, press]);
 }
 
 /** `control` names what was pressed, `amount` is the one that it stands for. */

@@ -21,13 +21,18 @@ export function useFormattedText(
   { fieldName, onChange }: FormattedInputProps,
   startValue?: string,
 ) {
-  const [ownValue, setOwnValue] = useState<unknown>(() => read(startValue ?? '', ''));
-  const value = textOf(useFieldData(fieldName, ownValue));
+  const begin = () => ({ startValue, value: read(startValue ?? '', '') });
+  const [own, setOwn] = useState(begin);
+  if (own.startValue !== startValue) {
+    // Inside one of the app's own fields its view decides what is shown.
+    setOwn(begin());
+  }
+  const value = textOf(useFieldData(fieldName, own.value));
 
   function change(typed: string, isTyped = true) {
     const next = read(typed, value);
     if (next !== undefined) {
-      setOwnValue(next);
+      setOwn({ startValue, value: next });
       onChange?.(next, isTyped);
     }
   }

@@ -1,0 +1,17 @@
+import { useState } from 'react';
+import { isSameData } from '@/platform/json';
+
+/** A view's own state, which `follow` fits to each new record of the server's. */
+export function useRecordState<Data, State>(
+  data: Data,
+  start: (data: Data) => State,
+  follow: (former: Data, data: Data, state: State) => State,
+): [State, (step: (state: State) => State) => void] {
+  const [held, setHeld] = useState(() => ({ data, state: start(data) }));
+  let { state } = held;
+  if (held.data !== data) {
+    state = isSameData(held.data, data) ? state : follow(held.data, data, state);
+    setHeld({ data, state });
+  }
+  return [state, (step) => setHeld((last) => ({ ...last, state: step(last.state) }))];
+}
