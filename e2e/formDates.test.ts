@@ -39,7 +39,9 @@ test('dates are laid out as they are typed, checked, and sent as they are shown'
     await expect(box(label)).not.toHaveAttribute('aria-invalid');
   }
   await expect(box('To')).toHaveAttribute('aria-invalid', 'true');
-  await box('From').fill('05012024');
+  await box('From').press('ControlOrMeta+a');
+  await page.keyboard.insertText('5/01/2024');
+  await expect(box('From')).toHaveValue('05/01/2024');
   await expect(box('To')).not.toHaveAttribute('aria-invalid');
 
   await send.click();

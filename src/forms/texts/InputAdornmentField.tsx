@@ -19,10 +19,7 @@ interface Props extends FormattedInputProps {
   text: string;
 }
 
-const trimmed = (limit?: number): TextFormat => ({
-  read: (typed, former) => fitting(typed.trim(), former, limit),
-  show: (value) => value,
-});
+const trimmed: TextFormat = { read: (typed) => typed.trim(), show: (value) => value };
 
 /** An input with a fixed text beside it, such as "@upi". */
 export function InputAdornmentField({
@@ -32,12 +29,8 @@ export function InputAdornmentField({
   text: adornment,
   ...props
 }: Props) {
-  const { label, placeholder } = commonProps;
-  const { text, change } = useFormattedText(
-    trimmed(commonProps.maxLength),
-    props,
-    commonProps.value,
-  );
+  const { label, placeholder, maxLength } = commonProps;
+  const { text, change } = useFormattedText(trimmed, props, commonProps.value);
   return (
     <InputFrame
       label={label}
@@ -54,7 +47,11 @@ export function InputAdornmentField({
         aria-label={label || placeholder || undefined}
         style={styles.input}
         value={text}
-        onChangeText={(typed) => change(typed)}
+        onChangeText={(typed) => {
+          if (fitting(typed.trim(), text, maxLength) !== undefined) {
+            change(typed);
+          }
+        }}
         autoFocus
         autoCapitalize="none"
         placeholder={placeholder}
