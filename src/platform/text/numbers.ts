@@ -25,7 +25,7 @@ const SEPARATORS =
  * extension, into that of a stranger.
  */
 export function tenDigitsOf(number: string | null | undefined): string | undefined {
-  return number?.replace(SEPARATORS, '').match(/^(?:\+?91|0)?([6-9]\d{9})$/)?.[1];
+  return number?.replace(SEPARATORS, '').match(/^(?:(?:\+|00)?91)?0?([6-9]\d{9})$/)?.[1];
 }
 
 export const VISA_PATTERN = /^4[0-9]{12}(?:[0-9]{3})?$/;
