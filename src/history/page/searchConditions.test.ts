@@ -14,7 +14,7 @@ const hdfc = { payeeBankName: 'HDFC Bank', payeeBankMaskedAccountNumber: 'XX1002
 const payments: Record<string, Partial<TxnDetailsItem>> = {
   paid: { entryType: 'DEBIT', status: 'SUCCESS', ...meera, ...state, rewardsCashback: 0 },
   got: { entryType: 'CREDIT', status: 'SUCCESS', payerName: 'Ravi 98', ...meera, ...hdfc },
-  bill: { entryType: 'DEBIT', status: 'PENDING', payeeName: 'ÉTÉ Airtel', paymentSource: 'BILLS' },
+  bill: { entryType: 'DEBIT', status: 'PENDING', payeeName: 'ÉTé Airtel', paymentSource: 'BILLS' },
   asked: { entryType: 'REQUESTED', status: 'REQUESTED', ...meera },
   self: { entryType: 'DEBIT', status: 'FAILED', payeeName: 'Self pay', rewardsCashback: 5 },
 };
@@ -68,7 +68,8 @@ test.each([
   ['meera', 'paid', 'paid'],
   ['iyer mee', '', 'paid'],
   ['RAV', 'got', 'got'],
-  ['été', '', 'bill'],
+  ['été', 'bill', 'bill'],
+  ['ÉTÉ', 'bill', 'bill'],
   ['a_r', 'bill', ''],
   ["'; DROP", '', ''],
   ['98765', 'paid got asked', 'paid got asked'],

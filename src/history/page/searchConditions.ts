@@ -29,10 +29,11 @@ function isFound(text: string): SQL | undefined {
 }
 
 function isNamed(text: string): SQL | undefined {
-  const pattern = `%${text}%`;
+  const { small, fold } = ignoringCase(text);
+  const isLike = (name: SQLiteColumn) => like(fold(name), `%${small}%`);
   return or(
-    and(like(Transaction.entryType, `%${entryType.credit}%`), like(Transaction.payerName, pattern)),
-    and(like(Transaction.entryType, `%${entryType.debit}%`), like(Transaction.payeeName, pattern)),
+    and(like(Transaction.entryType, `%${entryType.credit}%`), isLike(Transaction.payerName)),
+    and(like(Transaction.entryType, `%${entryType.debit}%`), isLike(Transaction.payeeName)),
   );
 }
 
@@ -46,12 +47,28 @@ function isFoundWithin(text: string): SQL | undefined {
   return otherParty((name) => and(ne(name, ''), ...words.map((word) => hasWord(name, word))));
 }
 
-/** SQLite changes the case of A to Z alone, so "CAFÉ" and "Café" need one comparison each. */
-function hasWord(name: SQLiteColumn, word: string): SQL | undefined {
-  return or(
-    contains(sql`lower(${name})`, word.toLowerCase()),
-    contains(sql`upper(${name})`, word.toUpperCase()),
-  );
+function hasWord(name: SQLiteColumn, word: string): SQL {
+  const { small, fold } = ignoringCase(word);
+  return contains(fold(name), small);
+}
+
+/**
+ * The text in small letters, and what makes a name comparable with it. SQLite changes the case of A to
+ * Z alone, so the other letters of the text are replaced one by one.
+ */
+function ignoringCase(text: string) {
+  const letters = [...new Set(text.match(/[\u0080-\u{10FFFF}]/gu))];
+  const pairs = letters.map((letter) => [letter.toUpperCase(), letter.toLowerCase()] as const);
+  return {
+    small: Array.from(text, (letter) => letter.toLowerCase()).join(''),
+    fold: (name: SQLiteColumn): SQL =>
+      pairs
+        .filter(([capital, small]) => capital !== small)
+        .reduce(
+          (folded, [capital, small]) => sql`replace(${folded}, ${capital}, ${small})`,
+          sql`lower(${name})`,
+        ),
+  };
 }
 
 /** What holds for the payer's name where money came in, and for the payee's where it went out. */
