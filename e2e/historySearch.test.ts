@@ -60,3 +60,41 @@ test('people search and filter their payments', async ({ page }) => {
   await expect(searchField(page)).toHaveValue('');
   await expect(pills(page)).toHaveCount(0);
 });
+
+test('on a new phone a search brings older payments from the server, as far back as the filter allows', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/app/');
+  // Otherwise the phone's own sync brings some.
+  await page.evaluate(() => window.phone.modules.TransactionLedgerModule.change({ sync: 'fails' }));
+  await page.getByText('Continue as 9000000001').click();
+  await page.getByRole('tab', { name: 'History' }).click();
+  await expect(months(page).first()).toBeVisible();
+  const stored = () => page.evaluate(() => window.phone.countPayments());
+  expect(await stored()).toBe(30);
+
+  await tap(page, 'Filter');
+  await choose(page, 'Date Range', 'Last 6 months');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(pills(page)).toHaveCount(1);
+  await searchField(page).pressSequentially('landlord');
+  await expect(noResult(page)).toBeVisible();
+  expect(await stored()).toBe(61);
+
+  await control.addRule({
+    action: 'SYNC_DATA_REQUEST',
+    asksFor: 'KVUPI__TRANSACTION',
+    delay: 300,
+  });
+  const before = (await control.requests()).length;
+  await tap(page, 'Remove the filter Last 6 months');
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(noResult(page)).toBeHidden();
+  await expect.poll(() => names(page)).toEqual(['Old Landlord']);
+  const asked = JSON.stringify((await control.requests()).slice(before));
+  expect(asked.match(/"toTimestampMilli"/g)).toHaveLength(5);
+
+  await searchField(page).pressSequentially('s');
+  await expect(noResult(page)).toBeVisible();
+});

@@ -1,5 +1,6 @@
+import { useIsFocused } from '@react-navigation/native';
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useEffectEvent, useState, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
@@ -10,6 +11,7 @@ import { WidgetContainer } from '@/pages/list/WidgetContainer';
 import type { HistoryResults } from '../page/historySearch';
 import { historyContent, type HistoryContent, type HistoryItem } from './historyContent';
 import type { HistoryRow } from './HistoryRow';
+import type { LedgerList } from './ledgerList';
 import { NothingListed } from './NothingListed';
 import { ROWS_AHEAD } from './storedPayments';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
@@ -44,6 +46,7 @@ export function TransactionHistory({
   ...scrolling
 }: Props) {
   const { list, view } = useLedgerList(source, dataId);
+  useResults(list, results);
   const { items, instead, foot } = historyContent(view, results);
   const { put, readOn } = results ?? list;
   const { hasMoreStored } = results ?? view;
@@ -67,8 +70,7 @@ export function TransactionHistory({
     if (place.lengthsBelow < READ_AHEAD && hasMoreStored) {
       readOn(ROWS_AHEAD);
     }
-    const lowest = isEndNear ? 'END' : paymentAt(items, place.lowest);
-    list.lookAt(results ? undefined : lowest);
+    list.lookAt(isEndNear ? 'END' : paymentAt(items, place.lowest), results);
   };
 
   return (
@@ -103,6 +105,20 @@ export function TransactionHistory({
       </ScrollingContext>
     </HistoryCardProvider>
   );
+}
+
+/**
+ * Keeps what was found true to the table while the screen is in front, and has the list fetch older
+ * payments for it.
+ */
+function useResults(list: LedgerList, results?: HistoryResults): void {
+  const isInFront = useIsFocused();
+  const follow = results?.follow;
+  useEffect(() => (isInFront ? follow?.() : undefined), [follow, isInFront]);
+
+  const beginAtTop = useEffectEvent(() => list.lookAt(undefined, results));
+  // Before anything is drawn: "No result to show" isn't to flash up while there may be some.
+  useLayoutEffect(() => beginAtTop(), [results?.id]);
 }
 
 /** In lengths of the window: how much is read ahead, and how near the end counts as being there. */

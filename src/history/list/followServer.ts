@@ -38,11 +38,15 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     const answer = await askForPayments(
       createRecentTxnRequestContext(settings().fetchLimit, newest),
     );
+    const after = await lookUpBookmarks();
     if (answer) {
-      await lookUpBookmarks();
       // Without a bound the newest come: if there are none, there is nothing at all.
       const hasNone = !newest && endAfter(answer, undefined) === undefined;
       tell({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
+    }
+    if (!newest) {
+      // Nobody asks for older ones before the newest have come.
+      tell({ isStuck: !after?.newest });
     }
   }
 
@@ -54,6 +58,7 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     isAskingForOlder = true;
     while (!isOver && isOlderWanted()) {
       const hasMoved = await askForOlderPage();
+      tell({ isStuck: !hasMoved });
       if (!hasMoved) {
         await rest();
       }

@@ -12,6 +12,7 @@ const ledger: LedgerView = {
   hasMoreStored: false,
   hasMoreAtServer: false,
   isEmpty: false,
+  canFindMore: false,
 };
 const found = (those: typeof rows): HistoryResults => ({
   id: 1,
@@ -20,6 +21,7 @@ const found = (those: typeof rows): HistoryResults => ({
   hasMoreStored: true,
   readOn: () => undefined,
   put: () => undefined,
+  follow: () => () => undefined,
 });
 
 test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
@@ -29,7 +31,14 @@ test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
   ['nothing yet', { rows: [] }, undefined, { items: [], instead: 'SPINNER' }],
   ['no payments', { rows: [], isEmpty: true }, undefined, { items: [], instead: 'NO_PAYMENTS' }],
   ['results', {}, found([older]), { items: [older] }],
+  [
+    'results, and maybe more',
+    { canFindMore: true },
+    found([older]),
+    { items: [older], foot: 'LOADER' },
+  ],
   ['no result', {}, found([]), { items: [], instead: 'NO_RESULT' }],
+  ['no result yet', { canFindMore: true }, found([]), { items: [], instead: 'SPINNER' }],
 ])('%s', (_, view, results, content) => {
   expect(historyContent({ ...ledger, ...view }, results)).toEqual(content);
 });

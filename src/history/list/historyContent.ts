@@ -17,7 +17,10 @@ export interface HistoryContent {
 /** What was found stands alone: without months, and without what the server adds to the history. */
 export function historyContent(view: LedgerView, results?: HistoryResults): HistoryContent {
   if (results) {
-    return { items: results.rows, instead: results.isEmpty ? 'NO_RESULT' : undefined };
+    const { rows, isEmpty } = results;
+    return isEmpty
+      ? { items: [], instead: view.canFindMore ? 'SPINNER' : 'NO_RESULT' }
+      : { items: rows, foot: view.canFindMore ? 'LOADER' : undefined };
   }
   if (view.rows.length === 0) {
     return { items: [], instead: view.isEmpty ? 'NO_PAYMENTS' : 'SPINNER' };

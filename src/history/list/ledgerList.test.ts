@@ -1,7 +1,9 @@
 import { setImmediate as onNextTurn } from 'node:timers';
 import { askBackend } from '@/actions/askBackend';
 import { store } from '@/app/store';
+import { database } from '@/db/database';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
+import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
 import { fetchOlderPayments } from '@/native/simulated/storedLedger';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
@@ -101,6 +103,8 @@ type LedgerRequest = DataSyncRequest<'KVUPI__TRANSACTION'>;
 const wellBehaved = { delay: 50, isFailing: false, isRepeating: false, isDamaged: false };
 const damaged = { transactionId: 'damaged' };
 
+const countStored = () => database.read((db) => db.$count(Transaction));
+
 const idsOf = (list: LedgerList) => list.getView().rows.map(({ id }) => id);
 
 /** What was asked for since the last look: newer, older or open ones. */
@@ -172,6 +176,36 @@ test('a server in trouble is asked once an interval, and goes on by itself', asy
   list.reload();
   await pass(1000);
   expect(list.getView().rows.at(-1)).toMatchObject({ epochTimestamp: 5 });
+  stop();
+});
+
+test('for a search without a match one request follows the other until the server has no more', async () => {
+  const { ledger, server } = await startWorld(40);
+  const list = createLedgerList();
+  let stop = list.follow(true);
+  await pass(100);
+  takeCalls(server);
+  server.isFailing = true;
+  const nothing = { rows: [], hasMoreStored: false };
+  // With the next letter comes another search.
+  list.lookAt(undefined, nothing);
+  list.lookAt(undefined, { ...nothing });
+  expect(list.getView().canFindMore).toBe(true);
+  await pass(5000);
+  expect(takeCalls(server)).toBe('DESC');
+  expect(list.getView().canFindMore).toBe(false);
+  stop();
+  await pass(2 * INTERVAL);
+  expect(takeCalls(server)).toBe('');
+
+  server.isFailing = false;
+  stop = list.follow(true);
+  expect(list.getView().canFindMore).toBe(true);
+  await pass(INTERVAL - 1);
+  const bounds = (server.calls as LedgerRequest[]).flatMap((call) => call.toTimestampMilli ?? []);
+  expect(bounds).toEqual([...new Set(bounds)].toSorted((one, other) => other - one));
+  expect(await countStored()).toBe(ledger.list().length);
+  expect(list.getView().canFindMore).toBe(false);
   stop();
 });
 

@@ -6,7 +6,14 @@ import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/
 import type { LedgerAnswer } from './askForPayments';
 import { followServer, repeat } from './followServer';
 import { reportList, reportListFailure, reportRead } from './ledgerEvents';
-import { isOlderWanted, viewOf, type LedgerView, type Lowest, type SyncState } from './ledgerRules';
+import {
+  isOlderWanted,
+  viewOf,
+  type FoundPayments,
+  type LedgerView,
+  type Lowest,
+  type SyncState,
+} from './ledgerRules';
 import { createStoredPayments, ROWS_AHEAD, type StoredPayments } from './storedPayments';
 
 export type { LedgerView } from './ledgerRules';
@@ -19,8 +26,11 @@ export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readOn' 
    * Offline only the table is read.
    */
   follow: (isOnline: boolean) => () => void;
-  /** Tells what is in view. While that is the end, the list grows by itself. */
-  lookAt: (lowest: Lowest) => void;
+  /**
+   * Tells what is in view: of the list, or of what a search has found. While that is the end, older
+   * payments are fetched.
+   */
+  lookAt: (lowest: Lowest, found?: FoundPayments) => void;
   /** Begins anew with the first page. */
   reload: () => void;
 }
@@ -38,15 +48,16 @@ export function createLedgerList(source?: string): LedgerList {
     },
   });
   const listeners = new Set<() => void>();
-  let synced: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false };
+  let synced: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false, isStuck: true };
   let lowest: Lowest;
+  let found: FoundPayments | undefined;
   let view = viewOf(stored.getView(), synced, source);
   /** Gets what the present view wants, while somebody follows the list. */
   let goOn = () => {};
   stored.subscribe(update);
 
   function update(): void {
-    const next = viewOf(stored.getView(), synced, source);
+    const next = viewOf(stored.getView(), synced, source, found);
     const fields = Object.keys(next) as (keyof LedgerView)[];
     if (fields.some((field) => next[field] !== view[field])) {
       view = next;
@@ -72,17 +83,18 @@ export function createLedgerList(source?: string): LedgerList {
     const server = isOnline
       ? followServer({
           source,
-          isOlderWanted: () => isOlderWanted(view, lowest, synced),
+          isOlderWanted: () => isOlderWanted(view, lowest, synced, found),
           learn,
         })
       : undefined;
     goOn = () => {
-      if (view.hasMoreStored && (lowest === 'END' || view.rows.length === 0)) {
+      const isEndInView = lowest === 'END' && !found;
+      if (view.hasMoreStored && (isEndInView || view.rows.length === 0)) {
         stored.readOn(view.rows.length === 0 ? undefined : ROWS_AHEAD);
       }
       void server?.askForOlder();
     };
-    goOn();
+    learn({ isStuck: !isOnline });
     const ends = [
       stored.follow(),
       // Also after a read that has failed.
@@ -107,8 +119,8 @@ export function createLedgerList(source?: string): LedgerList {
     readOn: stored.readOn,
     put: stored.put,
     follow,
-    lookAt: (next) => {
-      if (next === 'END' && lowest !== 'END') {
+    lookAt: (next, nextFound) => {
+      if (next === 'END' && lowest !== 'END' && !nextFound) {
         reportList('END_REACH_TRIGGERED', {
           isLoadingState: view.hasMoreStored,
           dataEndState: !view.hasMoreAtServer,
@@ -117,7 +129,8 @@ export function createLedgerList(source?: string): LedgerList {
         });
       }
       lowest = next;
-      goOn();
+      found = nextFound;
+      update();
     },
     reload: () => {
       reportList('TXN_REFRESH', { currentTxnLength: view.rows.length, source });

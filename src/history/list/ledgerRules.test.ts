@@ -1,9 +1,16 @@
 import type { HistoryRow } from './HistoryRow';
-import { endAfter, isOlderWanted, viewOf, type Lowest, type SyncState } from './ledgerRules';
+import {
+  endAfter,
+  isOlderWanted,
+  viewOf,
+  type FoundPayments,
+  type Lowest,
+  type SyncState,
+} from './ledgerRules';
 
 const row = (epochTimestamp: number): HistoryRow => ({ id: `T${epochTimestamp}`, epochTimestamp });
 const rows = [row(9), row(5), row(2)];
-const unknown: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false };
+const unknown: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false, isStuck: false };
 
 test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
   // What the phone has from the server, what is in view, whether more are stored: are older ones wanted?
@@ -20,6 +27,32 @@ test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
 ])('%s in view', (_, synced, lowest, hasMoreStored, isWanted) => {
   const state = { ...unknown, hasAnswered: true, ...synced };
   expect(isOlderWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
+});
+
+test.each<[string, Partial<SyncState>, Partial<FoundPayments>, Lowest, boolean, boolean]>([
+  // What the phone has, what a search has found there and what is in view: are older ones wanted, and
+  // is that to be seen?
+  ['nothing', { from: 5 }, {}, undefined, true, true],
+  ['nothing before the newest have come', {}, {}, undefined, false, true],
+  ['nothing, and the server has no more', { from: 5, end: 5 }, {}, undefined, false, false],
+  [
+    'nothing, and the last request has failed',
+    { from: 5, isStuck: true },
+    {},
+    undefined,
+    true,
+    false,
+  ],
+  ['nothing since a later time', { from: 5 }, { since: 6 }, undefined, false, false],
+  ['nothing since an earlier time', { from: 5 }, { since: 4 }, undefined, true, true],
+  ['a screen full', { from: 5 }, { rows: [row(9), row(8)] }, row(9), false, true],
+  ['a few', { from: 5 }, { rows: [row(9)] }, 'END', true, true],
+])('a search has found %s', (_, synced, found, lowest, isWanted, canFindMore) => {
+  const state = { ...unknown, ...synced };
+  const search = { rows: [], hasMoreStored: false, ...found };
+  const view = viewOf({ rows, hasMoreStored: true }, state, undefined, search);
+  expect(isOlderWanted(view, lowest, state, search)).toBe(isWanted);
+  expect(view.canFindMore).toBe(canFindMore);
 });
 
 test.each<[string, Partial<SyncState>, string | undefined, boolean]>([

@@ -10,6 +10,14 @@ export interface LedgerView extends StoredPaymentsView {
   hasMoreAtServer: boolean;
   /** There is nothing to show, and that is to be said. */
   isEmpty: boolean;
+  /** Older payments are being fetched, among which the present search may find more. */
+  canFindMore: boolean;
+}
+
+/** What a search has found among the stored payments. */
+export interface FoundPayments extends StoredPaymentsView {
+  /** The earliest time that its filters allow. */
+  since?: number;
 }
 
 /** What is the lowest in view, or nearly so: a row, the list's end, or nothing of it. */
@@ -23,12 +31,15 @@ export interface SyncState {
   end: number | undefined | 'UNKNOWN';
   /** It has answered since the list began. */
   hasAnswered: boolean;
+  /** The last request for older ones has failed or brought nothing new, or the phone is offline. */
+  isStuck: boolean;
 }
 
 export function viewOf(
   { rows, hasMoreStored }: StoredPaymentsView,
   synced: SyncState,
   source?: string,
+  found?: FoundPayments,
 ): LedgerView {
   const hasMoreAtServer = synced.end !== synced.from;
   // Recharges are few. That there are none is said at once, and taken back when one turns up.
@@ -38,22 +49,30 @@ export function viewOf(
     hasMoreStored,
     hasMoreAtServer,
     isEmpty: rows.length === 0 && !hasMoreStored && isKnown,
+    canFindMore:
+      found !== undefined && hasMoreAtServer && !synced.isStuck && !isCovered(found, synced),
   };
 }
 
+/** The phone has all payments of the time that the filters allow. */
+const isCovered = ({ since = 0 }: FoundPayments, { from = Infinity }: SyncState) => from <= since;
+
 /**
- * Whether the user looks at the end of what the phone surely has. A row from before that may be an old
- * payment that was stored alone, with others missing above it. Where the phone has none yet, there are
- * no older ones: the newest come first.
+ * Whether the user looks at the end of what the phone surely has, in the whole list or in what a
+ * search has found. A row from before that may be an old payment that was stored alone, with others
+ * missing above it. Where the phone has none yet, there are no older ones: the newest come first.
  */
 export function isOlderWanted(
-  { rows, hasMoreStored, hasMoreAtServer }: LedgerView,
+  view: LedgerView,
   lowest: Lowest,
-  { from }: SyncState,
+  synced: SyncState,
+  found?: FoundPayments,
 ): boolean {
-  if (!hasMoreAtServer || from === undefined) {
+  const { from } = synced;
+  if (!view.hasMoreAtServer || from === undefined || (found && isCovered(found, synced))) {
     return false;
   }
+  const { rows, hasMoreStored } = found ?? view;
   const isEndInView = lowest === 'END' || rows.length === 0;
   const row = lowest === 'END' ? rows.at(-1) : lowest;
   return (isEndInView && !hasMoreStored) || (row?.epochTimestamp ?? Infinity) < from;

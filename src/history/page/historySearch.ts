@@ -4,12 +4,9 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
-import { filterLabels, filterQueryOf, withoutFilter } from '../ledgerFilters';
-import {
-  createStoredPayments,
-  type StoredPayments,
-  type StoredPaymentsView,
-} from '../list/storedPayments';
+import { filterLabels, filterQueryOf, withoutFilter, type FilterQuery } from '../ledgerFilters';
+import type { FoundPayments } from '../list/ledgerRules';
+import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
 import { searchCondition } from './searchConditions';
 
 export interface HistorySearchView {
@@ -25,7 +22,8 @@ export interface HistorySearchView {
   results?: HistoryResults;
 }
 
-export interface HistoryResults extends StoredPaymentsView, Pick<StoredPayments, 'readOn' | 'put'> {
+export interface HistoryResults
+  extends FoundPayments, Pick<StoredPayments, 'readOn' | 'put' | 'follow'> {
   /** Another one for each search: its rows begin at the top. */
   id: number;
   /** The payments hold no match. */
@@ -59,11 +57,11 @@ export function createHistorySearch(source?: string) {
       return;
     }
     change({ text, filters, pills });
-    show(storedPayments(view));
+    const query = pills.length > 0 ? filterQueryOf(filters, now()) : undefined;
+    show(storedPayments(view, query), query?.dateRange);
   }
 
-  function storedPayments({ text, filters, pills }: HistorySearchView): StoredPayments {
-    const query = pills.length > 0 ? filterQueryOf(filters, now()) : undefined;
+  function storedPayments({ text, pills }: HistorySearchView, query?: FilterQuery): StoredPayments {
     return createStoredPayments({
       condition: searchCondition(text, query, source),
       pageSize: PAGE_SIZE,
@@ -79,9 +77,10 @@ export function createHistorySearch(source?: string) {
     });
   }
 
-  function show(payments: StoredPayments): void {
+  function show(payments: StoredPayments, since?: number): void {
     searches += 1;
-    const id = searches;
+    const { readOn, put, follow } = payments;
+    const search = { id: searches, since, readOn, put, follow };
     latest = payments;
     payments.subscribe(() => {
       const found = payments.getView();
@@ -90,7 +89,7 @@ export function createHistorySearch(source?: string) {
         shown = payments;
       }
       if (payments === shown) {
-        change({ results: { ...found, id, isEmpty, readOn: payments.readOn, put: payments.put } });
+        change({ results: { ...search, ...found, isEmpty } });
       }
     });
     payments.readOn();
