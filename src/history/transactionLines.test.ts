@@ -10,7 +10,7 @@ test.each([
   ['SELF_PAY', undefined, 0, 'Requested ₹0 on 05 January ‘25', 'OUTGOING_ARROW_RED'],
   ['CREDIT', 'SUCCESS', 1, 'Received ₹1 on 05 January ‘25', 'INCOMING_ARROW_GREEN'],
   ['CREDIT', 'EXPIRED', 1, 'Request Expired ₹1 on 05 January ‘25', 'INCOMING_ARROW_RED'],
-  ['CREDIT', 'REQUESTED', 1, 'Failed ₹1 on 05 January ‘25', 'INCOMING_ARROW_PINK'],
+  ['REQUESTED', 'REQUESTED', 1, 'Requested ₹1 on 05 January ‘25', 'OUTGOING_ARROW_ORANGE'],
 ] as const)('last line of %s %s', (entryType, status, amount, text, arrow) => {
   const line = getRecentTxnBody({ entryType, status, amount, epochTimestamp });
   expect(line?.title?.text).toBe(text);

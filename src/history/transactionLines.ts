@@ -35,6 +35,7 @@ const incomingArrows: Arrows = {
 const outgoingArrows: Arrows = {
   [txnStatus.success]: 'OUTGOING_ARROW_BLUE',
   [txnStatus.pending]: 'OUTGOING_ARROW_ORANGE',
+  [txnStatus.requested]: 'OUTGOING_ARROW_ORANGE',
 };
 
 /** The line of a contact's card that tells of the last transaction with them. */

@@ -19,7 +19,7 @@ test.each<[string | undefined, boolean, string, string, ImageAssetKey]>([
   ['PENDING', false, 'Requested', 'Payment Requested', 'OUTGOING_ARROW_ORANGE'],
   ['FAILED', true, 'Declined', 'Payment Declined', 'INCOMING_ARROW_RED'],
   ['FAILED', false, 'Failed', 'Payment Failed', 'OUTGOING_ARROW_RED'],
-  ['REQUESTED', true, 'Failed', 'Failed', 'OUTGOING_ARROW_ORANGE'],
+  ['REQUESTED', false, 'Requested', 'Requested', 'OUTGOING_ARROW_ORANGE'],
   [undefined, false, 'Failed', 'Failed', 'OUTGOING_ARROW_ORANGE'],
 ])('%s, incoming %s', (status, isIncoming, card, payeeHistory, arrow) => {
   expect(getTxnTypeText(status, isIncoming)).toBe(card);

@@ -15,6 +15,7 @@ const cardTexts: ByStatus<string> = {
   [txnStatus.declined]: ['Declined', 'You declined'],
   [txnStatus.expired]: ['Request Expired', 'Request Expired'],
   [txnStatus.pending]: ['Pending', 'Requested'],
+  [txnStatus.requested]: ['Requested', 'Requested'],
   [txnStatus.failed]: ['Declined', 'Failed'],
 };
 
@@ -23,6 +24,7 @@ const payeeHistoryTexts: ByStatus<string> = {
   [txnStatus.declined]: ['Payment declined', 'You declined'],
   [txnStatus.expired]: ['Request Expired', 'Request Expired'],
   [txnStatus.pending]: ['You requested', 'Payment Requested'],
+  [txnStatus.requested]: ['Requested', 'Requested'],
   [txnStatus.failed]: ['Payment Declined', 'Payment Failed'],
 };
 

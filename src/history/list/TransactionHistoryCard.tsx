@@ -1,11 +1,8 @@
-import { useIsFocused } from '@react-navigation/native';
-import { createContext, memo, use, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
+import { createContext, memo, use, type PropsWithChildren } from 'react';
 import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native';
 import { shallowEqual, useSelector } from 'react-redux';
 import { useTapAction } from '@/actions/useTapAction';
 import { AvatarView } from '@/cards/AvatarView';
-import { txnStatus } from '@/db/columns';
-import { database } from '@/db/database';
 import { avatarStyles } from '@/designsystem/avatar/avatar';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -16,7 +13,8 @@ import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { historyCardAction } from '../receiptActions';
 import type { MonthHeader } from '../transactionList';
-import { historyRowQuery, type HistoryRow } from './HistoryRow';
+import type { HistoryRow } from './HistoryRow';
+import { isOpen, OpenPayment } from './OpenPayment';
 import {
   paymentOnCard,
   type CardNote,
@@ -90,9 +88,8 @@ export const TransactionHistoryCard = memo(function TransactionHistoryCard({
 }: {
   row: HistoryRow;
 }) {
-  const { openReceipt } = useSurroundings();
+  const { openReceipt, onChange } = useSurroundings();
   const { picture, title, date, amount, amountTone, note, label } = paymentOnCard(row);
-  const isOpen = row.status === txnStatus.pending || row.status === txnStatus.requested;
   return (
     <Pressable
       role="button"
@@ -115,7 +112,9 @@ export const TransactionHistoryCard = memo(function TransactionHistoryCard({
         </Text>
         {note && <Note note={note} />}
       </View>
-      {isOpen && row.id ? <OpenPayment id={row.id} status={row.status} /> : null}
+      {isOpen(row) && row.id ? (
+        <OpenPayment id={row.id} status={row.status} onChange={onChange} />
+      ) : null}
     </Pressable>
   );
 });
@@ -195,26 +194,6 @@ const sizes = {
 
 function SmallPicture({ address, ...size }: { address: string; width: number; height: number }) {
   return <TesselImageComponent value={{ source: address, ...size }} resizeMode="contain" />;
-}
-
-/** Watches the record of a payment that isn't over, while its screen is in front. */
-function OpenPayment({ id, status }: { id: string; status: HistoryRow['status'] }) {
-  const { onChange } = useSurroundings();
-  const isInFront = useIsFocused();
-  const tell = useEffectEvent((record: HistoryRow | undefined) => {
-    if (record && record.status !== status) {
-      onChange(record);
-    }
-  });
-  useEffect(
-    () =>
-      isInFront
-        ? // A read that fails is made again with the next write.
-          database.liveQuery(historyRowQuery(id), tell, () => undefined)
-        : undefined,
-    [id, isInFront],
-  );
-  return null;
 }
 
 const face = (weight: FontWeight, fontSize: number, lineHeight: number, color: string) => ({

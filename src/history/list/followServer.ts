@@ -95,18 +95,6 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     }
   }
 
-  async function askForOpenOnes(): Promise<void> {
-    try {
-      const ids = await TransactionRepository.getPendingOrReqTransactionsIDFromDb();
-      if (ids.length > 0 && !isOver) {
-        reportRequest('RN_PENDING_API_CALL_TXN');
-        await askForPayments([creatPendingTxnRequestContext(ids, settings().fetchLimit)]);
-      }
-    } catch (error) {
-      reportListFailure('PENDING_LIST_FETCH_FAILURE', error);
-    }
-  }
-
   /** Between which times the phone has all payments. Others sync them too, so it is read each time. */
   async function lookUpBookmarks() {
     try {
@@ -127,7 +115,7 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
 
   const polls = [
     repeat(askForNewer, () => settings().pollingIntervalMillis, 0),
-    repeat(askForOpenOnes, () => settings().pendingPollingIntervalMillis),
+    followOpenPayments(),
   ];
 
   return {
@@ -137,6 +125,29 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
       clearTimeout(pause);
       polls.forEach((end) => end());
     },
+  };
+}
+
+/** Asks for the state of open payments again and again, until the returned function is called. */
+export function followOpenPayments(firstPause?: number): () => void {
+  let isOver = false;
+
+  async function ask(): Promise<void> {
+    try {
+      const ids = await TransactionRepository.getPendingOrReqTransactionsIDFromDb();
+      if (ids.length > 0 && !isOver) {
+        reportRequest('RN_PENDING_API_CALL_TXN');
+        await askForPayments([creatPendingTxnRequestContext(ids, settings().fetchLimit)]);
+      }
+    } catch (error) {
+      reportListFailure('PENDING_LIST_FETCH_FAILURE', error);
+    }
+  }
+
+  const end = repeat(ask, () => settings().pendingPollingIntervalMillis, firstPause);
+  return () => {
+    isOver = true;
+    end();
   };
 }
 

@@ -1,6 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
@@ -12,6 +13,7 @@ import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { TransactionRepository } from '../TransactionRepository';
 import { P2PTransactionList } from './P2PTransactionList';
+import { RenderRecentTransactionCard } from './RecentTransactionCard';
 
 const mockHandled: Action[] = [];
 jest.mock('@/actions/useActionHandler', () => ({
@@ -32,7 +34,12 @@ jest.mock('@/actions/askBackend', () => ({
 const MEERA = 'meera@kavora';
 const Stack = createStackNavigator();
 
-const sheet = (payee: P2PTxnListProps) => (
+const sheet = (payee: P2PTxnListProps) =>
+  inFront(
+    <P2PTransactionList route={{ params: { requestParams: { p2pTxnBottomSheetProps: payee } } }} />,
+  );
+
+const inFront = (content: ReactElement) => (
   <Provider store={store}>
     <NavigationContainer
       ref={navigationRef}
@@ -41,13 +48,7 @@ const sheet = (payee: P2PTxnListProps) => (
       <Stack.Navigator screenOptions={{ animation: 'none', presentation: 'transparentModal' }}>
         <Stack.Screen name="Home">{() => null}</Stack.Screen>
         <Stack.Screen name="Amount">{() => null}</Stack.Screen>
-        <Stack.Screen name="Sheet">
-          {() => (
-            <P2PTransactionList
-              route={{ params: { requestParams: { p2pTxnBottomSheetProps: payee } } }}
-            />
-          )}
-        </Stack.Screen>
+        <Stack.Screen name="Sheet">{() => content}</Stack.Screen>
       </Stack.Navigator>
     </NavigationContainer>
   </Provider>
@@ -93,6 +94,40 @@ test('payments with one payee, newest first, also those that the server brings',
   await screen.rerender(sheet({ payeeVpa: 'ravi@kavora' }));
   await screen.findByText('₹ 3');
   expect(shown()).toEqual(['₹ 3']);
+});
+
+const open: TxnDetailsItem = {
+  transactionId: 'T5',
+  epochTimestamp: 5,
+  amount: 5,
+  payeeVpa: 'tara@kavora',
+  entryType: 'DEBIT',
+  status: 'PENDING',
+};
+
+test.each([
+  ['sheet', sheet({ payeeVpa: 'tara@kavora' }), 'Payment Requested', 'You sent'],
+  [
+    'card above the amount',
+    inFront(
+      <RenderRecentTransactionCard
+        transaction={{ id: 'T5', status: 'PENDING', entryType: 'DEBIT' }}
+        onPress={() => undefined}
+      />,
+    ),
+    'Requested',
+    'Sent',
+  ],
+])('the %s asks about an open payment and tells how it ends', async (_, content, before, after) => {
+  await write(open);
+  await setOnline(true);
+  mockAsked.length = 0;
+  await render(content);
+  await screen.findByText(before);
+  const aboutOpenOnes = { policy: 'RECONCILIATION', transactionIds: ['T5'] };
+  await waitFor(() => expect(mockAsked).toContainEqual(expect.objectContaining(aboutOpenOnes)));
+  await write({ ...open, status: 'SUCCESS' });
+  await screen.findByText(after);
 });
 
 test('while there is nothing to show a tap leads back, and a second one no further', async () => {

@@ -24,6 +24,7 @@ import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import { createRecentTxnRequestContext } from '../ledgerRequests';
 import { askForPayments } from '../list/askForPayments';
 import type { HistoryRow } from '../list/HistoryRow';
+import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
 import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
 import { reportUnreadPayments } from '../payeeLedger';
 import { p2pHistoryAction } from '../receiptActions';
@@ -62,11 +63,14 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
   }
   return (
     <ErrorBoundary>
+      {rows.some(isOpen) && <OpenPaymentsAsked />}
       <BottomSheetPage canDismissBottomSheet onClose={goBack}>
         <FlatList
           data={rows}
           keyExtractor={({ id }) => id ?? ''}
-          renderItem={({ item }) => <TransactionCardP2P row={item} onPress={openReceipt} />}
+          renderItem={({ item }) => (
+            <TransactionCardP2P row={item} onPress={openReceipt} onChange={payments.put} />
+          )}
           ListHeaderComponent={<Title isAsking={isAsking} />}
           onEndReached={hasMoreStored ? () => payments.readOn() : undefined}
           onEndReachedThreshold={0.5}
@@ -150,12 +154,15 @@ function Title({ isAsking }: { isAsking: boolean }) {
 interface CardProps {
   row: HistoryRow;
   onPress: (id: string) => void;
+  /** An open payment has changed: its record as it is now. */
+  onChange: (row: HistoryRow) => void;
 }
 
 /** One payment with the payee. */
 export const TransactionCardP2P = memo(function TransactionCardP2P({
   row: { id, amount, status, entryType: type, epochTimestamp },
   onPress,
+  onChange,
 }: CardProps) {
   const isIncoming = type === entryType.credit;
   return (
@@ -177,6 +184,7 @@ export const TransactionCardP2P = memo(function TransactionCardP2P({
       <TextView variant={TypographyVariant.Heading6} weight={FontWeight.Semi} style={styles.amount}>
         {`₹ ${formattedAmount(amount ?? 0)}`}
       </TextView>
+      {isOpen({ status }) && id ? <OpenPayment {...{ id, status, onChange }} /> : null}
     </Pressable>
   );
 });
@@ -190,6 +198,8 @@ function arrowBoxOf(status: HistoryRow['status'], type: HistoryRow['entryType'])
       return type === entryType.debit ? boxes.sent : boxes.received;
     case txnStatus.pending:
       return boxes.pending;
+    case txnStatus.requested:
+      return boxes.requested;
     default:
       return boxes.failed;
   }
@@ -197,6 +207,7 @@ function arrowBoxOf(status: HistoryRow['status'], type: HistoryRow['entryType'])
 
 const {
   color_blue_200,
+  color_blue_600,
   color_gray_50,
   color_gray_200,
   color_gray_600,
@@ -211,6 +222,7 @@ const boxes = StyleSheet.create({
   sent: { backgroundColor: color_secondary_500, borderColor: color_blue_200 },
   received: { backgroundColor: color_success_500, borderColor: color_success_200 },
   pending: { backgroundColor: '#FF9900', borderColor: color_gray_200 },
+  requested: { backgroundColor: color_blue_600, borderColor: color_gray_200 },
   failed: { backgroundColor: color_red_500, borderColor: color_gray_200 },
 });
 

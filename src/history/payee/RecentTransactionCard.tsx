@@ -1,6 +1,7 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { entryType, txnStatus } from '@/db/columns';
+import type { Transaction } from '@/db/tables';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { TextView } from '@/designsystem/text/TextView';
@@ -10,6 +11,8 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { LastTransactionCardProps } from '@/payments/amount/lastTransactionCard';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import type { HistoryRow } from '../list/HistoryRow';
+import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
 import {
   getHistoryButtonValue,
   getRecentTransactionCardResource,
@@ -22,9 +25,12 @@ export const RenderRecentTransactionCard = memo(function RenderRecentTransaction
   transaction,
   onPress,
 }: LastTransactionCardProps) {
-  const { amount, epochTimestamp } = transaction;
-  const status = transaction.status ?? txnStatus.success;
-  const isIncoming = transaction.entryType === entryType.credit;
+  const [change, setChange] = useState<{ of: Transaction; row: HistoryRow }>();
+  // The page may have read the payment again since.
+  const current = change?.of === transaction ? change.row : transaction;
+  const { id, amount, epochTimestamp } = current;
+  const status = current.status ?? txnStatus.success;
+  const isIncoming = current.entryType === entryType.credit;
   return (
     // Screen readers and keyboards have the button in it.
     <Pressable accessible={false} tabIndex={-1} hitSlop={20} onPress={onPress} style={styles.card}>
@@ -38,6 +44,16 @@ export const RenderRecentTransactionCard = memo(function RenderRecentTransaction
         </PaymentText>
       </View>
       <TesselButton value={seeHistory} onClick={onPress} />
+      {isOpen(current) && id ? (
+        <>
+          <OpenPaymentsAsked />
+          <OpenPayment
+            id={id}
+            status={status}
+            onChange={(row) => setChange({ of: transaction, row })}
+          />
+        </>
+      ) : null}
     </Pressable>
   );
 });
