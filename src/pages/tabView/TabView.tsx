@@ -4,12 +4,14 @@ import { textOrNone } from '@/platform/json';
 import { usePageFetch } from '../fetch/usePageFetch';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import { PageCopyContext } from '../pageCopy';
+import { TabPageContext } from './tabPage';
 
 /** The page that a tab names. While there is none it stays empty. */
 export const TabView = memo(({ action }: { action?: Action }) => {
   const url = textOrNone(action?.url);
   const params = action?.params;
-  const opening = url ? { url, requestParams: { ...params } } : undefined;
+  // Nothing covers a tab while it is fetched.
+  const opening = url ? { url, requestParams: { ...params }, staysInUse: true } : undefined;
   const { fetch, page, pageKey, isCached, updatedAt } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
     if (opening) {
@@ -20,7 +22,14 @@ export const TabView = memo(({ action }: { action?: Action }) => {
 
   return opening ? (
     <PageCopyContext value={isCached}>
-      <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+      <TabPageContext
+        value={{
+          url: opening.url,
+          refresh: () => fetch(opening.url, { ...opening, refreshType: 'SOFT_REFRESH' }),
+        }}
+      >
+        <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+      </TabPageContext>
     </PageCopyContext>
   ) : null;
 });

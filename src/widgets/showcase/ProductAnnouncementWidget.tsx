@@ -1,4 +1,10 @@
-import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import {
+  NavigationContext,
+  useIsFocused,
+  useNavigation,
+  useRoute,
+  type NavigationProp,
+} from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -13,6 +19,7 @@ import { onNativeEvent } from '@/native/nativeModule';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { ProductAnnouncementData, TimerValue } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
+import { TabPageContext } from '@/pages/tabView/tabPage';
 import { currentState } from '@/platform/storeRef';
 import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
 
@@ -57,22 +64,32 @@ interface TimerProps {
 function Timer({ timerValue, endTime, lastUpdatedAt }: TimerProps) {
   const { timeRemaining, textSize, textColor: color, bgColor: backgroundColor } = timerValue;
   const fontSize = points(textSize);
+  const isOnScreen = use(NavigationContext) !== undefined;
   const { timer } = useTimer({ remainingTime: timeRemaining, lastUpdatedAt });
   // Without a time nobody knows whether the end has come.
   const left = typeof timeRemaining === 'number' ? timer : undefined;
-  usePageRefresh(endTime, left !== undefined && left <= 0);
+  // What had ended before the server answered would be the same in the next answer.
+  const hasEnded = left !== undefined && left <= 0 && Number(timeRemaining) > 0;
 
   return (
-    <TextView
-      variant={TypographyVariant.Body1}
-      weight={FontWeight.Bold}
-      style={[
-        styles.timer,
-        drawableStyle({ fontSize, lineHeight: fontSize && fontSize * 1.5, color, backgroundColor }),
-      ]}
-    >
-      {countdownLabel(left)}
-    </TextView>
+    <>
+      <TextView
+        variant={TypographyVariant.Body1}
+        weight={FontWeight.Bold}
+        style={[
+          styles.timer,
+          drawableStyle({
+            fontSize,
+            lineHeight: fontSize && fontSize * 1.5,
+            color,
+            backgroundColor,
+          }),
+        ]}
+      >
+        {countdownLabel(left)}
+      </TextView>
+      {isOnScreen && <PageRefresh endTime={endTime} hasEnded={hasEnded} />}
+    </>
   );
 }
 
@@ -88,39 +105,44 @@ export function countdownLabel(left = 0): string {
   return (hours > 0 ? '' : 'Ends in') + shown.join(':');
 }
 
-/**
- * Ends that a page was fetched for, by its route. A hard refresh takes the view away, and a page that
- * still shows what has ended would be fetched again without end.
- */
+/** Ends that a page was fetched for. The server may still show what has ended. */
 const heededEnds = new Set<string>();
 
 /**
  * Has the page that holds the view fetched anew when the time is up, and when the app was away, since
- * the countdown stands still then. A page that is covered heeds the wish when it comes to the front.
+ * the countdown stands still then. A page that is covered, or on a tab aside, waits until it is seen.
  */
-function usePageRefresh(endTime: number, hasEnded: boolean): void {
-  const navigation = use(NavigationContext);
-  const route = use(NavigationRouteContext);
-  const wasAway = useWasAway();
-  const mayRefresh = useSelector(mayEmptyPage);
+function PageRefresh({ endTime, hasEnded }: { endTime: number; hasEnded: boolean }) {
+  const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
+  const { key } = useRoute();
+  const tab = use(TabPageContext);
+  const { wasAway, forgetAway } = useWasAway();
+  const isInFront = useIsFocused();
+  const mayEmpty = useSelector(mayEmptyPage);
+  const mayRefresh = isInFront && mayEmpty;
 
   const refresh = useEffectEvent(() => {
-    const end = `${route?.key} ${endTime}`;
+    const end = `${key} ${tab?.url} ${endTime}`;
     if (!wasAway && heededEnds.has(end)) {
       return;
     }
-    // A covered page may be closed before it heeds the wish.
-    if (hasEnded && navigation?.isFocused()) {
+    if (hasEnded) {
       heededEnds.add(end);
     }
-    const wish: Partial<PageRouteParams> = { refreshPage: 'HARD_REFRESH' };
-    navigation?.setParams(wish);
+    forgetAway();
+    if (tab) {
+      tab.refresh();
+    } else {
+      navigation.setParams({ refreshPage: 'HARD_REFRESH' });
+    }
   });
   useEffect(() => {
     if (mayRefresh && (hasEnded || wasAway)) {
       refresh();
     }
   }, [mayRefresh, hasEnded, wasAway]);
+
+  return null;
 }
 
 /** The page is gone until its answer comes: not offline, nor while it waits for a PIN. */
@@ -128,7 +150,7 @@ const mayEmptyPage = ({ Device, CLStore }: RootState) =>
   Device.activeInternetConnection && !CLStore.isCLScreenActive;
 
 /** Whether the app has left the front since the view came. The page of the PIN only covers it. */
-function useWasAway(): boolean {
+function useWasAway(): { wasAway: boolean; forgetAway: () => void } {
   const [wasAway, setWasAway] = useState(false);
   useEffect(() => {
     let isAway = false;
@@ -136,11 +158,12 @@ function useWasAway(): boolean {
       if (state === 'background') {
         isAway = !currentState()?.CLStore.isCLScreenActive;
       } else if (state === 'active' && isAway) {
+        isAway = false;
         setWasAway(true);
       }
     });
   }, []);
-  return wasAway;
+  return { wasAway, forgetAway: () => setWasAway(false) };
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { AppStateProvider } from '@/app/App';
 import { Pages } from '@/app/Pages';
@@ -7,6 +7,7 @@ import { phone } from '@/native/simulated/phone';
 import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { PageFetchRequest } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { TimerValue } from '@/network/wire/showcase';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { countdownLabel } from './ProductAnnouncementWidget';
@@ -41,7 +42,10 @@ globalThis.fetch = async (_, init) => {
   const widget = { type: 'PRODUCT_ANNOUNCEMENT', data: { announcement } };
   const slot = { elementId: 'a', slotType: 'WIDGET', dataId: String(Date.now()), widget };
   const pageData = { pageTitle: pageUri, pageTTL: DAY, hardTTL: DAY };
-  const body = { RESPONSE: { pageData, slots: pageUri === page ? [slot] : [{}] } };
+  const tabs = ['/front', page].map((url) => ({ action: { type: 'NAVIGATION', url } }));
+  const tabStrip = { widget: { type: 'TABS', data: { renderableComponents: tabs } } };
+  const slots = pageUri === page ? [slot] : [pageUri === '/tabs' ? tabStrip : {}];
+  const body = { RESPONSE: { pageData, slots } };
   return new Response(JSON.stringify(body));
 };
 
@@ -59,7 +63,11 @@ async function pass(seconds: number) {
   }
 }
 
-async function open(url: string, timer: () => TimerValue) {
+async function open(
+  url: string,
+  timer: () => TimerValue,
+  screenOf: Pick<PageRouteParams, 'url' | 'screenType'> = { url },
+) {
   page = url;
   timerValue = timer;
   await render(
@@ -69,7 +77,7 @@ async function open(url: string, timer: () => TimerValue) {
       </AppStateProvider>
     </Provider>,
   );
-  await act(async () => resetNavigationStack(Routes.Home, { url }));
+  await act(async () => resetNavigationStack(Routes.Home, screenOf));
   await pass(1);
   asked = asked.filter((pageUri) => pageUri === url);
 }
@@ -104,12 +112,26 @@ test('a page below another one is fetched when it comes to the front', async () 
   expect(requests()).toEqual(['/covered']);
 });
 
-test('a page that still shows what has ended is fetched no more', async () => {
-  const endTime = Date.now();
-  await open('/ended', () => ({ endTime, timeRemaining: -SECOND }));
-  await pass(5);
-  expect(requests()).toEqual(['/ended', '/ended']);
+test.each<[string, number, () => TimerValue]>([
+  ['had ended before the server answered', 1, () => ({ endTime: Date.now(), timeRemaining: -1 })],
+  ['still has the end that it was fetched for', 2, () => ({ endTime: 7, timeRemaining: SECOND })],
+])('a sale that %s has its page fetched no more', async (name, times, timer) => {
+  await open(`/${name}`, timer);
+  await pass(8);
+  expect(requests()).toHaveLength(times);
   expect(label()).toBe('Ends in 00');
+});
+
+test('a sale on a tab has the page of that tab fetched, once the tab is in front', async () => {
+  const endTime = Date.now() + 5 * SECOND;
+  const timer = () => ({ endTime, timeRemaining: endTime - Date.now() });
+  await open('/aside', timer, { url: '/tabs', screenType: 'TabView' });
+  requests();
+  await pass(10);
+  expect(requests()).toEqual([]);
+  await fireEvent.press(screen.getByRole('tab', { name: 'Tab 2' }));
+  await pass(5);
+  expect(requests()).toEqual(['/aside']);
 });
 
 test('a page that is closed before it could be fetched is fetched when it opens again', async () => {
