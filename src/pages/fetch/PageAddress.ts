@@ -31,6 +31,8 @@ export interface PageFetchOptions extends Pick<
    * a network answer for the same page.
    */
   reFetched?: boolean;
+  /** The user goes on with a page that has expired until its answer comes; else it is covered. */
+  staysInUse?: boolean;
 }
 
 export function addressOf(

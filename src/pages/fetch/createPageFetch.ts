@@ -98,6 +98,10 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
     if (decision.copy === 'DROP') {
       report({ type: 'COPY_DROPPED', address });
+    } else if (decision.copy === 'EXPIRE' || (decision.copy === 'KEEP' && state.expired)) {
+      report({ type: 'PAGE_EXPIRED', address, staysInUse: options.staysInUse ?? false });
+    }
+    if (decision.copy === 'DROP' || decision.copy === 'EXPIRE') {
       deletePage(address.path);
     }
     if (decision.sendsRequest) {

@@ -18,8 +18,11 @@ export interface PageFetchSituation {
 }
 
 export interface PageFetchDecision {
-  /** "DROP" clears the screen too; "KEEP" changes nothing. */
-  copy: 'SHOW' | 'DROP' | 'KEEP';
+  /**
+   * "DROP" clears the screen too. "EXPIRE" deletes the copy alone: the page on screen stays until its
+   * answer comes. "KEEP" changes nothing.
+   */
+  copy: 'SHOW' | 'DROP' | 'EXPIRE' | 'KEEP';
   sendsRequest: boolean;
 }
 
@@ -48,7 +51,7 @@ function wish({ refreshType, isNeverCached, reFetched, copy }: PageFetchSituatio
     return { copy: 'SHOW', wantsRequest: false };
   }
   if (copy.age > copy.hardTtl) {
-    return { copy: 'DROP', wantsRequest: true };
+    return { copy: 'EXPIRE', wantsRequest: true };
   }
   return { copy: 'SHOW', wantsRequest: refreshType === 'SOFT_REFRESH' || copy.age > copy.softTtl };
 }
@@ -64,6 +67,11 @@ export interface PageFetchState {
   address?: PageAddress;
   page?: PageResponse;
   updatedAt?: number;
+  /**
+   * The page is too old to be shown, but holds what the user has done there. The next answer replaces
+   * it in place; a failure takes it away.
+   */
+  expired?: 'COVERED' | 'IN_USE';
   isCached?: boolean;
   dataSyncResponses?: ReadonlyMap<DataSyncType, DataSyncResponse>;
   metrics: PageFetchMetrics;
@@ -87,6 +95,7 @@ export type PageFetchEvent = { address: PageAddress } & (
   | { type: 'COPY_SHOWN'; copy: PageCacheEntry; cacheFetchTime: number }
   | { type: 'COPY_MISSED' }
   | { type: 'COPY_DROPPED' }
+  | { type: 'PAGE_EXPIRED'; staysInUse: boolean }
   | { type: 'ATTEMPTED'; isOnline: boolean }
   | { type: 'REQUESTED'; request: number }
   | {
@@ -139,21 +148,24 @@ function follow(
     case 'COPY_MISSED':
       return { ...state, metrics: { ...state.metrics, cacheMetric: { isCached: false } } };
     case 'COPY_DROPPED':
-      return {
-        ...state,
-        page: undefined,
-        updatedAt: undefined,
-        isCached: false,
-        lastAnswer: undefined,
-        hasFailed: false,
-      };
+      return { ...withoutPage(state), hasFailed: false };
+    case 'PAGE_EXPIRED':
+      return state.page
+        ? {
+            ...state,
+            // A page that is covered stays so when the connection changes.
+            expired: event.staysInUse && state.expired !== 'COVERED' ? 'IN_USE' : 'COVERED',
+          }
+        : state;
     case 'ATTEMPTED':
       return {
         ...state,
         isAttempted: true,
         // A request from before the connection was lost may never be answered.
         isOnItsWay: state.isOnItsWay && event.isOnline,
-        failure: event.isOnline || state.page ? state.failure : 'NO_INTERNET',
+        // Nor does its failure count: the page is asked for again once there is a connection.
+        lastRequest: event.isOnline ? state.lastRequest : undefined,
+        failure: event.isOnline || pageInUse(state) ? state.failure : 'NO_INTERNET',
       };
     case 'REQUESTED':
       return {
@@ -165,16 +177,18 @@ function follow(
       };
     case 'ANSWERED':
       return withAnswer(state, event);
-    case 'FAILED':
+    case 'FAILED': {
+      const left = withoutExpired(state);
       return event.request === state.lastRequest
         ? {
-            ...state,
+            ...left,
             isOnItsWay: false,
             isApiError: true,
-            failure: state.page ? null : event.failure,
+            failure: left.page ? null : event.failure,
             hasFailed: true,
           }
         : state;
+    }
   }
 }
 
@@ -193,21 +207,34 @@ function withAnswer(
   if (page) {
     return { ...withPage(next, page, receivedAt), isCached: false, lastAnswer: request };
   }
-  return isLast && !state.page
-    ? { ...next, failure: 'SOMETHING_WENT_WRONG', hasFailed: true }
+  const left = withoutExpired(next);
+  return isLast && !left.page
+    ? { ...left, failure: 'SOMETHING_WENT_WRONG', hasFailed: true }
     : next;
 }
 
 function withPage(state: PageFetchState, page: PageResponse, updatedAt: number): PageFetchState {
-  return { ...state, page, updatedAt, failure: null };
+  return { ...state, page, updatedAt, expired: undefined, failure: null };
 }
+
+function withoutPage(state: PageFetchState): PageFetchState {
+  const nothing = { page: undefined, updatedAt: undefined, expired: undefined };
+  return { ...state, ...nothing, isCached: false, lastAnswer: undefined };
+}
+
+const withoutExpired = (state: PageFetchState) => (state.expired ? withoutPage(state) : state);
+
+/** The page that the user can see and use. */
+export const pageInUse = ({ page, expired }: PageFetchState) =>
+  expired === 'COVERED' ? undefined : page;
 
 /** What the screen shows: the page, a loader or an error screen. */
 export function outcomeOf(
-  { page, isAttempted, failure, hasFailed }: PageFetchState,
+  state: PageFetchState,
   isOnline: boolean,
 ): { loading: boolean; error: ErrorScreenType | null } {
-  if (page) {
+  const { isAttempted, failure, hasFailed } = state;
+  if (pageInUse(state)) {
     return { loading: false, error: null };
   }
   return isAttempted && !isOnline

@@ -1,9 +1,10 @@
 import { useState, useSyncExternalStore } from 'react';
 import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
+import type { PageResponse } from '@/network/wire/page';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { createPageFetch, type OpeningPage, type PageFetcher } from './createPageFetch';
 import { addressOf, isSamePage } from './PageAddress';
-import { outcomeOf, type PageFetchMetrics, type PageFetchState } from './pageFetchRules';
+import { outcomeOf, pageInUse, type PageFetchMetrics, type PageFetchState } from './pageFetchRules';
 
 export interface PageFetch extends Pick<
   PageFetchState,
@@ -16,6 +17,11 @@ export interface PageFetch extends Pick<
   fetch: PageFetcher['fetch'];
   /** Another number for each page: what keeps the state of one page is keyed by it. */
   pageKey: number;
+  /**
+   * The page that the user comes back to, while it is fetched anew or there is no connection. It may
+   * not be shown, but stays drawn out of sight: it holds what the user has typed or chosen there.
+   */
+  coveredPage?: PageResponse;
   /** The screen has no page yet. */
   loading: boolean;
   /** To be shown in place of a page. */
@@ -39,12 +45,14 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   const { fetch, startTime, subscribe, getState } = current.fetcher;
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
-  const { page, updatedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } = state;
+  const page = pageInUse(state);
+  const { updatedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } = state;
   return {
     ...outcomeOf(state, isOnline),
     fetch,
     pageKey: current.pageKey,
     page,
+    coveredPage: page ? undefined : state.page,
     updatedAt,
     isCached,
     dataSyncResponses,

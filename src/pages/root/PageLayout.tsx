@@ -1,5 +1,5 @@
-import { createElement, useRef, useState, type ReactNode } from 'react';
-import { StyleSheet, View, type FlatList } from 'react-native';
+import { createElement, useRef, useState, type PropsWithChildren, type ReactNode } from 'react';
+import { StyleSheet, View, type FlatList, type ViewStyle } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -27,6 +27,8 @@ const ErrorScreenWidget = lazyView(
 interface PageProps {
   params: PageRouteParams;
   page?: PageResponse;
+  /** What stays drawn out of sight while there is no page to be shown. */
+  covered?: { page: PageResponse; layout: LayoutChoice };
   /** Nothing that a layout holds, such as its tab, passes over to another page. */
   pageKey: number;
 }
@@ -38,14 +40,14 @@ interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefres
 }
 
 /** Draws a page in the layout that was chosen for it. */
-export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Props) {
+export function PageLayout({ layout, params, page, covered, pageKey, isTab, ...list }: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
   const { insets } = usePlatformSafeArea();
   const { coveredHeight } = useTabBarStyle();
 
   if (layout.kind === 'SHEET') {
-    return <PageSheet {...{ layout, params, page, pageKey }} />;
+    return <PageSheet {...{ layout, params, page, covered, pageKey }} />;
   }
   // An error's card keeps clear of the screen's edge by itself.
   const errorMargin = isTab && { marginBottom: coveredHeight - insets.bottom };
@@ -57,52 +59,62 @@ export function PageLayout({ layout, params, page, pageKey, isTab, ...list }: Pr
       </ErrorBoundary>
     </View>
   );
+  const drawn = covered ?? { page, layout };
   const drawOwn = (name: PageLayoutName) => {
     const ownLayout = findPageLayout(name);
-    return ownLayout && createElement(ownLayout, { ...list, key: pageKey, page: page ?? {}, url });
+    const ownPage = { ...list, key: pageKey, page: drawn.page ?? {}, url };
+    return ownLayout && createElement(ownLayout, ownPage);
   };
   if (params.screenType === ScreenType.WebView) {
     return (
-      <KeptPage key={url} cover={error}>
+      <KeptPage key={url} isCovered={Boolean(error)} cover={error}>
         {drawOwn('WebView')}
       </KeptPage>
     );
   }
-  if (error) {
-    return error;
-  }
-  if (layout.kind === 'NOTHING') {
-    return null;
-  }
-  const ownPage = layout.kind === 'OWN' && drawOwn(layout.name);
-  if (ownPage) {
-    return ownPage;
-  }
-  // Also in place of a layout that no feature has brought.
+  const ownPage = drawn.layout.kind === 'OWN' && drawOwn(drawn.layout.name);
+  const hasPage = drawn.layout.kind === 'OWN' || drawn.layout.kind === 'LIST';
   return (
-    <WrappedMultiWidgetPage
-      key={pageKey}
-      {...list}
-      pageData={page}
-      scrollEnabled
-      listRef={listRef}
-    />
+    <KeptPage isCovered={Boolean(covered || error)} cover={error}>
+      {ownPage ||
+        // Also in place of a layout that no feature has brought.
+        (hasPage && (
+          <WrappedMultiWidgetPage
+            key={pageKey}
+            {...list}
+            pageData={drawn.page}
+            scrollEnabled
+            listRef={listRef}
+          />
+        ))}
+    </KeptPage>
   );
 }
 
+interface KeptProps extends PropsWithChildren {
+  /** Out of sight, and of reach for taps, keys and screen readers. */
+  isCovered: boolean;
+  /** What is seen in place of the page; the app's loader lies over the whole screen. */
+  cover: ReactNode;
+  style?: ViewStyle;
+}
+
 /** A page that would lose what the user has typed there: once open, it stays so under its cover. */
-function KeptPage({ cover, children }: { cover: ReactNode; children: ReactNode }) {
-  const isCovered = Boolean(cover);
+function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptProps) {
   const [hasOpened, setOpened] = useState(!isCovered);
   if (!isCovered && !hasOpened) {
     setOpened(true);
   }
   return (
-    <View style={styles.filling}>
-      <View aria-hidden={isCovered} style={styles.filling}>
+    <View style={style}>
+      <View
+        {...{ inert: isCovered }}
+        aria-hidden={isCovered}
+        style={[style, isCovered && styles.covered]}
+      >
         {hasOpened && children}
       </View>
-      {isCovered && <View style={StyleSheet.absoluteFill}>{cover}</View>}
+      {cover && <View style={StyleSheet.absoluteFill}>{cover}</View>}
     </View>
   );
 }
@@ -112,16 +124,25 @@ interface SheetProps extends PageProps {
 }
 
 /** A page in a sheet over the screen before it. */
-function PageSheet({ layout: { content, errorType }, params, page, pageKey }: SheetProps) {
+function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
+  const { content, errorType } = layout;
+  const isCovered = content === 'LOADER' && covered !== undefined;
+  const drawnPage = isCovered ? covered.page : page;
+  const loader = content === 'LOADER' && <LoadingComponent noNavBarChange />;
   const { url, screenType, canDismissBottomSheet = true } = params;
   return (
     <BottomSheetPage
       onClose={goBack}
       canDismissBottomSheet={canDismissBottomSheet}
-      customInnerContainerStyle={drawableStyle(page?.pageData?.layoutParams)}
+      customInnerContainerStyle={drawableStyle(drawnPage?.pageData?.layoutParams)}
     >
-      {content === 'PAGE' && <WrappedMultiWidgetPage key={pageKey} pageData={page} />}
-      {content === 'LOADER' && <LoadingComponent noNavBarChange />}
+      {drawnPage ? (
+        <KeptPage isCovered={isCovered} cover={loader} style={styles.inSheet}>
+          <WrappedMultiWidgetPage key={pageKey} pageData={drawnPage} />
+        </KeptPage>
+      ) : (
+        loader
+      )}
       {content === 'ERROR' && (
         <ErrorScreenWidget
           errorScreenType={errorType}
@@ -135,4 +156,7 @@ function PageSheet({ layout: { content, errorType }, params, page, pageKey }: Sh
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
+  // The sheet is as high as its page, up to a limit.
+  inSheet: { flexShrink: 1 },
+  covered: { opacity: 0, pointerEvents: 'none' },
 });

@@ -1,11 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ShimmerContext } from '@/designsystem/loader/Shimmer';
 import { nativeModule } from '@/native/nativeModule';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { pathOf } from '@/navigation/routeDescriptor';
 import { ScreenType } from '@/navigation/Routes';
-import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
@@ -22,7 +22,7 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
-import { usePageNudge } from '../nudges/usePageNudge';
+import { useArrivalNudges } from '../nudges/useArrivalNudges';
 import { PageCopyContext } from '../pageCopy';
 import { chooseLayout, loadScreenLayout } from '../pageLayouts';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
@@ -40,30 +40,23 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   const { enableSearchFilter } = useTxnLedgerRemoteConfig();
 
   const { url, screenType } = params;
-  const { loading, error, isCached, updatedAt, pageKey } = pageFetch;
+  const { loading, error, isCached, updatedAt, pageKey, coveredPage } = pageFetch;
   const { isRefreshing, refresh } = usePulledRefresh(params, pageFetch);
   const path = pathOf(url);
-  const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path);
+  const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path) && !coveredPage;
   const placeholder = usePlaceholderPage(path, hasPlaceholder);
   const page = loading ? placeholder : pageFetch.page;
   const isLoading = loading && !hasPlaceholder && screenType !== ScreenType.WebView;
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
-  const layout = chooseLayout({
-    path,
-    screenType,
-    page,
-    errorType: error ?? undefined,
-    isLoading,
-    isOnline,
-    hasLedgerFilter: enableSearchFilter,
-  });
+  const layoutState = { path, screenType, isOnline, hasLedgerFilter: enableSearchFilter };
+  const layout = chooseLayout({ ...layoutState, page, errorType: error ?? undefined, isLoading });
 
   useEffect(() => loadScreenLayout(screenType), [screenType]);
   useFocusFetch(params, pageFetch);
   usePageLoader(isLoading, { isSheet: layout.kind === 'SHEET', isTab });
-  usePageHeader(params, { page, pageKey }, layout.kind === 'ERROR');
+  usePageHeader(params, { page: page ?? coveredPage, pageKey }, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
-  useArrivalNudges(page?.pageData?.pageNudges, isCached);
+  useArrivalNudges({ nudges: page?.pageData?.pageNudges, isCached, pageKey });
   useIntentClose(params);
   useInAppCampaign(url);
   usePageEvents(url, page, pageFetch);
@@ -75,8 +68,14 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
           layout={layout}
           params={params}
           page={page}
+          covered={
+            coveredPage && {
+              page: coveredPage,
+              layout: chooseLayout({ ...layoutState, page: coveredPage, isLoading: false }),
+            }
+          }
           pageKey={pageKey}
-          isLoading={loading || isRefreshing}
+          isLoading={(loading && !coveredPage) || isRefreshing}
           isTab={isTab}
           updatedAt={updatedAt}
           onRefresh={refresh}
@@ -154,18 +153,6 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
     // The screen that comes next may have no page to wait for.
     return () => void dispatch(dismissLottieLoader());
   }, [isInFront, isSheet, isLoading, isTab]);
-}
-
-/** Does what a page wants done when it comes from the server; a held copy has had its turn. */
-function useArrivalNudges(nudges: PageNudges | undefined, isCached = false): void {
-  const { handlePageNudges } = usePageNudge();
-  const runNudges = useEffectEvent(() => handlePageNudges(nudges));
-
-  useEffect(() => {
-    if (nudges && !isCached) {
-      runNudges();
-    }
-  }, [nudges, isCached]);
 }
 
 /** Lets a running campaign show its message on the pages that are open to them. */

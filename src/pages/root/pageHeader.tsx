@@ -21,7 +21,7 @@ import { hasScanner } from '../list/pageListLayout';
 import { WidgetContainer } from '../list/WidgetContainer';
 import { findWidgetView } from '../widgetViews';
 
-/** Keeps the screen's header that of its page. An error screen sets its own. */
+/** Keeps the screen's header that of its page. An error screen sets its own, over an empty one. */
 export function usePageHeader(
   params: PageRouteParams,
   { page, pageKey }: { page?: PageResponse; pageKey: number },
@@ -30,6 +30,7 @@ export function usePageHeader(
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const { theme, topInset } = useHeaderSetting();
   const isOpening = useRef(true);
+  const lastPage = useRef<PageResponse>(undefined);
 
   // Before the first frame, which would show the header that the route starts with.
   useLayoutEffect(() => {
@@ -39,8 +40,11 @@ export function usePageHeader(
       isOpening.current &&
       (params.isBottomBar ? !pageHeader(params, page).isShown : page === pageAtHand(params));
     isOpening.current = false;
-    if (!showsError && !isInPlace) {
-      navigation.setOptions(headerOptions(params, page, { theme, topInset }, pageKey));
+    const isSetByError = showsError && !lastPage.current;
+    lastPage.current = showsError ? undefined : page;
+    if (!isSetByError && !isInPlace) {
+      const setting = { theme, topInset };
+      navigation.setOptions(headerOptions(params, lastPage.current, setting, pageKey));
     }
   }, [navigation, params, page, pageKey, showsError, theme, topInset]);
 }

@@ -30,7 +30,8 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
           currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
       });
       lastRefresh.current = options.refreshType;
-      fetch(params.url, options);
+      // Where only the connection has changed, the user is in the middle of something.
+      fetch(params.url, { ...options, staysInUse: before?.params === now.params });
     }
     if (isRefreshUsedOnce(params)) {
       navigation.setParams({ refreshPage: undefined });

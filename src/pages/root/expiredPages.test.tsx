@@ -1,0 +1,209 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { TextInput } from 'react-native';
+import { Provider } from 'react-redux';
+import { AppStateProvider } from '@/app/App';
+import { Pages } from '@/app/Pages';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
+import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { PageData, PageFetchRequest, PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { WidgetProps } from '@/network/wire/widget';
+import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { registerWidgetView } from '../widgetViews';
+
+jest.mock('@gorhom/bottom-sheet', () => ({
+  __esModule: true,
+  ...jest.requireActual('@gorhom/bottom-sheet/mock'),
+}));
+
+registerWidgetView('TEST_FIELD', ({ widgetData }: WidgetProps<{ label: string }>) => (
+  <TextInput aria-label={widgetData.label} />
+));
+
+/** How the server answers for a page; held back answers wait for `release`. */
+let answers: Record<string, () => PageResponse | 'FAILS'> = {};
+let asked: string[] = [];
+let held: Promise<void> | undefined;
+let release = () => {};
+let version = 0;
+
+globalThis.fetch = async (_, init) => {
+  const { pageUri } = JSON.parse(init?.body as string) as PageFetchRequest;
+  asked.push(pageUri);
+  await held;
+  const RESPONSE = answers[pageUri]?.() ?? { slots: [{ elementId: 'a' }] };
+  return RESPONSE === 'FAILS'
+    ? new Response('{}', { status: 500 })
+    : new Response(JSON.stringify({ RESPONSE }));
+};
+
+function holdAnswers() {
+  held = new Promise((resolve) => {
+    release = resolve;
+  });
+}
+
+/** Without lifetimes, and different in each answer. */
+function pageWithField(pageData: PageData = {}): PageResponse {
+  const dataId = newVersion();
+  const widget = { type: 'TEST_FIELD', data: { label: `Field ${dataId}` } };
+  return { pageData, slots: [{ slotType: 'WIDGET', elementId: 'field', dataId, widget }] };
+}
+
+function newVersion(): string {
+  version += 1;
+  return String(version);
+}
+
+const pass = (time: number) =>
+  act(async () => {
+    await new Promise((resolve) => setTimeout(resolve, time));
+  });
+const connect = (isOnline: boolean) =>
+  act(async () => store.dispatch(updateInternetConnection(isOnline)));
+const open = async (url: string, params: Partial<PageRouteParams> = {}) => {
+  await act(async () => push(Routes.Home, { url, ...params }));
+  await pass(30);
+};
+const close = async () => {
+  await act(async () => goBack());
+  await pass(30);
+};
+const field = () => screen.queryByLabelText(/^Field/);
+const hiddenField = () => screen.queryByLabelText(/^Field/, { includeHiddenElements: true });
+const isLoaderUp = () => store.getState().UiContext.lottieLoader !== undefined;
+
+beforeEach(async () => {
+  await phone.reset();
+  answers = {};
+  held = undefined;
+  store.dispatch(updateInternetConnection(true));
+  await render(
+    <Provider store={store}>
+      <AppStateProvider>
+        <Pages />
+      </AppStateProvider>
+    </Provider>,
+  );
+  await act(async () => resetNavigationStack(Routes.Home, { url: '/start' }));
+  await pass(30);
+  asked = [];
+});
+
+const pageType = (type: string): PageData => ({ layoutParams: { pageType: type } }) as PageData;
+const tabs: PageResponse = {
+  slots: [
+    {
+      widget: {
+        type: 'TABS',
+        data: { renderableComponents: [{ action: { type: 'NAVIGATION', url: '/tab' } }] },
+      },
+    },
+  ],
+};
+
+test.each<[string, Partial<PageRouteParams>, () => PageResponse]>([
+  ['a plain page', {}, pageWithField],
+  ['a home page', {}, () => pageWithField(pageType('ANIMATED_MULTI_WIDGET_PAGE'))],
+  ['a split page', {}, () => pageWithField(pageType('SPLIT_BOTTOM_SHEET_VIEW'))],
+  ['a sheet', { screenType: 'BottomSheet' }, pageWithField],
+  ['a page of tabs', { screenType: 'TabView' }, () => tabs],
+])('%s without lifetimes keeps what the user has typed', async (name, params, answer) => {
+  const url = `/${name}`;
+  answers = { [url]: answer, '/tab': pageWithField };
+  await open(url, params);
+  await waitFor(() => expect(field()).toBeTruthy());
+  const input = field();
+  const latest = () => `Field ${version}`;
+
+  // Only the connection changes: the page can be used all the time.
+  await connect(false);
+  expect(field()).toBe(input);
+  holdAnswers();
+  await connect(true);
+  await pass(30);
+  expect(field()).toBe(input);
+  expect(isLoaderUp()).toBe(false);
+  await act(async () => release());
+  await waitFor(() => expect(input).toHaveProp('aria-label', latest()));
+  expect(field()).toBe(input);
+
+  await open('/next');
+  holdAnswers();
+  await close();
+  expect(field()).toBeNull();
+  expect(hiddenField()).toBe(input);
+  expect(isLoaderUp()).toBe(params.screenType !== 'BottomSheet');
+  await act(async () => release());
+  await waitFor(() => expect(field()).toBe(input));
+  await waitFor(() => expect(input).toHaveProp('aria-label', latest()));
+  expect(isLoaderUp()).toBe(false);
+});
+
+test('a search keeps its text, and a page of tabs its tab', async () => {
+  const widget = { type: 'SEARCH_WIDGET', data: { searchBar: {} } };
+  const twoTabs = { renderableComponents: [{}, {}] };
+  answers = {
+    '/search': () => ({ slots: [{ dataId: newVersion(), widget }] }),
+    '/tabs': () => ({ slots: [{ dataId: newVersion(), widget: { type: 'TABS', data: twoTabs } }] }),
+  };
+  await open('/search', { screenType: 'Search' });
+  await fireEvent.changeText(await screen.findByPlaceholderText('Search'), 'City');
+  await open('/tabs', { screenType: 'TabView' });
+  await fireEvent.press(await screen.findByRole('tab', { name: 'Tab 2' }));
+  await open('/next');
+  await close();
+  expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('Tab 2');
+  await close();
+  expect(screen.getByPlaceholderText('Search')).toHaveProp('value', 'City');
+  expect(asked).toEqual(['/search', '/tabs', '/next', '/tabs', '/search']);
+});
+
+test('a failure takes the page away, but no connection does not', async () => {
+  answers = { '/a': () => pageWithField({ pageTitle: 'Fields' }) };
+  await open('/a');
+  const input = field();
+  await open('/next');
+  await connect(false);
+  await close();
+  await screen.findByText(/internet/i);
+  expect(field()).toBeNull();
+  await connect(true);
+  await waitFor(() => expect(field()).toBe(input));
+  expect(screen.getByText('Fields')).toBeTruthy();
+
+  await connect(false);
+  answers = { '/a': () => 'FAILS' };
+  await connect(true);
+  await screen.findByText('Something went wrong');
+  expect(hiddenField()).toBeNull();
+  expect(screen.queryByText('Fields')).toBeNull();
+});
+
+test('the sheet of a page shows once for each visit, and another sheet at once', async () => {
+  const sheetOf = (title: string) => {
+    const pageResponse = pageWithField({ pageTitle: title });
+    pageResponse.slots![0]!.widget!.data = { label: title };
+    return pageWithField({
+      pageNudges: { BOTTOMSHEET: { pageResponse, canDismissBottomSheet: true } },
+    });
+  };
+  const isSheetOpen = () => navigationRef.getCurrentRoute()?.name === Routes.Nudge;
+  answers = { '/a': () => sheetOf('News') };
+  for (const _visit of ['first', 'second']) {
+    await open('/a');
+    await waitFor(() => expect(isSheetOpen()).toBe(true));
+    await close();
+    await pass(600);
+    expect(isSheetOpen()).toBe(false);
+    await close();
+  }
+  await open('/a');
+  await waitFor(() => expect(isSheetOpen()).toBe(true));
+  answers = { '/a': () => sheetOf('Other news') };
+  await close();
+  await waitFor(() => expect(isSheetOpen()).toBe(true));
+});
