@@ -157,6 +157,6 @@ function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
 const styles = StyleSheet.create({
   filling: { flex: 1 },
   // The sheet is as high as its page, up to a limit.
-  inSheet: { flexShrink: 1 },
+  inSheet: { flexGrow: 1, flexShrink: 1 },
   covered: { opacity: 0, pointerEvents: 'none' },
 });
