@@ -5,7 +5,7 @@ import type {
   SubmitButtonData,
   TextBoxFieldValue,
 } from '@/network/wire/form';
-import type { Slot } from '@/network/wire/page';
+import type { PageData, Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from './action.ts';
 import { page, slot, widget } from './page.ts';
@@ -51,13 +51,14 @@ export function formSlot(
 }
 
 /** A page with a form or several. */
-export function formPage(title: string, slots: readonly Slot[]): PageSource {
+export function formPage(title: string, slots: readonly Slot[], pageData?: PageData): PageSource {
   const name = title.replaceAll(' ', '');
   return {
     open: true,
     answer: () =>
       page({ pn: name, pgid: name.toLowerCase() }, [titleSlot(title), ...slots], {
         pageTitle: title,
+        ...pageData,
       }),
   };
 }

@@ -1,6 +1,12 @@
-import { FormFieldType, type FormFieldValue, type SubmitButtonData } from '@/network/wire/form';
-import { isSameData, listOf, ownEntry } from '@/platform/json';
-import { preselected } from './choices/choice';
+import {
+  FormFieldType,
+  type ConsentValue,
+  type FormFieldValue,
+  type SubmitButtonData,
+} from '@/network/wire/form';
+import { isSameData } from '@/platform/json';
+import { freshTicks } from './consent';
+import { freshContents } from './freshFields';
 
 /** All that one form holds. A map that a step doesn't touch stays the same object. */
 export interface FormState {
@@ -9,6 +15,8 @@ export interface FormState {
   fields: readonly FormFieldValue[];
   /** A name without an entry is an empty field. */
   fieldValueMap: ReadonlyMap<string, FieldValueEntry>;
+  /** The fields that no longer hold what their record has them start with, empty ones too. */
+  changedNames: ReadonlySet<string>;
   /** What the field views found wrong. An empty list is an error without a text. */
   clientErrorMap: ReadonlyMap<string, readonly string[]>;
   /** What the server refused when the form was last sent. */
@@ -16,6 +24,8 @@ export interface FormState {
   /** The values that the server speaks of: people may type on while it thinks. */
   sentValueMap?: FormState['fieldValueMap'];
   buttonState: ButtonState;
+  /** What the user is asked to agree to by now. */
+  consent?: ConsentValue;
   /** The consent's boxes that the user has ticked or unticked, by name. */
   consentTicks: ReadonlyMap<string, boolean>;
   autoSubmission?: AutoSubmission;
@@ -53,6 +63,7 @@ export enum FormActionType {
   CONSENT_TICK,
   SUBMISSION,
   AUTO_SUBMISSION,
+  CONSENT,
 }
 
 export type FormAction =
@@ -65,7 +76,8 @@ export type FormAction =
   | ReturnType<typeof getFieldsAction>
   | ReturnType<typeof getConsentTickAction>
   | ReturnType<typeof getSubmissionAction>
-  | ReturnType<typeof getAutoSubmissionAction>;
+  | ReturnType<typeof getAutoSubmissionAction>
+  | ReturnType<typeof getConsentAction>;
 
 /** What a view reports when it is first shown is no change of the user's: `interacted` is false. */
 export const getValueChangeAction = (id: string, value?: unknown, interacted = true) => ({
@@ -115,6 +127,12 @@ export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   isChecked,
 });
 
+/** The server describes the consent, for the first time or anew. */
+export const getConsentAction = (consent?: ConsentValue) => ({
+  type: FormActionType.CONSENT as const,
+  consent,
+});
+
 /** The form is sent as it stands. */
 export const getSubmissionAction = () => ({ type: FormActionType.SUBMISSION as const });
 
@@ -123,33 +141,11 @@ export const getAutoSubmissionAction = (autoSubmission: AutoSubmission) => ({
   autoSubmission,
 });
 
-const startValues: Readonly<Record<string, (field: FormFieldValue) => unknown>> = {
-  [FormFieldType.TEXT_BOX]: ({ value }) => value,
-  [FormFieldType.CURRENCY]: ({ value }) => value,
-  [FormFieldType.DATE]: ({ defaultValue }) => defaultValue,
-  [FormFieldType.CHECKBOX]: ({ defaultValue }) => defaultValue,
-  [FormFieldType.DROPDOWN]: ({ selectedOption }) => preselected(selectedOption),
-};
-
-const hasContent = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
-
-/** What the form holds for a field that nobody has touched. */
-function startEntry(
-  field: FormFieldValue,
-  initFormData?: InitFormData,
-): FieldValueEntry | undefined {
-  const start = ownEntry(startValues, field.formFieldType ?? '')?.(field);
-  const given = initFormData?.[field.name ?? ''];
-  if (!hasContent(start) && !hasContent(given)) {
-    return undefined;
-  }
-  return { data: hasContent(start) ? start : undefined, initialValue: given ?? '' };
-}
-
 /** What views outside of any form see. */
 export const noForm: FormState = {
   fields: [],
   fieldValueMap: new Map(),
+  changedNames: new Set(),
   clientErrorMap: new Map(),
   serverErrorMap: new Map(),
   buttonState: { isDisabled: true, isLoading: false },
@@ -213,6 +209,16 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
       return { ...state, sentValueMap: state.fieldValueMap };
     case FormActionType.AUTO_SUBMISSION:
       return { ...state, autoSubmission: action.autoSubmission };
+    case FormActionType.CONSENT: {
+      const { consent } = action;
+      return consent === state.consent
+        ? state
+        : {
+            ...state,
+            consent,
+            consentTicks: freshTicks(state.consent, consent, state.consentTicks),
+          };
+    }
     default:
       return state;
   }
@@ -221,7 +227,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
 type ValueChange = ReturnType<typeof getValueChangeAction>;
 
 function withValue(state: FormState, { id, value, interacted }: ValueChange): FormState {
-  const { fieldValueMap, serverErrorMap } = state;
+  const { fieldValueMap, changedNames, serverErrorMap } = state;
   const isEmpty = value === undefined || value === '' || (Array.isArray(value) && !value.length);
   const held = fieldValueMap.get(id);
   if (!interacted && (held ? held.data === value : isEmpty)) {
@@ -232,6 +238,8 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
     fieldValueMap: isEmpty
       ? without(fieldValueMap, id)
       : new Map(fieldValueMap).set(id, { data: value, interacted }),
+    changedNames:
+      interacted && !changedNames.has(id) ? new Set([...changedNames, id]) : changedNames,
     // A refusal is of one value. A view that only reports the same again, as when it is shown,
     // answers none.
     serverErrorMap:
@@ -277,64 +285,17 @@ function without<Value>(map: ReadonlyMap<string, Value>, name: string): Readonly
 
 type FieldsChange = ReturnType<typeof getFieldsAction>;
 
-/** Fields that stay keep what the user gave them; all that belongs to vanished ones goes. */
 function withFields(state: FormState, { fields, initFormData, formId }: FieldsChange): FormState {
-  const formerKinds = new Map(state.fields.map(({ name, formFieldType }) => [name, formFieldType]));
-  const stays = ({ name, formFieldType }: FormFieldValue) =>
-    formerKinds.has(name) && formerKinds.get(name) === formFieldType;
-  const kept = new Set(fields.filter(stays).map(({ name }) => name));
-  const isKept = ([name]: [string, unknown]) => kept.has(name);
-
-  const fieldValueMap = new Map([...state.fieldValueMap].filter(isKept));
-  for (const field of fields) {
-    const { name } = field;
-    const held = name === undefined ? undefined : fieldValueMap.get(name);
-    if (name === undefined || (kept.has(name) && !held)) {
-      // The user has left it empty.
-      continue;
-    }
-    const entry = (held && offered(field, held)) ?? startEntry(field, initFormData);
-    if (entry) {
-      fieldValueMap.set(name, entry);
-    } else {
-      fieldValueMap.delete(name);
-    }
-  }
-  const next = {
-    ...state,
-    formId,
-    fields,
-    fieldValueMap,
-    clientErrorMap: new Map([...state.clientErrorMap].filter(isKept)),
-    serverErrorMap: new Map([...state.serverErrorMap].filter(isKept)),
-  };
+  const next = { ...state, formId, ...freshContents(state, fields, initFormData) };
   return formId === state.formId
     ? next
     : {
         // What the user agreed to and sent was another form.
         ...next,
-        fieldValueMap: untouched(fieldValueMap),
+        fieldValueMap: untouched(next.fieldValueMap),
         consentTicks: noForm.consentTicks,
         autoSubmission: undefined,
       };
-}
-
-/** The entry without options that the field no longer has. */
-function offered(field: FormFieldValue, entry: FieldValueEntry): FieldValueEntry | undefined {
-  const { formFieldType, options, selectedOption } = field;
-  if (formFieldType !== FormFieldType.DROPDOWN || entry.data === undefined) {
-    return entry;
-  }
-  const ids = new Set([...listOf(options).map(({ id }) => id), preselected(selectedOption)].flat());
-  if (Array.isArray(entry.data)) {
-    const left = entry.data.filter((id) => ids.has(id));
-    return left.length === entry.data.length
-      ? entry
-      : hasContent(left)
-        ? { ...entry, data: left }
-        : undefined;
-  }
-  return ids.has(entry.data) ? entry : undefined;
 }
 
 /** The texts of a field's errors, the server's last; none where it has no error. */

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useContext, useEffect, useEffectEvent, type ReactNode } from 'react';
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, type ReactNode } from 'react';
 import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ButtonView } from '@/designsystem/button/ButtonView';
 import { ImageComponent, type ImageView } from '@/designsystem/image/ImageComponent';
@@ -22,7 +22,12 @@ import { listOf, ownEntry } from '@/platform/json';
 import { ActionTextComponent, Checkbox } from './choices/CheckboxField';
 import { consentState, isTicked, tickKey } from './consent';
 import { FormsContext, useFormPart, WithForm } from './FormsContext';
-import { getAutoSubmissionAction, getConsentTickAction, shouldAutoSubmit } from './FormState';
+import {
+  getAutoSubmissionAction,
+  getConsentAction,
+  getConsentTickAction,
+  shouldAutoSubmit,
+} from './FormState';
 
 export interface SubmitButtonProps {
   submitButton: SubmitButtonData;
@@ -57,6 +62,7 @@ interface SubmitAreaProps extends SubmitButtonProps {
 function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps) {
   const { submitButton, onSubmit, onClick, CustomImageComponent = ImageComponent } = props;
   const { consent, headerValue, footerValue, secondaryButtons, buttonOrientation } = submitButton;
+  useFreshConsent(consent);
   const ticks = useFormPart(({ consentTicks }) => consentTicks);
   const { isGiven, checkboxes } = consentState(consent, ticks);
   const isButtonLeft = useAutoSubmit(props, () => onSubmit(action, isGiven));
@@ -116,6 +122,12 @@ const ButtonsOrientaion: Readonly<Record<ButtonsOrientaionType, ViewStyle['flexD
   COLUMN_REVERSE: 'column-reverse',
   ROW_REVERSE: 'row-reverse',
 };
+
+/** Tells the form what is shown, before the user can send a tick that was given to another text. */
+function useFreshConsent(consent: ConsentValue | undefined): void {
+  const { store } = useContext(FormsContext);
+  useLayoutEffect(() => store.dispatch(getConsentAction(consent)), [store, consent]);
+}
 
 /** An owner begins to load a moment after it was called, and a page opens a moment after the answer. */
 const TURN_MS = 100;

@@ -215,9 +215,6 @@ function useHostData(
     const drawn = store.getState();
     if (drawn.fields !== fields || drawn.formId !== formId) {
       store.dispatch(getFieldsAction(fields, initFormData, formId));
-      // The rules may be others than those that a text has failed.
-      const { clientErrorMap } = store.getState();
-      checkAgain(store, ({ name = '' }) => clientErrorMap.has(name));
     }
     for (const [name, id] of Object.entries(choices ?? {})) {
       store.dispatch(getValueChangeAction(name, id, false));

@@ -6,6 +6,7 @@ import {
 } from '@/network/wire/form';
 import { listOf } from '@/platform/json';
 import type { FormState } from './FormState';
+import { freshContent } from './freshFields';
 
 type ConsentTicks = FormState['consentTicks'];
 
@@ -54,4 +55,43 @@ export function isTicked(
 /** A refreshed record keeps its ticks by name. */
 export function tickKey(box: CheckboxFieldValue | undefined, index = 0): string {
   return box?.name ?? String(index);
+}
+
+/**
+ * The user's ticks after the consent has changed. A box with another text loses its tick, the
+ * server's own one too, until the user has read it.
+ */
+export function freshTicks(
+  former: ConsentValue | undefined,
+  consent: ConsentValue | undefined,
+  ticks: ConsentTicks,
+): ConsentTicks {
+  const formerBoxes = boxesOf(former);
+  const fresh = new Map<string, boolean>();
+  for (const [key, box] of boxesOf(consent)) {
+    const formerBox = formerBoxes.get(key);
+    const held = {
+      entry: { data: ticks.get(key) ?? formerBox?.defaultValue === true },
+      isChanged: ticks.has(key),
+    };
+    const { entry, isChanged } = freshContent(formerBox, box, held);
+    if (isChanged) {
+      fresh.set(key, entry?.data === true);
+    }
+  }
+  return fresh;
+}
+
+/** The boxes that a consent is drawn with, as fields. */
+function boxesOf(consent: ConsentValue | undefined): Map<string, CheckboxFieldValue> {
+  const { consentType, checkboxField, checkboxFields } = consent ?? {};
+  const boxes =
+    consentType === ConsentResponseType.MULTI_CHECKBOX ? listOf(checkboxFields) : [checkboxField];
+  return new Map(
+    boxes.flatMap((box, index) =>
+      box?.value
+        ? [[tickKey(box.value, index), { ...box.value, formFieldType: 'CHECKBOX' }] as const]
+        : [],
+    ),
+  );
 }

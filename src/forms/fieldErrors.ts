@@ -10,8 +10,16 @@ import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 import { matches } from '@/platform/text/matches';
 import type { FormState } from './FormState';
 
+/** What the rules of a field may compare its value with. */
+type Values = Pick<FormState, 'fieldValueMap'>;
+
 /** What is wrong with a text box that holds this text, as its view reports it. */
-export function textErrors(field: TextBoxFieldValue, text: string, state?: FormState): string[] {
+export function textErrors(field: TextBoxFieldValue, text: string, state?: Values): string[] {
+  const broken = ruleErrors(field, text, state);
+  return broken.length > 0 ? broken : typingErrors(field, text);
+}
+
+function ruleErrors(field: TextBoxFieldValue, text: string, state?: Values): string[] {
   const rules = field.validationRuleList;
   if (field.inputType !== TextBoxInputType.CURRENCY) {
     return validator(text, rules, state, text === '');
@@ -20,6 +28,41 @@ export function textErrors(field: TextBoxFieldValue, text: string, state?: FormS
   const limit = amountLimit(field, amount);
   return limit ? [limit] : validator(String(amount), rules, state, text === '');
 }
+
+/**
+ * What is wrong with the text that the server has a box start with. It is right whatever the rules
+ * say, except for an amount that nobody could type.
+ */
+export function startErrors(field: TextBoxFieldValue, text: string): string[] {
+  if (field.inputType !== TextBoxInputType.CURRENCY || text === '') {
+    return [];
+  }
+  const isAboveLimit =
+    getNumberFromCommaSeparatedAmount(text) > (Number(field.maxAmount) || Infinity);
+  return isAboveLimit ? textErrors(field, text) : typingErrors(field, text);
+}
+
+/**
+ * An input takes no text that is too long or that its pattern excludes. One that was typed before
+ * the record changed may be such a text.
+ */
+function typingErrors(field: TextBoxFieldValue, text: string): string[] {
+  const { label, inputType, maxCharacters, maskLength = 0, validationRegex } = field;
+  if (text === '' || inputType === TextBoxInputType.PHONE_PAD) {
+    return [];
+  }
+  const isMasked = inputType === TextBoxInputType.MASKED_NUMBER;
+  const longest = isMasked ? (maxCharacters ?? MASKED_LENGTH) - maskLength : Number(maxCharacters);
+  const hasPattern = !isMasked && inputType !== TextBoxInputType.ADORNMENT;
+  const value = inputType === TextBoxInputType.CURRENCY ? text.replaceAll(',', '') : text;
+  if (longest > 0 && value.length > longest) {
+    return [`${label || 'This'} cannot be longer than ${longest} characters`];
+  }
+  return hasPattern && !matches(value, validationRegex) ? [`Invalid ${label || 'text'}`] : [];
+}
+
+/** How long a masked number is whose record doesn't say it. */
+export const MASKED_LENGTH = 16;
 
 function amountLimit(
   { label, minAmount, maxAmount }: TextBoxFieldValue,
@@ -44,7 +87,7 @@ const isGiven = (value: unknown) => value !== undefined && value !== null && val
 export function validator(
   value: string,
   rules: readonly ValidationRule[] | undefined,
-  formState?: FormState,
+  formState?: Values,
   isEmpty = false,
 ): string[] {
   return isEmpty
@@ -55,7 +98,7 @@ export function validator(
         .map(({ errorMessage }) => (typeof errorMessage === 'string' ? errorMessage : ''));
 }
 
-function passes(rule: ValidationRule, value: string, formState?: FormState): boolean {
+function passes(rule: ValidationRule, value: string, formState?: Values): boolean {
   switch (rule.ruleType) {
     case ValidationRuleType.REGEX:
       return matches(value, rule.regex);
@@ -69,7 +112,7 @@ function passes(rule: ValidationRule, value: string, formState?: FormState): boo
 function compares(
   { operation, compareWithFieldName, compareWithValue }: ValidationRule,
   value: string,
-  formState?: FormState,
+  formState?: Values,
 ): boolean {
   if (compareWithFieldName ? !formState : !isGiven(compareWithValue)) {
     return true;

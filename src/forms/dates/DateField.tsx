@@ -12,7 +12,7 @@ import { useFieldData, useFormInitData } from '../FormsContext';
 import { BareInput } from '../texts/BareInput';
 import {
   dateConverters,
-  getDateFormat,
+  dateRules,
   handleDateChange,
   validateDate,
   type DateRules,
@@ -24,9 +24,8 @@ export function DateField({ field, onChange, onError, isErrored }: FieldViewProp
     <DateInput
       {...useDateInputProps(field, field.title?.style)}
       text={typeof held === 'string' ? held : ''}
-      dateFormat={getDateFormat(field.dateFormatter)}
-      validationRuleList={field.validationRuleList}
       autoFocus={field.autoFocus}
+      readOnly={field.disabled}
       isErrored={isErrored}
       onChange={onChange}
       onError={onError}
@@ -38,14 +37,9 @@ export function DateField({ field, onChange, onError, isErrored }: FieldViewProp
 export function useDateInputProps(field: DateFieldValue, inputStyle?: ServerTextStyle) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   return {
+    ...dateRules(field),
     name: field.name,
-    label: field.label,
     subText: field.subText,
-    defaultValue: field.defaultValue,
-    minDate: field.minValue,
-    maxDate: field.maxValue,
-    minDateErrorMsg: field.minValueError,
-    maxDateErrorMsg: field.maxValueError,
     viewType: field.viewType,
     componentStyles: {
       containerStyle: formatViewStylesForUI(field.containerStyle),
@@ -57,9 +51,8 @@ export function useDateInputProps(field: DateFieldValue, inputStyle?: ServerText
 
 interface DateInputProps extends DateRules {
   name?: string;
-  /** As its owner holds it, who starts with `defaultValue`. */
+  /** As its owner holds it. */
   text: string;
-  defaultValue?: string;
   subText?: string;
   /** RICH is large and underlined. */
   viewType?: string;
@@ -72,7 +65,7 @@ interface DateInputProps extends DateRules {
     inputStyle?: StyleProp<TextStyle>;
   };
   onChange: (text: string, interacted: boolean) => void;
-  onError: FieldViewProps['onError'];
+  onError?: FieldViewProps['onError'];
 }
 
 /** A date that is typed as digits; the box puts the "/" between them. */
@@ -84,9 +77,9 @@ export function DateInput(props: DateInputProps) {
   function change(next: string, interacted = true) {
     const fault = validateDate(next, props);
     props.onChange(next, interacted);
-    props.onError(fault === undefined ? undefined : [fault]);
+    props.onError?.(fault === undefined ? undefined : [fault]);
   }
-  useGivenTexts(props, change);
+  useGivenText(props, change);
 
   return (
     <View style={[styles.field, componentStyles?.outerContainerStyle]}>
@@ -125,9 +118,9 @@ export function DateInput(props: DateInputProps) {
   );
 }
 
-/** Takes over the form's initial data and, once it is shown, another default. */
-function useGivenTexts(
-  { name = '', text, defaultValue, dateFormat, onChange, onError }: DateInputProps,
+/** Takes over the form's initial data. */
+function useGivenText(
+  { name = '', text, dateFormat }: DateInputProps,
   change: (text: string, interacted: boolean) => void,
 ): void {
   const initFormData = useFormInitData();
@@ -140,14 +133,6 @@ function useGivenTexts(
     }
   });
   useEffect(() => takeInitData(), [initFormData]);
-
-  const takeDefault = useEffectEvent(() => {
-    if (isShown.current && defaultValue) {
-      onChange(defaultValue, true);
-      onError();
-    }
-  });
-  useEffect(() => takeDefault(), [defaultValue]);
 
   useEffect(() => {
     isShown.current = true;

@@ -6,8 +6,15 @@ import type { DateFieldValue, DateFormatter, DateRangeFieldValue } from '@/netwo
 import { WithErrorText } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
 import { useFieldData } from '../FormsContext';
+import { freshDates } from '../freshFields';
 import { DateInput, useDateInputProps } from './DateField';
-import { compareDateWithoutTime, getDateFormat, readDate } from './typedDate';
+import {
+  compareDateWithoutTime,
+  dateRules,
+  getDateFormat,
+  readDate,
+  validateDate,
+} from './typedDate';
 
 /** Two dates as they are typed, and what is wrong with each by itself. */
 interface TypedRange {
@@ -26,23 +33,28 @@ export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFiel
   const end = field.endDate ?? noDate;
   const layout = getDateFormat(start.dateFormatter);
   const held = useFieldData(field.name) as Partial<Record<string, string>> | undefined;
-  const [range, setRange] = useState<TypedRange & { interacted: boolean }>(() => ({
+  const [range, setRange] = useState(() => ({
+    field,
     startDate: held?.[start.name ?? ''] ?? start.defaultValue ?? '',
     endDate: held?.[end.name ?? ''] ?? end.defaultValue ?? '',
     interacted: false,
   }));
+  if (range.field !== field) {
+    // The form holds only complete dates, so the view itself keeps up with the record.
+    setRange({ ...freshDates(range.field, field, range), field, interacted: false });
+  }
   const change = (part: Partial<typeof range>) => setRange((former) => ({ ...former, ...part }));
   const handleStartDateChange: RangeEndProps['onChange'] = (text, isTyped) =>
     change({ startDate: text, interacted: isTyped });
   const handleEndDateChange: RangeEndProps['onChange'] = (text, isTyped) =>
     change({ endDate: text, interacted: isTyped });
-  const onStartDateError: RangeEndProps['onError'] = (errors) =>
-    change({ startDateError: errors?.[0] });
-  const onEndDateError: RangeEndProps['onError'] = (errors) =>
-    change({ endDateError: errors?.[0] });
 
   const { startDate, endDate, interacted } = range;
-  const { isAccepted, endDateError } = checkRange(range, layout);
+  const startDateError = faultOf(start, startDate, layout);
+  const { isAccepted, endDateError } = checkRange(
+    { startDate, endDate, startDateError, endDateError: faultOf(end, endDate, layout) },
+    layout,
+  );
 
   const report = useEffectEvent(() => {
     const pair = { [start.name ?? '']: startDate, [end.name ?? '']: endDate };
@@ -56,17 +68,17 @@ export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFiel
         field={start}
         layout={layout}
         text={startDate}
-        error={range.startDateError}
+        error={startDateError}
+        readOnly={field.disabled || start.disabled}
         onChange={handleStartDateChange}
-        onError={onStartDateError}
       />
       <RangeEnd
         field={end}
         layout={layout}
         text={endDate}
         error={endDateError}
+        readOnly={field.disabled || end.disabled}
         onChange={handleEndDateChange}
-        onError={onEndDateError}
       />
     </View>
   );
@@ -77,11 +89,11 @@ interface RangeEndProps {
   layout: DateFormatter;
   text: string;
   error?: string;
+  readOnly?: boolean;
   onChange: (text: string, interacted: boolean) => void;
-  onError: FieldViewProps['onError'];
 }
 
-function RangeEnd({ field, layout, text, error, onChange, onError }: RangeEndProps) {
+function RangeEnd({ field, layout, text, error, readOnly, onChange }: RangeEndProps) {
   const { formatTextStylesForUI } = useStyles();
   return (
     <View>
@@ -95,14 +107,19 @@ function RangeEnd({ field, layout, text, error, onChange, onError }: RangeEndPro
           {...useDateInputProps(field, field.inputStyle)}
           text={text}
           dateFormat={layout}
-          readOnly={field.disabled}
+          readOnly={readOnly}
           isErrored={Boolean(error)}
           onChange={onChange}
-          onError={onError}
         />
       </WithErrorText>
     </View>
   );
+}
+
+/** What is wrong with one date by itself. The one that the server has put there is right. */
+function faultOf(field: DateFieldValue, text: string, dateFormat: DateFormatter) {
+  const rules = { ...dateRules(field), dateFormat, validationRuleList: undefined };
+  return text === field.defaultValue ? undefined : validateDate(text, rules);
 }
 
 /** What both dates come to, and what stands under the second one. */

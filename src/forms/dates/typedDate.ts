@@ -1,4 +1,4 @@
-import { DateFormatter, type ValidationRule } from '@/network/wire/form';
+import { DateFormatter, type DateFieldValue, type ValidationRule } from '@/network/wire/form';
 import { listOf, ownEntry } from '@/platform/json';
 import { isValidDate, validator } from '../fieldErrors';
 
@@ -97,6 +97,16 @@ export interface DateRules {
   maxDateErrorMsg?: string;
   validationRuleList?: ValidationRule[];
 }
+
+export const dateRules = (field: DateFieldValue): DateRules => ({
+  label: field.label,
+  dateFormat: getDateFormat(field.dateFormatter),
+  minDate: field.minValue,
+  maxDate: field.maxValue,
+  minDateErrorMsg: field.minValueError,
+  maxDateErrorMsg: field.maxValueError,
+  validationRuleList: field.validationRuleList,
+});
 
 /** What is wrong with a typed date. The text of a server's rule may be empty. */
 export function validateDate(text: string, rules: DateRules): string | undefined {

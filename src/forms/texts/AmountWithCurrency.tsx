@@ -33,13 +33,16 @@ export function AmountWithCurrency({ minAmount, maxAmount, ...props }: Props) {
 type AmountLimits = Pick<TextBoxFieldValue, 'minAmount' | 'maxAmount' | 'validationRegex'>;
 
 export function amountFormat({ minAmount, maxAmount, validationRegex }: AmountLimits): TextFormat {
-  const shownAmount = (text: string) =>
-    validateAmountInput(text, 2, Number(maxAmount) || 0, minAmount === 1)?.amount;
+  const isAllowed = (value: string) =>
+    value === '' ||
+    (Number(value) <= (Number(maxAmount) || Infinity) && matches(value, validationRegex));
   return {
-    show: (value) => shownAmount(value) ?? '',
-    read(typed) {
-      const value = shownAmount(typed)?.replaceAll(',', '');
-      return value && !matches(value, validationRegex) ? undefined : value;
+    show: (value) => validateAmountInput(value, 2)?.amount ?? value,
+    read(typed, former) {
+      const value = validateAmountInput(typed, 2, 0, minAmount === 1)?.amount.replaceAll(',', '');
+      // One that a new limit excludes can be mended digit by digit.
+      const isMended = !isAllowed(former) && value !== undefined && value.length <= former.length;
+      return value === undefined || isAllowed(value) || isMended ? value : undefined;
     },
   };
 }

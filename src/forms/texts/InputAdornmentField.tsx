@@ -47,6 +47,7 @@ export function InputAdornmentField({
         aria-label={label || placeholder || undefined}
         style={styles.input}
         value={text}
+        readOnly={commonProps.readOnly}
         onChangeText={(typed) => {
           if (fitting(typed.trim(), text, maxLength) !== undefined) {
             change(typed);

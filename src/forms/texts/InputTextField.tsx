@@ -84,7 +84,10 @@ export function InputTextField({
       return;
     }
     const changed = InputUtils.autoCapitalize(entered, commonProps.autoCapitalize);
-    if (changed === '' || matches(changed, commonProps.validationRegex)) {
+    const isAllowed = (value: string) => matches(value, commonProps.validationRegex);
+    // A text that a new pattern excludes can be mended letter by letter.
+    const isMended = !isAllowed(text) && changed.length <= text.length;
+    if (changed === '' || isAllowed(changed) || isMended) {
       onChange?.(changed, true);
     }
   }

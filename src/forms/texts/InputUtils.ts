@@ -14,7 +14,8 @@ const capitalizers: Readonly<Record<AutoCapitalize, (text: string) => string>> =
  * another number.
  */
 export function fitting(text: string, former: string, limit?: number): string | undefined {
-  return text.length <= (limit ?? Infinity) || text.length < former.length ? text : undefined;
+  const isKept = text === former || text.length < former.length;
+  return isKept || text.length <= (limit ?? Infinity) ? text : undefined;
 }
 
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '');

@@ -61,6 +61,7 @@ export function MaskInputField({
         aria-label={label || placeholder || undefined}
         style={[styles.text, styles.input]}
         value={text}
+        readOnly={commonProps.readOnly}
         onChangeText={(typed) => change(typed)}
         autoFocus
         placeholder={placeholder}

@@ -11,11 +11,12 @@ interface Props extends Pick<FormattedInputProps, 'onChange'> {
   name?: string;
   /** For screen readers: the input shows none. */
   label?: string;
+  readOnly?: boolean;
   isErrored?: boolean;
 }
 
 /** Takes an Indian phone number of ten digits. */
-export function RichInputTextField({ name, label, isErrored, onChange }: Props) {
+export function RichInputTextField({ name, label, readOnly, isErrored, onChange }: Props) {
   const { text, change } = useFormattedText(phoneFormat, { fieldName: name, onChange });
   const input = useRef<ComponentRef<typeof BareInput>>(null);
 
@@ -36,6 +37,7 @@ export function RichInputTextField({ name, label, isErrored, onChange }: Props) 
         style={[styles.text, styles.input]}
         cursorColor={tesselPalette.color_secondary_500}
         value={text}
+        readOnly={readOnly}
         onChangeText={(typed) => change(typed)}
         autoFocus={!isIOS}
         keyboardType="phone-pad"

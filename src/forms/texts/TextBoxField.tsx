@@ -2,7 +2,7 @@ import { useContext, type ReactElement } from 'react';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
 import { ownEntry } from '@/platform/json';
-import { textErrors } from '../fieldErrors';
+import { MASKED_LENGTH, textErrors } from '../fieldErrors';
 import type { FieldViewProps } from '../FieldMapper';
 import { FormsContext } from '../FormsContext';
 import { AmountWithCurrency } from './AmountWithCurrency';
@@ -85,7 +85,7 @@ function _renderMaskField({ field, isErrored, onChange, onClick }: BoxProps): Re
       isErrored={isErrored}
       onChange={onChange}
       onClick={onClick}
-      maxLength={field.maxCharacters ?? 16}
+      maxLength={field.maxCharacters ?? MASKED_LENGTH}
       mask={field.mask}
       maskLength={field.maskLength}
       maskPosition={field.maskPosition}
@@ -99,6 +99,7 @@ function _renderPhoneField({ field, isErrored, onChange }: BoxProps): ReactEleme
     <RichInputTextField
       name={field.name}
       label={field.label}
+      readOnly={field.disabled}
       isErrored={isErrored}
       onChange={onChange}
     />

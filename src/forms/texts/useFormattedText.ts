@@ -11,7 +11,7 @@ export interface TextFormat {
 
 export interface FormattedInputProps {
   fieldName?: string;
-  /** `isTyped` is false for a start value that the input has put right. */
+  /** `isTyped` is false for a server's value that the input has put right. */
   onChange?: (value: string, isTyped: boolean) => void;
 }
 
@@ -21,7 +21,7 @@ export function useFormattedText(
   { fieldName, onChange }: FormattedInputProps,
   startValue?: string,
 ) {
-  const begin = () => ({ startValue, value: read(startValue ?? '', '') });
+  const begin = () => ({ startValue, value: read(startValue ?? '', startValue ?? '') });
   const [own, setOwn] = useState(begin);
   if (own.startValue !== startValue) {
     // Inside one of the app's own fields its view decides what is shown.
@@ -38,12 +38,13 @@ export function useFormattedText(
   }
 
   const putRight = useEffectEvent(() => {
-    const shown = read(value, '') ?? '';
+    const shown = read(value, value) ?? '';
     if (shown !== value) {
       onChange?.(shown, false);
     }
   });
-  useEffect(() => putRight(), []);
+  // The server may give another value at any time. What is typed is right already.
+  useEffect(() => putRight(), [value]);
 
   return { text: show(value), change };
 }

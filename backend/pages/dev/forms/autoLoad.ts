@@ -51,6 +51,24 @@ export const autoLoadEditor = (trigger: string, load: string): FormFieldValue =>
     autoloadAmount: amount('load', 'Load', [500, 1000, 1500], { value: load, minAmount: 100 }),
   });
 
+/** The same with pills; the amounts are those below which money is loaded. */
+export const amountPills = (triggers: readonly number[]): FormFieldValue =>
+  editor('autoLoadPills', {
+    customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT_V2',
+    autoloadThresholdAmount: pills(
+      'trigger',
+      'When below',
+      triggers,
+      'Money is loaded once your balance is lower.',
+    ),
+    autoloadAmount: pills(
+      'load',
+      'Load',
+      [500, 1000, 1500, 2000],
+      'Your balance can be ₹2,000 at most.',
+    ),
+  });
+
 export const autoLoad = formPage('Auto-load', [
   formSlot('autoLoad', [
     editor('autoLoad', {
@@ -59,21 +77,5 @@ export const autoLoad = formPage('Auto-load', [
       autoloadAmount: amount('load', 'Load', [50, 500, 1000, 1500], { minAmount: 100 }),
     }),
   ]),
-  formSlot('autoLoadPills', [
-    editor('autoLoadPills', {
-      customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT_V2',
-      autoloadThresholdAmount: pills(
-        'trigger',
-        'When below',
-        [200, 500, 1000],
-        'Money is loaded once your balance is lower.',
-      ),
-      autoloadAmount: pills(
-        'load',
-        'Load',
-        [500, 1000, 1500, 2000],
-        'Your balance can be ₹2,000 at most.',
-      ),
-    }),
-  ]),
+  formSlot('autoLoadPills', [amountPills([200, 500, 1000])]),
 ]);

@@ -8,14 +8,17 @@ function pageWith(name: string, label: string): PageSource {
   return formPage('Changing form', [formSlot('changing', fields)]);
 }
 
-const versions = [pageWith('pan', 'PAN'), pageWith('city', 'City')] as const;
-const visits = new WeakMap<User, number>();
+/** Each user finds the other page at every second visit. */
+export function takingTurns(first: PageSource, second: PageSource): PageSource {
+  const visits = new WeakMap<User, number>();
+  return {
+    answer: (visit) => {
+      const count = visits.get(visit.user) ?? 0;
+      visits.set(visit.user, count + 1);
+      return (count % 2 === 0 ? first : second).answer(visit);
+    },
+  };
+}
 
-/** Every second visit finds another second field. */
-export const changing: PageSource = {
-  answer: (visit) => {
-    const count = visits.get(visit.user) ?? 0;
-    visits.set(visit.user, count + 1);
-    return versions[count % 2 === 0 ? 0 : 1].answer(visit);
-  },
-};
+/** Has another second field each time. */
+export const changing = takingTurns(pageWith('pan', 'PAN'), pageWith('city', 'City'));

@@ -13,6 +13,7 @@ import { consents } from './consents.ts';
 import { dates } from './dates.ts';
 import { lookups } from './lookups.ts';
 import { many } from './many.ts';
+import { renewed } from './renewed.ts';
 import { sheets } from './sheets.ts';
 import { sticky } from './sticky.ts';
 import { texts } from './texts.ts';
@@ -28,6 +29,7 @@ const samples: readonly [title: string, path: string, source: PageSource][] = [
   ['App fields', '/dev/forms/lookups', lookups],
   ['Auto-load', '/dev/forms/auto-load', autoLoad],
   ['Changing form', '/dev/forms/changing', changing],
+  ['Renewed form', '/dev/forms/renewed', renewed],
   ['Sheets', '/dev/forms/sheets', sheets],
 ];
 
