@@ -59,6 +59,20 @@ test('a code that comes by SMS is the field’s value while the boxes hold it', 
   expect(JSON.stringify([report.mock.calls, calls])).not.toMatch(/123[45]/);
 });
 
+test('another number of boxes waits for a code of that length', async () => {
+  const { rerender } = await show();
+  await receive('1234 is your code');
+  await rerender(<OtpField data={{ length: 6 }} onChange={onChange} />);
+  screen.getByText('Auto-fetching OTP, Please wait');
+  await rerender(<OtpField data={{ length: 8 }} onChange={onChange} />);
+  // Six digits are enough for the capture that the former boxes have begun.
+  await receive('123456 is your code');
+  screen.getByText('Auto-fetching OTP, Please wait');
+  await receive('12345678 is your code');
+  screen.getByText('Verified!');
+  expect(written()).toEqual([undefined, { otp: '1234' }, undefined, { otp: '12345678' }]);
+});
+
 test.each([
   ['can’t read it', () => phone.raise('OTPCaptureModule', 'captureFails')],
   ['has no module for it', undefined],

@@ -47,31 +47,49 @@ export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldDa
   );
 }
 
-/** The code of the next SMS that has one, once it has come. */
-function useCapturedCode(length: number) {
-  const [capture, setCapture] = useState<{ isFetching: boolean; digits?: string[] }>({
-    isFetching: true,
-  });
+interface Capture {
+  isFetching: boolean;
+  digits?: string[];
+}
 
-  const begin = useEffectEvent(() => {
+const waiting: Capture = { isFetching: true };
+
+/** The code of the next SMS that has one of this length, once it has come. */
+function useCapturedCode(length: number): Capture {
+  const [capture, setCapture] = useState(waiting);
+
+  useEffect(() => {
+    // The phone can't be told to stop waiting for a code of the former length.
+    let isOutdated = false;
+    function end(next: Capture) {
+      if (!isOutdated) {
+        setCapture(next);
+      }
+    }
     function fail() {
       report('OTP_AUTO_CAPTURE_FAILURE', { msg: 'otp capture failed' });
-      setCapture({ isFetching: false });
+      end({ isFetching: false });
     }
     function succeed(captured: string) {
       const digits = Array.from({ length }, (_, position) => captured[position] ?? '');
-      setCapture({ isFetching: false, digits });
+      end({ isFetching: false, digits });
     }
     // A phone that has no such module fails too.
     otpCapture.startOtpCapture(`([0-9]{${length}})`, fail, succeed).catch(fail);
+    return () => {
+      isOutdated = true;
+      setCapture(waiting);
+    };
+  }, [length]);
+
+  useEffect(() => {
     if (!isIOS) {
       otpCapture.getAppHash().then(
         (hashes) => report('APPLICATION_HASH', { appHash: hashes.join(',') }),
         () => undefined,
       );
     }
-  });
-  useEffect(() => begin(), []);
+  }, []);
 
   return capture;
 }

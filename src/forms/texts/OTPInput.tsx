@@ -167,9 +167,11 @@ function underline(refusals: Props['errors'], isVerified: boolean) {
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
   box: {
     flexShrink: 1,
+    // Browsers keep a box wide enough for many letters.
+    minWidth: 0,
     width: normalizeHorizontal(48),
     padding: 0,
     textAlign: 'center',
