@@ -44,6 +44,17 @@ test('filters give what is chosen, and open with it again', async ({ page }) => 
   await expect(apply).toBeHidden();
 });
 
+test('a low screen shows the whole filter sheet, whose categories scroll', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 560 });
+  await page.goto('/app/?gallery=forms&entry=Filters in a sheet');
+  const apply = page.getByRole('button', { name: 'Apply' });
+  await expect(apply).toBeInViewport({ ratio: 1 });
+  await page.getByRole('tab', { name: 'Tag 6' }).click();
+  await page.getByRole('radio', { name: 'Has tag 6' }).click();
+  await expect(apply).toBeEnabled();
+  await expect(apply).toBeInViewport({ ratio: 1 });
+});
+
 test('going back from what a notification led to shows the page below it', async ({ page }) => {
   await page.goto('/app/?page=/demo/one&notification');
   await page.getByRole('button', { name: 'See your last bill' }).click();

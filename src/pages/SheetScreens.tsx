@@ -141,7 +141,8 @@ const styles = StyleSheet.create({
     paddingBottom: normalizeVertical(30),
   },
   content: {
-    maxHeight: normalizeVertical(400),
+    // Texts and buttons don't shrink with the window.
+    maxHeight: Math.max(400, normalizeVertical(400)),
     paddingHorizontal: normalizeHorizontal(24),
     paddingTop: normalizeVertical(12),
     paddingBottom: normalizeVertical(isIOS ? 56 : 30),

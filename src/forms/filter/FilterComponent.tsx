@@ -55,7 +55,12 @@ export function FilterComponent({
   return (
     <View style={styles.filter}>
       <View style={styles.columns}>
-        <View role="tablist" style={styles.categories}>
+        <ScrollView
+          role="tablist"
+          showsVerticalScrollIndicator={false}
+          style={styles.categories}
+          contentContainerStyle={styles.categoryList}
+        >
           {fields.map((each, index) => (
             <Category
               key={each.name ?? index}
@@ -65,7 +70,7 @@ export function FilterComponent({
               onPress={() => setChosenIndex(index)}
             />
           ))}
-        </View>
+        </ScrollView>
         <ScrollView
           key={name}
           role={inputTypeOf(field) === 'RADIO' ? 'radiogroup' : 'group'}
@@ -230,13 +235,15 @@ const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
   filter: { gap: normalizeVertical(24) },
-  columns: { flexDirection: 'row' },
+  columns: { flexDirection: 'row', height: 200 },
   categories: {
+    flexGrow: 0,
+    flexShrink: 0,
     width: normalizeHorizontal(100),
-    gap: 24,
     borderRightWidth: 1,
     borderRightColor: tesselPalette.color_gray_300,
   },
+  categoryList: { gap: 24 },
   category: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   categoryTitle: {
     flexShrink: 1,
@@ -246,7 +253,7 @@ const styles = StyleSheet.create({
   },
   openCategoryTitle: { color: tesselPalette.color_secondary_500 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: tesselPalette.color_success_500 },
-  options: { height: 200, paddingLeft: normalizeHorizontal(16) },
+  options: { paddingLeft: normalizeHorizontal(16) },
   option: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -54,6 +54,10 @@ const filters: FormWidgetData = {
     category('status', 'Status', states, 'CHECKBOX'),
     category('type', 'Type', types, 'RADIO'),
     category('dateRange', 'Date Range', periods),
+    // More than the sheet has room for.
+    ...Array.from({ length: 6 }, (_, index) =>
+      category(`tag${index}`, `Tag ${index + 1}`, [[`tag${index}`, `Has tag ${index + 1}`]]),
+    ),
   ],
   clearAllButton: button('Clear All', 'OUTLINE'),
   applyButton: button('Apply', 'SOLID'),
