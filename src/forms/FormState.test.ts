@@ -12,6 +12,7 @@ import {
   getServerErrorMapAction,
   getSubmissionAction,
   getValueChangeAction,
+  needsButton,
   shouldAutoSubmit,
   submitGate,
   type FormAction,
@@ -190,6 +191,20 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
   expect(values(state)).toEqual(held);
   expect(buttonState.isDisabled).toBe(!isOpen);
   expect(shouldAutoSubmit({ ...state, buttonState }, autoSubmit)).toBe(sendsItself);
+});
+
+test.each<[string, FormFieldValue[], FormAction[], isNeeded: boolean]>([
+  ['is not complete', [name, note], [], false],
+  ['waits for a field that was right from the start', [name, note], [set('name', 'M')], true],
+  ['was left and is as before', [name], [set('name', 'M'), getResetInteractionsAction()], true],
+  ['sends itself', [name], [set('name', 'M')], false],
+  ['is being sent', [name], [set('name', 'M'), getAutoSubmissionAction('STARTED')], false],
+  ['has sent itself', [name], [getAutoSubmissionAction('ENDED')], true],
+])('whether the button is needed for a form that %s', (_, fields, steps, isNeeded) => {
+  const state = after(fields, steps);
+  const buttonState = submitGate(state, false);
+  expect(needsButton({ ...state, buttonState }, autoSubmit)).toBe(isNeeded);
+  expect(needsButton({ ...state, buttonState }, {})).toBe(state.autoSubmission === 'ENDED');
 });
 
 test('another form in the same place is agreed to and sends itself anew', () => {

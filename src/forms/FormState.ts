@@ -324,22 +324,48 @@ function isMissing({ name = '', formFieldType }: FormFieldValue, state: FormStat
   return !entry || (formFieldType === FormFieldType.CHECKBOX && entry.data === false);
 }
 
-/**
- * Whether the form sends itself now: the user has changed all that it holds. Its owner may have
- * drawn the button before the form's last change, so the state's own word counts too.
- */
+/** Whether the form sends itself now: the user has changed all that it holds. */
 export function shouldAutoSubmit(
-  { fieldValueMap, buttonState, autoSubmission }: FormState,
-  { autoSubmit, button }: SubmitButtonData,
-  isDisabled = false,
+  state: FormState,
+  submitButton: SubmitButtonData,
+  isDisabled?: boolean,
 ): boolean {
   return (
-    autoSubmit === true &&
-    !isDisabled &&
-    !buttonState.isDisabled &&
-    !button?.value?.disabled &&
-    !autoSubmission &&
-    button?.action !== undefined &&
-    [...fieldValueMap.values()].every(({ interacted }) => interacted)
+    submitButton.autoSubmit === true &&
+    canBeSent(state, submitButton, isDisabled) &&
+    !state.autoSubmission &&
+    submitButton.button?.action !== undefined &&
+    [...state.fieldValueMap.values()].every(({ interacted }) => interacted)
   );
+}
+
+/**
+ * Whether a form that is to send itself needs its button all the same: it has sent itself before, or
+ * it could be sent but waits for the user to change more fields, which may be right as they are.
+ */
+export function needsButton(
+  state: FormState,
+  submitButton: SubmitButtonData,
+  isDisabled?: boolean,
+): boolean {
+  if (state.autoSubmission) {
+    return state.autoSubmission === 'ENDED';
+  }
+  return (
+    submitButton.autoSubmit === true &&
+    canBeSent(state, submitButton, isDisabled) &&
+    !shouldAutoSubmit(state, submitButton, isDisabled)
+  );
+}
+
+/**
+ * The form's owner may have drawn the button before the form's last change, so the state's own word
+ * counts too.
+ */
+function canBeSent(
+  { buttonState }: FormState,
+  { button }: SubmitButtonData,
+  isDisabled = false,
+): boolean {
+  return !isDisabled && !buttonState.isDisabled && !button?.value?.disabled;
 }

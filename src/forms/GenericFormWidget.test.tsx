@@ -140,6 +140,21 @@ test('a form sends itself once; when that was refused, its hidden button is ther
   await waitFor(() => expect(sendButton()).not.toBeBusy());
 });
 
+test('a hidden button shows where the form waits for a field that is already right', async () => {
+  const errorMap = { code: 'Wrong' };
+  server.script([{ body: { RESPONSE: { actionResponseContext: { errorMap } } } }]);
+  await show([field('name', 'Meera'), field('code')], { hidden: true, autoSubmit: true });
+  expect(sendButton()).toBeNull();
+  await type('code', '1111');
+  expect(sendButton()).toBeEnabled();
+
+  await press();
+  expect(sendButton()).toBeBusy();
+  expect(await screen.findByText('Wrong')).toBeTruthy();
+  await waitFor(() => expect(sendButton()).toBeDisabled());
+  expect(sent()).toMatchObject([{ formData: { name: 'Meera', code: '1111' } }]);
+});
+
 test('after a lost connection a form no longer sends itself', async () => {
   server.script([{ status: 500 }]);
   await show([field('one'), field('two', 'start')], { autoSubmit: true });

@@ -35,6 +35,8 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
           submitButton && {
             ...submitButton,
             autoSubmit: !hasLostNetwork && submitButton.autoSubmit,
+            // What no longer sends itself needs its button.
+            hidden: submitButton.hidden && !(hasLostNetwork && submitButton.autoSubmit),
           }
         }
         isLoading={isLoading}

@@ -1,6 +1,13 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, type ReactNode } from 'react';
-import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  Keyboard,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
 import { ButtonView } from '@/designsystem/button/ButtonView';
 import { ImageComponent, type ImageView } from '@/designsystem/image/ImageComponent';
 import { useStyles } from '@/designsystem/styles/useStyles';
@@ -26,6 +33,7 @@ import {
   getAutoSubmissionAction,
   getConsentAction,
   getConsentTickAction,
+  needsButton,
   shouldAutoSubmit,
 } from './FormState';
 
@@ -41,6 +49,8 @@ export interface SubmitButtonProps {
   ) => void;
   onClick?: (action: Action) => void;
   containerStyle?: StyleProp<ViewStyle>;
+  /** Hears where the area lies. */
+  onLayout?: ViewProps['onLayout'];
   CustomImageComponent?: ImageView;
 }
 
@@ -62,13 +72,19 @@ interface SubmitAreaProps extends SubmitButtonProps {
 function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps) {
   const { submitButton, onSubmit, onClick, CustomImageComponent = ImageComponent } = props;
   const { consent, headerValue, footerValue, secondaryButtons, buttonOrientation } = submitButton;
+  const { store } = useContext(FormsContext);
   useFreshConsent(consent);
   const ticks = useFormPart(({ consentTicks }) => consentTicks);
   const { isGiven, checkboxes } = consentState(consent, ticks);
-  const isButtonLeft = useAutoSubmit(props, () => onSubmit(action, isGiven));
-  const isMainShown = !submitButton.hidden || isButtonLeft;
+  useAutoSubmit(props, () => onSubmit(action, isGiven));
+  const isButtonNeeded = useFormPart((state) => needsButton(state, submitButton, props.isDisabled));
+  const isMainShown = !submitButton.hidden || isButtonNeeded;
 
   function press() {
+    if (submitButton.hidden) {
+      // The button stays, and shows how sending goes.
+      store.dispatch(getAutoSubmissionAction('ENDED'));
+    }
     onSubmit(action, isGiven, checkboxes);
     Keyboard.dismiss();
   }
@@ -78,6 +94,7 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
 
   return (
     <View
+      onLayout={props.onLayout}
       style={[
         styles.area,
         footerValue?.value?.imageValue && styles.endingInPicture,
@@ -133,13 +150,13 @@ function useFreshConsent(consent: ConsentValue | undefined): void {
 const TURN_MS = 100;
 
 /**
- * Has the form send itself when it is due. Tells whether that has ended with the user still here:
- * from then on only a button can send the form.
+ * Has the form send itself when it is due. Once that has ended with the user still here, only the
+ * button can send the form.
  */
 function useAutoSubmit(
   { submitButton, isDisabled, isLoading }: SubmitButtonProps,
   submit: () => void,
-): boolean {
+): void {
   const { store } = useContext(FormsContext);
   const isFocused = useIsFocused();
   const isDue = useFormPart((state) => shouldAutoSubmit(state, submitButton, isDisabled));
@@ -166,8 +183,6 @@ function useAutoSubmit(
     const end = setTimeout(() => store.dispatch(getAutoSubmissionAction('ENDED')), TURN_MS);
     return () => clearTimeout(end);
   }, [isAtRest, store]);
-
-  return autoSubmission === 'ENDED';
 }
 
 interface CaptionProps extends SubmitCaption {
