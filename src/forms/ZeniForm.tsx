@@ -157,6 +157,7 @@ function DrawnForm(props: FormProps) {
   const fields = useStorePart(store, (state) => state.fields);
   useRest(store);
 
+  const [coveredHeight, setCoveredHeight] = useState(0);
   const form = useMemo(
     () => ({ store, initFormData, totalFields: fields.flatMap(({ name }) => name ?? []), onPick }),
     [store, fields, initFormData, onPick],
@@ -180,7 +181,7 @@ function DrawnForm(props: FormProps) {
         key={formId}
         style={[
           styles.form,
-          submitButton?.sticky && styles.aboveSlot,
+          submitButton?.sticky && { marginBottom: Math.max(coveredHeight, 110) },
           formatViewStylesForUI(props.containerStyle),
         ]}
       >
@@ -195,7 +196,12 @@ function DrawnForm(props: FormProps) {
             formId={formId}
           />
           {area?.submitButton.sticky && setComponent && setProps ? (
-            <SlottedSubmitArea {...area} setComponent={setComponent} setProps={setProps} />
+            <SlottedSubmitArea
+              {...area}
+              setComponent={setComponent}
+              setProps={setProps}
+              onCover={setCoveredHeight}
+            />
           ) : (
             area && <FormSubmitButton {...area} />
           )}
@@ -298,9 +304,8 @@ type SubmitArea = Pick<SubmitButtonProps, 'submitButton' | 'onSubmit' | 'onClick
 /** The submit area as the form's state has it. */
 function FormSubmitButton({
   submitButton,
-  containerStyle,
   ...area
-}: SubmitArea & Pick<SubmitButtonProps, 'containerStyle'>) {
+}: SubmitArea & Pick<SubmitButtonProps, 'containerStyle' | 'onLayout'>) {
   const { isDisabled, isLoading } = useFormPart(({ buttonState }) => buttonState);
   const { button } = submitButton;
   // The record's own `disabled` counts until the fields do.
@@ -311,9 +316,13 @@ function FormSubmitButton({
       submitButton={{ ...submitButton, button: { ...button, value } }}
       isDisabled={isDisabled}
       isLoading={isLoading}
-      containerStyle={containerStyle}
     />
   );
+}
+
+interface SlottedArea extends SubmitArea {
+  /** Hears how much of the page's end the area covers. */
+  onCover: (height: number) => void;
 }
 
 /** Puts the submit area into the slot below the page while the form's screen is in front. */
@@ -323,7 +332,8 @@ function SlottedSubmitArea({
   submitButton,
   onSubmit,
   onClick,
-}: SubmitArea & Pick<ContentControl, 'setComponent' | 'setProps'>) {
+  onCover,
+}: SlottedArea & Pick<ContentControl, 'setComponent' | 'setProps'>) {
   const form = useContext(FormsContext);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -331,17 +341,17 @@ function SlottedSubmitArea({
       return undefined;
     }
     const remove = setComponent(SubmitAreaBelowPage);
-    setProps({ form, submitButton, onSubmit, onClick });
+    setProps({ form, submitButton, onSubmit, onClick, onCover });
     return () => {
       remove();
       setProps();
     };
-  }, [isFocused, form, submitButton, onSubmit, onClick, setComponent, setProps]);
+  }, [isFocused, form, submitButton, onSubmit, onClick, onCover, setComponent, setProps]);
   return null;
 }
 
 /** The slot lies outside the form, whose state the area follows all the same. */
-function SubmitAreaBelowPage({ form, ...area }: SubmitArea & { form: FormContextValue }) {
+function SubmitAreaBelowPage({ form, onCover, ...area }: SlottedArea & { form: FormContextValue }) {
   const { formatViewStylesForUI } = useStyles();
   return (
     // The page around the slot isn't to fail with it.
@@ -349,6 +359,8 @@ function SubmitAreaBelowPage({ form, ...area }: SubmitArea & { form: FormContext
       <FormsContext value={form}>
         <FormSubmitButton
           {...area}
+          // The slot has no height: the area begins as far above it as it reaches into the page.
+          onLayout={({ nativeEvent }) => onCover(-nativeEvent.layout.y)}
           containerStyle={[
             styles.belowPage,
             formatViewStylesForUI(area.submitButton.containerStyle),
@@ -415,7 +427,6 @@ function FormField({ field, onValueChange, onError, onClick }: FieldProps) {
 
 const styles = StyleSheet.create({
   form: { flexGrow: 1, gap: 12 },
-  aboveSlot: { marginBottom: 110 },
   belowPage: {
     position: 'absolute',
     bottom: isIOS ? 46 : 0,

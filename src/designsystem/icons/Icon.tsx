@@ -1,4 +1,4 @@
-import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { ICON_LINE_WIDTH, type IconShape } from '@/assets/icons/iconDrawing';
 import { iconDrawings } from '@/assets/icons/iconDrawings';
@@ -31,7 +31,8 @@ export function Icon({ name, width, height, fill, style }: Props) {
       fill="none"
       strokeLinecap="round"
       strokeLinejoin="round"
-      style={style}
+      // In a row beside a long text, browsers would make it smaller.
+      style={[styles.icon, style]}
     >
       {shapes.map((shape, index) => (
         <Path key={index} {...paint(shape, fill ?? color)} />
@@ -39,6 +40,8 @@ export function Icon({ name, width, height, fill, style }: Props) {
     </Svg>
   );
 }
+
+const styles = StyleSheet.create({ icon: { flexShrink: 0 } });
 
 function paint(shape: IconShape, mainColor: string) {
   const color = shape.color ?? mainColor;

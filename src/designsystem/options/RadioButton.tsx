@@ -60,7 +60,7 @@ export function RadioMark({
 export function TickBox({ checked = false, size = boxSide }: { checked?: boolean; size?: number }) {
   return (
     <View style={[styles.box, { width: size, height: size }, !checked && styles.emptyBox]}>
-      {checked ? <LightGreenCheckbox width={size * drawnShare} style={styles.tick} /> : null}
+      {checked ? <LightGreenCheckbox width={size * drawnShare} /> : null}
     </View>
   );
 }
@@ -88,7 +88,6 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: tesselPalette.color_success_500 },
   box: { alignItems: 'center', justifyContent: 'center' },
-  tick: { flexShrink: 0 },
   emptyBox: {
     borderWidth: 1,
     borderRadius: 4,

@@ -56,7 +56,7 @@ export function RichHorizontalRadioButtonCard({ index, columns, ...props }: Grid
       {...props}
       style={[
         styles.gridArea,
-        index % 2 === 0 && styles.apart,
+        (index + 1) % (columns ?? 1) !== 0 && styles.apart,
         index < (columns ?? 1) && styles.belowCaption,
       ]}
     >
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   },
   chosen: { backgroundColor: tesselColors.primary_shades[100] },
   wideArea: { width: '94%', marginStart: '6%', marginTop: 8, marginBottom: 24 },
-  wideCard: { flexDirection: 'row', alignItems: 'center', paddingEnd: 16 },
+  wideCard: { flexDirection: 'row', alignItems: 'center', paddingVertical: 8, paddingEnd: 16 },
   pictureAtStart: {
     position: 'absolute',
     start: -20,
@@ -119,11 +119,12 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   texts: { flexShrink: 1, flexGrow: 1, paddingEnd: 8 },
-  gridArea: { height: 180, marginBottom: 38, alignSelf: 'flex-start' },
+  // As high as the highest of its row.
+  gridArea: { flexGrow: 1, paddingBottom: 12, marginBottom: 38, alignSelf: 'flex-start' },
   apart: { marginEnd: 16 },
   // The pictures of the first row hang over its upper edge.
   belowCaption: { marginTop: 38 },
-  gridCard: { height: 168, paddingHorizontal: 12 },
+  gridCard: { flexGrow: 1, minHeight: 168, paddingHorizontal: 12, paddingBottom: 12 },
   gridTop: { minHeight: 24, marginBottom: 38 },
   pictureAbove: { marginTop: -30, alignSelf: 'flex-start' },
   gridEnd: { position: 'absolute', end: 0, top: 12 },

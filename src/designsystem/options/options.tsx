@@ -92,11 +92,16 @@ function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps
   return text || tagValue ? (
     <View style={styles.details}>
       {text && action ? (
-        <Pressable role="button" hitSlop={linkReach} onPress={() => onAction?.(action)}>
+        <Pressable
+          role="button"
+          hitSlop={linkReach}
+          style={styles.subtitle}
+          onPress={() => onAction?.(action)}
+        >
           {text}
         </Pressable>
       ) : (
-        text
+        text && <View style={styles.subtitle}>{text}</View>
       )}
       {tagValue ? <OptionTag value={tagValue} /> : null}
     </View>
@@ -185,6 +190,7 @@ const styles = StyleSheet.create({
     columnGap: 8,
     minHeight: 24,
   },
+  subtitle: { flexShrink: 1 },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tagText: {
     paddingHorizontal: 8,

@@ -86,7 +86,7 @@ export function Checkbox({
           {optionLabel}
         </TextView>
       </ChoiceArea>
-      {onClick ? <ActionTextComponent actionTexts={mulitpleActionText} onClick={onClick} /> : null}
+      {onClick ? <ActionTexts actionTexts={mulitpleActionText} onClick={onClick} /> : null}
     </View>
   );
 }
@@ -99,39 +99,60 @@ interface ActionTextsProps {
 }
 
 /** Texts that run an action when tapped, such as the links of a consent. */
-export function ActionTextComponent({ actionTexts, onClick }: ActionTextsProps) {
-  const shown = listOf(actionTexts).filter(({ value }) => value);
-  return shown.length > 0 ? (
+export function ActionTextComponent(props: ActionTextsProps) {
+  return listOf(props.actionTexts).some(({ value }) => value) ? (
     <View style={styles.actionTexts}>
-      {shown.map(({ value, action }, index) => (
-        <Pressable
-          key={index}
-          role={action ? 'button' : undefined}
-          disabled={!action}
-          hitSlop={5}
-          onPress={() => action && onClick(action)}
-          style={({ pressed }) => [
-            action?.url ? styles.linkArea : styles.plainArea,
-            pressed && styles.pressed,
-          ]}
-        >
-          <RichTextView
-            richTextValue={value}
-            variant={TypographyVariant.Body1}
-            weight={FontWeight.Medium}
-            style={action?.url ? styles.link : styles.plain}
-          />
-        </Pressable>
-      ))}
+      <ActionTexts {...props} />
     </View>
   ) : null;
 }
 
+function ActionTexts({ actionTexts, onClick }: ActionTextsProps) {
+  return listOf(actionTexts).map(({ value, action }, index) =>
+    value ? (
+      <Pressable
+        key={index}
+        role={action ? 'button' : undefined}
+        disabled={!action}
+        hitSlop={5}
+        onPress={() => action && onClick(action)}
+        style={({ pressed }) => [
+          styles.actionText,
+          action?.url ? styles.linkArea : styles.plainArea,
+          pressed && styles.pressed,
+        ]}
+      >
+        <RichTextView
+          richTextValue={value}
+          variant={TypographyVariant.Body1}
+          weight={FontWeight.Medium}
+          style={action?.url ? styles.link : styles.plain}
+        />
+      </Pressable>
+    ) : null,
+  );
+}
+
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
+/** Texts that find no room beside the label begin below it, not below the box. */
+const indent = normalizeHorizontal(16) + 4;
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingStart: 8, paddingEnd: 16 },
-  choice: { flexDirection: 'row', alignItems: 'center', gap: 8, flexShrink: 1 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    paddingStart: 8 + indent,
+    paddingEnd: 16,
+  },
+  choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    flexShrink: 1,
+    marginStart: -indent,
+  },
   filling: { flexGrow: 1 },
   label: { flexShrink: 1, color: tesselColors.gray[400], fontSize: 12 },
   actionTexts: {
@@ -141,6 +162,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  actionText: { flexShrink: 1 },
   plainArea: { marginStart: 5 },
   linkArea: { marginStart: 4 },
   pressed: { opacity: 0.5 },
