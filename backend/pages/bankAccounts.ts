@@ -5,7 +5,7 @@ import type { LinkUPIAccountsData } from '@/network/wire/list';
 import type { CredDetails } from '@/network/wire/npci';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, neverCopied, page, slot, widget } from '../builders/page.ts';
 import {
   button,
   buttonSlot,
@@ -73,7 +73,7 @@ export const upiAccounts: PageSource = {
     return page(
       { pn: 'UPIAccounts', pgid: 'upi_accounts' },
       [cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account')],
-      { pageTitle: 'Bank accounts', ...neverCopied },
+      { pageTitle: 'Bank accounts', ...alwaysFetched },
     );
   },
 };

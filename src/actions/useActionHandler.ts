@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { use, useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { prepareDataSyncResponseMap } from '@/db/dataSync';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
@@ -8,10 +8,11 @@ import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncType, DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
+import { PageWorkContext, type EndWork } from '@/pages/fetch/pageWork';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
-import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
+import { currentState, dispatch, whenInState, whenStateChanges } from '@/platform/storeRef';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
 import type { ActionView, CaptureRef } from './ActionRun';
 import { runAction } from './runAction';
@@ -42,8 +43,14 @@ export interface ActionHandler {
 /** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
 export function useActionHandler(): ActionHandler {
   const navigation = useContext(NavigationContext);
-  const { actionState, isCalling, giveUp, startCall } = useActionCall();
-  const [clientActionLoading, setClientActionLoading] = useState(false);
+  const isMounted = useIsMounted();
+  const { beginRun, beginCall, setWaitingForUser } = useWorkOnPage(isMounted);
+  const { actionState, isCalling, giveUp, startCall } = useActionCall(isMounted, beginCall);
+  const [clientActionLoading, setLoading] = useState(false);
+  const setClientActionLoading = (isLoading: boolean) => {
+    setLoading(isLoading);
+    setWaitingForUser(isLoading);
+  };
   const [didCLActionFail, setDidCLActionFail] = useState(false);
   const dataSyncResponses = useDataSyncResponses(actionState.data?.RESPONSE);
   const capture = useCaptureRef();
@@ -51,7 +58,12 @@ export function useActionHandler(): ActionHandler {
 
   return {
     handler: (action, options, dataSyncRequests, onShare) => {
+      const endRun = beginRun?.();
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
+      run.then(
+        () => endRun?.(),
+        () => endRun?.(),
+      );
       // Most callers don't wait; those who do still hear of a failure.
       run.catch((error: unknown) => reportFailure(action, error));
       return run;
@@ -63,6 +75,29 @@ export function useActionHandler(): ActionHandler {
     didCLActionFail,
     setDidCLActionFail,
     dataSyncResponses,
+  };
+}
+
+/** Keeps the page that the view stands on while it runs an action, waits for a PIN or makes a call. */
+function useWorkOnPage(isMounted: () => boolean) {
+  const begin = use(PageWorkContext);
+  const endWait = useRef<EndWork>(undefined);
+  useEffect(() => () => endWait.current?.(), []);
+
+  function setWaitingForUser(isWaiting: boolean): void {
+    endWait.current?.();
+    // Nobody hears what the user does for a view that is gone.
+    endWait.current = isWaiting && isMounted() ? begin?.({ waitsForUser: true }) : undefined;
+  }
+  return {
+    beginRun: begin,
+    beginCall: (): EndWork | undefined => {
+      const endCall = begin?.();
+      // The user has done their part, and a call has a time limit.
+      setWaitingForUser(false);
+      return endCall;
+    },
+    setWaitingForUser,
   };
 }
 
@@ -126,11 +161,12 @@ type Call = ReturnType<typeof makeCall>;
  * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
  * and most never call, so each follows the store only once it has.
  */
-function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> &
-  Pick<ActionView, 'startCall'> {
+function useActionCall(
+  isMounted: () => boolean,
+  beginCall: () => EndWork | undefined,
+): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> & Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
-  const isMounted = useIsMounted();
   // The store keeps an answer for as long as its view shows it.
   useEffect(() => () => call?.forget(), [call]);
 
@@ -144,7 +180,11 @@ function useActionCall(): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giv
     isCalling: () => lastCall.current?.read().isLoading ?? false,
     giveUp: () => lastCall.current?.giveUp(),
     startCall: (args) => {
+      const endCall = beginCall();
       const started = makeCall(args, isMounted());
+      if (endCall) {
+        void started.whenTakenUp().then(endCall);
+      }
       lastCall.current = started;
       setCall(started);
       return started.settled;
@@ -159,6 +199,13 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
   return {
     settled,
+    /** Brings whether the server has done what it was asked for. */
+    whenTakenUp: async (): Promise<boolean> => {
+      const { data } = await settled;
+      // An answer may still have to be deciphered before the view gets it.
+      await whenInState((state) => (readCall(state).isLoading ? undefined : true));
+      return data !== undefined && data.RESPONSE?.actionSuccess !== false;
+    },
     forget: () => settled.reset(),
     giveUp: () => settled.abort(),
     read: (): CallState => {

@@ -63,7 +63,12 @@ test.each([
     '○●●○',
   ],
   ['nothing to wait for', 'CLIENT_SHARE', [tap], '○○'],
-  ['a call that starts later only flickers', 'CALL', [tap, callStarts, callEnds], '○○○○'],
+  [
+    'a call that starts later shows it until its answer',
+    'CALL',
+    [tap, callStarts, settles, callEnds],
+    '○○●●○',
+  ],
   ['new data end it', 'CALL', [tapWithCall, { dataId: 'b' }], '○●○'],
   [
     'the balance waits for the PIN screen and the call after it',

@@ -1,6 +1,7 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useActionHandler } from '@/actions/useActionHandler';
+import { useActionHandler, type RunAction } from '@/actions/useActionHandler';
+import { useSingleTap } from '@/actions/useTapAction';
 import { LottieView } from '@/designsystem/animation/LottieView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { Action } from '@/network/wire/action';
@@ -28,8 +29,8 @@ export function useActionLoader(
   action: Action | null | undefined,
   dataId?: string,
 ): { isLoading: boolean; run: () => void } {
-  const { handler, actionState, clientActionLoading, didCLActionFail, setDidCLActionFail } =
-    useActionHandler();
+  const actionHandler = useActionHandler();
+  const { actionState, clientActionLoading, didCLActionFail, setDidCLActionFail } = actionHandler;
   const [isOn, setOn] = useState(false);
   const [isStarting, setStarting] = useState(false);
   // Error screens show cards outside of any route.
@@ -57,16 +58,17 @@ export function useActionLoader(
   useEffect(() => applyRules(false));
   useEffect(() => navigation?.addListener('focus', () => applyRules(true)), [navigation]);
 
-  function run() {
-    if (action) {
-      const end = () => setStarting(false);
-      setOn(true);
-      setStarting(true);
-      limitWait(handler(action)).then(end, end);
-    }
-  }
+  const showAndRun: RunAction = (...started) => {
+    const end = () => setStarting(false);
+    setOn(true);
+    setStarting(true);
+    const running = actionHandler.handler(...started);
+    limitWait(running).then(end, end);
+    return running;
+  };
+  const tap = useSingleTap({ ...actionHandler, handler: showAndRun });
 
-  return { isLoading: isOn && params?.cancelCLAction !== true, run };
+  return { isLoading: isOn && params?.cancelCLAction !== true, run: () => tap(action) };
 }
 
 /** What may hide or show the loader in a card's description. */
@@ -100,8 +102,7 @@ export function endsWithFocus(actionType: string | undefined): boolean {
 
 /**
  * Whether the loader is on after what one event has changed. Only a changed cause counts (all do for
- * a new card), and of several the last in this order decides: so a call that starts with the tap
- * keeps the loader, which the focus alone would end.
+ * a new card), and of several the last in this order decides.
  */
 export function isLoaderOn(
   wasOn: boolean,
@@ -111,7 +112,8 @@ export function isLoaderOn(
 ): boolean {
   const hasChanged = (cause: keyof LoaderCauses) => !before || before[cause] !== now[cause];
   let isOn = wasOn;
-  if (focus.isFocused && (focus.isGained || hasChanged('isResettable')) && now.isResettable) {
+  const hasNothingToShow = hasChanged('isResettable') && !now.isCallLoading;
+  if (focus.isFocused && (focus.isGained || hasNothingToShow) && now.isResettable) {
     isOn = false;
   }
   if (hasChanged('didCLActionFail') && now.didCLActionFail) {

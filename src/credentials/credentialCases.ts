@@ -25,10 +25,10 @@ import { launchCLActivity, NO_TOKEN } from './useCLActivity';
 export const credentialCases = {
   KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT: checkBalance,
 
-  KVUPI__REGISTER_UPI_LITE: async ({ action }) => {
+  KVUPI__REGISTER_UPI_LITE: async ({ action, view }) => {
     const credDetails = action.params?.credDetails as CredDetails | undefined;
     if (credDetails) {
-      await getCLCredentials(credDetails);
+      await askForPin(view, credDetails);
       triggerPostExecuteEvent(action);
     }
   },
@@ -102,7 +102,17 @@ function clErrorCallbackHandler(): void {
   dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
 }
 
-async function registerWallet({ action, options }: ActionRun): Promise<void> {
+/** The user may take any time for it, and the view knows that it waits for them. */
+async function askForPin(view: ActionView, credDetails: CredDetails): Promise<unknown> {
+  view.setClientActionLoading(true);
+  try {
+    return await getCLCredentials(credDetails);
+  } finally {
+    view.setClientActionLoading(false);
+  }
+}
+
+async function registerWallet({ action, options, view }: ActionRun): Promise<void> {
   const { clLibraryAction, postExecuteAction } = action.params ?? {};
   const bankAccountUniqueId = textOf(options?.formData?.selectBankAccount);
   const byAccount = clLibraryAction?.params?.credDetailsHashMap ?? {};
@@ -112,7 +122,7 @@ async function registerWallet({ action, options }: ActionRun): Promise<void> {
   }
   const hasUserLeft = watchForReset();
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.TXN_PROCESSING_LOADER }));
-  const credBlock = await getCLCredentials(credDetails);
+  const credBlock = await askForPin(view, credDetails);
   dispatch(dismissLottieLoader());
   if (hasUserLeft()) {
     return;

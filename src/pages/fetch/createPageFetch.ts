@@ -27,6 +27,7 @@ import {
 } from './PageAddress';
 import { dataSyncRequestsOf, storePageData } from './pageDataSync';
 import {
+  decideArrival,
   decidePageFetch,
   nothingAsked,
   pageFetchReducer,
@@ -34,12 +35,15 @@ import {
   type PageFetchEvent,
   type PageFetchState,
 } from './pageFetchRules';
+import { createPageWork, type BeginWork } from './pageWork';
 
 /** What one screen holds of its pages, and the way to ask for them. */
 export interface PageFetcher {
   fetch: (pageUri: string, options?: PageFetchOptions) => void;
   /** When the last `fetch` started, in epoch milliseconds. */
   startTime: { current: number | undefined };
+  /** For the views of the page: while what they begin runs, no other answer takes its place. */
+  beginWork: BeginWork;
   getState: () => PageFetchState;
   subscribe: (listener: () => void) => () => void;
 }
@@ -49,12 +53,33 @@ export interface OpeningPage extends PageFetchOptions {
   url: string;
 }
 
+/** A page that has come, and may have to wait until it can be shown. */
+interface Arrival {
+  address: PageAddress;
+  options: PageFetchOptions;
+  /** The request that has brought it; for a copy, the last one that was answered before. */
+  request: number;
+  page: PageResponse;
+  isOutdated: () => boolean;
+  /** The user it is for has left. */
+  wasReset: () => boolean;
+  take: () => void;
+}
+
 /** Given the page that the screen opens with, a copy in memory is there from the start. */
 export function createPageFetch(opening?: OpeningPage): PageFetcher {
   const startTime: PageFetcher['startTime'] = { current: undefined };
   const listeners = new Set<() => void>();
   let state = nothingAsked;
   let requests = 0;
+  let waiting: Arrival | undefined;
+  const work = createPageWork(() => {
+    const arrival = waiting;
+    waiting = undefined;
+    if (arrival) {
+      receive(arrival);
+    }
+  });
 
   function report(event: PageFetchEvent): void {
     state = pageFetchReducer(state, event);
@@ -92,7 +117,16 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const reFetched = options.reFetched ?? state.lastAnswer !== undefined;
     const decision = decide(address, { ...options, reFetched }, copy);
     if (decision.copy === 'SHOW' && copy) {
-      report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime: sinceStart() });
+      const cacheFetchTime = sinceStart();
+      receive({
+        address,
+        options,
+        request: state.lastAnswer ?? 0,
+        page: copy.data,
+        isOutdated: work.watchForChange(),
+        wasReset: watchForReset(),
+        take: () => report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime }),
+      });
     } else if (mayUseCopy(address, options)) {
       report({ type: 'COPY_MISSED', address });
     }
@@ -131,6 +165,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const wasReset = watchForReset();
     report({ type: 'REQUESTED', address, request });
     const dataSyncRequests = await dataSyncRequestsOf(address, options.dataSyncRequests);
+    const isOutdated = work.watchForChange();
     const { initiate, select } = Aapi.endpoints.fetchPage;
     const call = initiate({
       payload: {
@@ -146,19 +181,49 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     });
     // The screen may be gone, or want another page, when the answer comes.
     const answer = await whenSettled(dispatch(call), select);
-    if (!wasReset()) {
-      take(answer, address, request);
-    } else if (isWanted(address) && listeners.size > 0) {
-      // The answer was for the user who has left; the screen still waits.
-      await send(address, options);
+    if (wasReset()) {
+      askAgain(address, options);
+    } else {
+      take(answer, { address, options, request, isOutdated, wasReset });
+    }
+  }
+
+  /** For a screen that still waits for what can't be shown there. */
+  function askAgain(address: PageAddress, options: PageFetchOptions): void {
+    if (isWanted(address) && listeners.size > 0) {
+      void send(address, options);
+    }
+  }
+
+  function receive(arrival: Arrival): void {
+    const { address, options, request, page } = arrival;
+    if (arrival.wasReset()) {
+      askAgain(address, options);
+      return;
+    }
+    const decision = decideArrival({
+      isWanted: isWanted(address) && listeners.size > 0,
+      // The copy of the page in view has the same slots.
+      isReplacing: state.page !== undefined && state.page.slots !== page.slots,
+      isAtWork: work.isRunning(),
+      hasNewer: request < Math.max(state.lastAnswer ?? 0, waiting?.request ?? 0),
+      isNewerOnItsWay: state.isOnItsWay && request < (state.lastRequest ?? 0),
+      isOutdated: arrival.isOutdated(),
+    });
+    if (decision === 'TAKE') {
+      arrival.take();
+    } else if (decision === 'WAIT') {
+      waiting = arrival;
+    } else if (decision === 'ASK_AGAIN') {
+      askAgain(address, options);
     }
   }
 
   function take(
     { data, error }: Outcome<ResponseEnvelope<PageResponse>>,
-    address: PageAddress,
-    request: number,
+    asked: Omit<Arrival, 'page' | 'take'>,
   ): void {
+    const { address, request } = asked;
     if (!data) {
       const failure = error?.name === 'AbortError' ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG';
       report({ type: 'FAILED', address, request, failure });
@@ -173,25 +238,34 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     if (dataSyncResponses) {
       storePageData(dataSyncResponses);
     }
-    report({
-      type: 'ANSWERED',
+    const answer = {
+      type: 'ANSWERED' as const,
       address,
       request,
-      page: isUsable ? page : undefined,
       receivedAt: now(),
       refetchTime: sinceStart(),
       dataSyncResponses: dataSyncResponses && prepareDataSyncResponseMap(dataSyncResponses),
-    });
+    };
     if (!isUsable) {
+      report(answer);
       reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
         pageUrl: address.pageUri,
         isUpiSessionActive: data.SESSION?.isUPISessionActive,
         isLoggedIn: data.SESSION?.isLoggedIn,
       });
-    } else if (!NO_CACHE_PAGE_URLS.includes(address.path)) {
-      const { path, query, requestContext } = address;
-      writePage(path, page, query, requestContext).catch(reportFailedWrite);
+      return;
     }
+    receive({
+      ...asked,
+      page,
+      take: () => {
+        report({ ...answer, page });
+        if (!NO_CACHE_PAGE_URLS.includes(address.path)) {
+          const { path, query, requestContext } = address;
+          writePage(path, page, query, requestContext).catch(reportFailedWrite);
+        }
+      },
+    });
   }
 
   const isWanted = (address: PageAddress) =>
@@ -210,6 +284,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   return {
     fetch,
     startTime,
+    beginWork: work.begin,
     getState: () => state,
     subscribe: (listener) => {
       listeners.add(listener);

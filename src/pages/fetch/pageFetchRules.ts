@@ -56,6 +56,47 @@ function wish({ refreshType, isNeverCached, reFetched, copy }: PageFetchSituatio
   return { copy: 'SHOW', wantsRequest: refreshType === 'SOFT_REFRESH' || copy.age > copy.softTtl };
 }
 
+/** A page that has come from the server or from the database, and the screen that it is for. */
+export interface ArrivalSituation {
+  /** The screen still wants this page, and not another one. */
+  isWanted: boolean;
+  /** The screen shows the same page already, with older content. */
+  isReplacing: boolean;
+  /** Something that the user has begun on the page in view still runs. */
+  isAtWork: boolean;
+  /** A newer answer has come already. */
+  hasNewer: boolean;
+  isNewerOnItsWay: boolean;
+  /** A call from the page in view has changed something on the server since this one was asked for. */
+  isOutdated: boolean;
+}
+
+export type ArrivalDecision = 'TAKE' | 'WAIT' | 'ASK_AGAIN' | 'DROP';
+
+/**
+ * What becomes of a page that has come. Drawing it replaces views, and with them a PIN that is being
+ * typed or a call that runs.
+ */
+export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
+  const { isWanted, isReplacing, isAtWork, isOutdated } = arrival;
+  if (!isWanted) {
+    return isOutdated ? 'DROP' : 'TAKE';
+  }
+  if (arrival.hasNewer) {
+    return 'DROP';
+  }
+  if (!isReplacing) {
+    return 'TAKE';
+  }
+  if (isAtWork) {
+    return 'WAIT';
+  }
+  if (isOutdated) {
+    return arrival.isNewerOnItsWay ? 'DROP' : 'ASK_AGAIN';
+  }
+  return 'TAKE';
+}
+
 /** How long a screen waited for its page, in milliseconds since the start of the last fetch. */
 export interface PageFetchMetrics {
   cacheMetric?: { isCached: boolean; cacheFetchTime?: number };

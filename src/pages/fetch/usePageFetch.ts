@@ -15,6 +15,8 @@ export interface PageFetch extends Pick<
    * context than before is another page: the old one leaves the screen.
    */
   fetch: PageFetcher['fetch'];
+  /** To be handed to the page's views by a `PageWorkScope`. */
+  beginWork: PageFetcher['beginWork'];
   /** Another number for each page: what keeps the state of one page is keyed by it. */
   pageKey: number;
   /**
@@ -42,7 +44,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   if (address && !(current.address && isSamePage(current.address, address))) {
     setCurrent(openPage(current.pageKey + 1, opening));
   }
-  const { fetch, startTime, subscribe, getState } = current.fetcher;
+  const { fetch, startTime, beginWork, subscribe, getState } = current.fetcher;
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
   const page = pageInUse(state);
@@ -50,6 +52,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   return {
     ...outcomeOf(state, isOnline),
     fetch,
+    beginWork,
     pageKey: current.pageKey,
     page,
     coveredPage: page ? undefined : state.page,

@@ -204,6 +204,9 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
   );
 }
 
+/** Lists that wait for an answer: other lists, which come and go meanwhile, leave the loader up. */
+let callingLists = 0;
+
 /** Covers the screen while an action of a list's card waits for its answer. */
 export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
@@ -211,10 +214,16 @@ export function useCardListLoader(isLoading: boolean): void {
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
 
   useEffect(() => {
+    const dismissUnused = () => {
+      if (callingLists === 0) {
+        dispatch(dismissLottieLoader());
+      }
+    };
     if (!isLoading) {
-      dispatch(dismissLottieLoader());
+      dismissUnused();
       return undefined;
     }
+    callingLists += 1;
     dispatch(
       triggerLottieLoader({
         source: LottieLoaderSource.PAGE_LOADER,
@@ -222,7 +231,10 @@ export function useCardListLoader(isLoading: boolean): void {
       }),
     );
     // The answer may lead away before it counts as arrived here.
-    return () => void dispatch(dismissLottieLoader());
+    return () => {
+      callingLists -= 1;
+      dismissUnused();
+    };
   }, [isLoading, isTab]);
 }
 

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createElement, memo, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
+import { createElement, memo, use, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -8,6 +8,7 @@ import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { WhenLoaded } from '@/platform/ui/lazyView';
+import { PageWorkContext } from '../fetch/pageWork';
 import { AnimatedWidgetMapper, WidgetMapper } from '../widgetViews';
 import { CollapsibleWidget } from './CollapsibleWidget';
 
@@ -105,8 +106,14 @@ function BottomBarWidget({
 }: BottomBarProps & { version?: string }) {
   const { setComponent } = useContentControl();
   const isFocused = useIsFocused();
+  // The bar is drawn outside of its page, which may be that of a tab.
+  const beginWork = use(PageWorkContext);
   const putUp = useEffectEvent(() =>
-    setComponent(() => <BottomBar layoutParams={layoutParams}>{children}</BottomBar>),
+    setComponent(() => (
+      <PageWorkContext value={beginWork}>
+        <BottomBar layoutParams={layoutParams}>{children}</BottomBar>
+      </PageWorkContext>
+    )),
   );
   useEffect(() => (isFocused ? putUp() : undefined), [isFocused, version]);
   return null;

@@ -21,6 +21,7 @@ import {
   dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
+import { PageWorkScope } from '../fetch/pageWork';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { useArrivalNudges } from '../nudges/useArrivalNudges';
 import { PageCopyContext } from '../pageCopy';
@@ -40,7 +41,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   const { enableSearchFilter } = useTxnLedgerRemoteConfig();
 
   const { url, screenType } = params;
-  const { loading, error, isCached, updatedAt, pageKey, coveredPage } = pageFetch;
+  const { loading, error, isCached, updatedAt, pageKey, coveredPage, beginWork } = pageFetch;
   const { isRefreshing, refresh } = usePulledRefresh(params, pageFetch);
   const path = pathOf(url);
   const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path) && !coveredPage;
@@ -54,7 +55,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   useEffect(() => loadScreenLayout(screenType), [screenType]);
   useFocusFetch(params, pageFetch);
   usePageLoader(isLoading, { isSheet: layout.kind === 'SHEET', isTab });
-  usePageHeader(params, { page: page ?? coveredPage, pageKey }, layout.kind === 'ERROR');
+  usePageHeader(params, { page: page ?? coveredPage, pageKey, beginWork }, layout.kind === 'ERROR');
   usePageBackKey(params, page?.pageData?.hardwareBackAction, loading);
   useArrivalNudges({ nudges: page?.pageData?.pageNudges, isCached, pageKey });
   useIntentClose(params);
@@ -64,22 +65,24 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   return (
     <ShimmerContext value={{ showShimmer: hasPlaceholder && loading }}>
       <PageCopyContext value={isCached}>
-        <PageLayout
-          layout={layout}
-          params={params}
-          page={page}
-          covered={
-            coveredPage && {
-              page: coveredPage,
-              layout: chooseLayout({ ...layoutState, page: coveredPage, isLoading: false }),
+        <PageWorkScope begin={beginWork}>
+          <PageLayout
+            layout={layout}
+            params={params}
+            page={page}
+            covered={
+              coveredPage && {
+                page: coveredPage,
+                layout: chooseLayout({ ...layoutState, page: coveredPage, isLoading: false }),
+              }
             }
-          }
-          pageKey={pageKey}
-          isLoading={(loading && !coveredPage) || isRefreshing}
-          isTab={isTab}
-          updatedAt={updatedAt}
-          onRefresh={refresh}
-        />
+            pageKey={pageKey}
+            isLoading={(loading && !coveredPage) || isRefreshing}
+            isTab={isTab}
+            updatedAt={updatedAt}
+            onRefresh={refresh}
+          />
+        </PageWorkScope>
       </PageCopyContext>
     </ShimmerContext>
   );

@@ -16,6 +16,7 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { readPageFromMemory } from '../cache/pageCache';
+import { PageWorkContext, type BeginWork } from '../fetch/pageWork';
 import { FIRST_PAGE } from '../fetch/usePageFetch';
 import { hasScanner } from '../list/pageListLayout';
 import { WidgetContainer } from '../list/WidgetContainer';
@@ -24,7 +25,7 @@ import { findWidgetView } from '../widgetViews';
 /** Keeps the screen's header that of its page. An error screen sets its own, over an empty one. */
 export function usePageHeader(
   params: PageRouteParams,
-  { page, pageKey }: { page?: PageResponse; pageKey: number },
+  { page, pageKey, beginWork }: { page?: PageResponse; pageKey: number; beginWork?: BeginWork },
   showsError: boolean,
 ): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
@@ -43,10 +44,10 @@ export function usePageHeader(
     const isSetByError = showsError && !lastPage.current;
     lastPage.current = showsError ? undefined : page;
     if (!isSetByError && !isInPlace) {
-      const setting = { theme, topInset };
+      const setting = { theme, topInset, beginWork };
       navigation.setOptions(headerOptions(params, lastPage.current, setting, pageKey));
     }
-  }, [navigation, params, page, pageKey, showsError, theme, topInset]);
+  }, [navigation, params, page, pageKey, showsError, theme, topInset, beginWork]);
 }
 
 /** What every header is drawn with. */
@@ -56,6 +57,8 @@ export interface HeaderSetting {
   topInset: number;
   /** Below the status bar. */
   height?: number;
+  /** Of the page that the header belongs to. */
+  beginWork?: BeginWork;
 }
 
 export function useHeaderSetting(): HeaderSetting {
@@ -66,7 +69,7 @@ export function useHeaderSetting(): HeaderSetting {
 export function headerOptions(
   params: PageRouteParams,
   page: PageResponse | undefined,
-  { theme: { typography, colors, dimension }, topInset, height = 72 }: HeaderSetting,
+  { theme: { typography, colors, dimension }, topInset, height = 72, beginWork }: HeaderSetting,
   pageKey = FIRST_PAGE,
 ): StackNavigationOptions {
   const header = pageHeader(params, page);
@@ -83,7 +86,9 @@ export function headerOptions(
       <View style={headerStyle}>
         {/* It stands outside the screen, whose boundary would not catch it. */}
         <ErrorBoundary key={pageKey} resetKey={pageHash}>
-          {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
+          <PageWorkContext value={beginWork}>
+            {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
+          </PageWorkContext>
         </ErrorBoundary>
       </View>
     ),

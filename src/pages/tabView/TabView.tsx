@@ -1,6 +1,7 @@
 import { memo, useEffect, useEffectEvent } from 'react';
 import type { Action } from '@/network/wire/action';
 import { textOrNone } from '@/platform/json';
+import { PageWorkScope } from '../fetch/pageWork';
 import { usePageFetch } from '../fetch/usePageFetch';
 import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import { PageCopyContext } from '../pageCopy';
@@ -12,7 +13,7 @@ export const TabView = memo(({ action }: { action?: Action }) => {
   const params = action?.params;
   // Nothing covers a tab while it is fetched.
   const opening = url ? { url, requestParams: { ...params }, staysInUse: true } : undefined;
-  const { fetch, page, pageKey, isCached, updatedAt } = usePageFetch(opening);
+  const { fetch, page, pageKey, isCached, updatedAt, beginWork } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
     if (opening) {
       fetch(opening.url, opening);
@@ -22,14 +23,16 @@ export const TabView = memo(({ action }: { action?: Action }) => {
 
   return opening ? (
     <PageCopyContext value={isCached}>
-      <TabPageContext
-        value={{
-          url: opening.url,
-          refresh: () => fetch(opening.url, { ...opening, refreshType: 'SOFT_REFRESH' }),
-        }}
-      >
-        <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
-      </TabPageContext>
+      <PageWorkScope begin={beginWork}>
+        <TabPageContext
+          value={{
+            url: opening.url,
+            refresh: () => fetch(opening.url, { ...opening, refreshType: 'SOFT_REFRESH' }),
+          }}
+        >
+          <WrappedMultiWidgetPage key={pageKey} pageData={page} updatedAt={updatedAt} />
+        </TabPageContext>
+      </PageWorkScope>
     </PageCopyContext>
   ) : null;
 });

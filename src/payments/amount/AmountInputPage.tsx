@@ -8,6 +8,7 @@ import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { AmountWidgetData } from '@/network/wire/widget';
+import { PageWorkScope } from '@/pages/fetch/pageWork';
 import { usePageFetch, type PageFetch } from '@/pages/fetch/usePageFetch';
 import { PageBoundary } from '@/pages/list/MultiWidgetPage';
 import type { PageLayoutProps } from '@/pages/pageLayouts';
@@ -48,7 +49,7 @@ function PaymentPage({ params, payment }: PaymentProps) {
   const { qrScannedData: text, qrType } = payment;
   useIntentHardwareBack(originOf(payment) === 'OTHER_APP', text);
   const firstCall = useFirstCall(payment);
-  const { page, error: pageError } = useServerPage(params, firstCall.answer);
+  const { page, error: pageError, beginWork } = useServerPage(params, firstCall.answer);
   useNextSteps(params, {
     payment,
     pageError,
@@ -58,7 +59,11 @@ function PaymentPage({ params, payment }: PaymentProps) {
   const [payee] = useState(() => (text ? qrParser(text, qrType) : {}));
   const mode = (params.requestContext?.mode ?? 'GENERIC') as SendMoneyMode;
   const placeholder = getAmountInputMockedData(payee, false, mode);
-  return <AmountPage page={page ?? placeholder} params={params} />;
+  return (
+    <PageWorkScope begin={beginWork}>
+      <AmountPage page={page ?? placeholder} params={params} />
+    </PageWorkScope>
+  );
 }
 
 /** The same page where it isn't a screen of its own. */

@@ -1,0 +1,74 @@
+import { ACCOUNTS_PAGE } from '../backend/pages/bankAccounts.ts';
+import type { PageFetchRequest, PageResponse, Slot } from '../src/network/wire/page.ts';
+import type { CardSummaryListData } from '../src/network/wire/widget.ts';
+import { expect, test } from './fixtures.ts';
+import { callsOf, countFetches, pinPage, pressBack, sees, submitPin, tap } from './paying.ts';
+
+/** Where a page may have the card of an account. */
+const places: Record<string, (slot: Slot, card: object) => Slot> = {
+  'a list': (slot, card) => withData(slot, { renderableComponents: [card] }),
+  'a strip': (slot, card) =>
+    withData(slot, { renderableComponents: [card], orientation: 'LANDSCAPE' }),
+  'a group list': (slot, card) =>
+    withData(slot, { items: [{ renderableComponent: card }] }, 'SECTION_LIST_WIDGET'),
+  'the bar below the page': (slot, card) => ({
+    ...withData(slot, { renderableComponents: [card] }),
+    layoutParams: { inBottomBar: true },
+  }),
+};
+
+function withData(slot: Slot, data: object, type = slot.widget?.type ?? ''): Slot {
+  return { ...slot, widget: { type, data } };
+}
+
+for (const [name, place] of Object.entries(places)) {
+  test(`a fresh page waits for the PIN that ${name} has asked for`, async ({ page, control }) => {
+    let arrival = Promise.resolve();
+    await page.route('**/page/fetch', async (route) => {
+      const { pageUri } = route.request().postDataJSON() as PageFetchRequest;
+      if (pageUri !== ACCOUNTS_PAGE) {
+        return route.continue();
+      }
+      const response = await route.fetch();
+      const answer = (await response.json()) as { RESPONSE: PageResponse };
+      answer.RESPONSE.slots = answer.RESPONSE.slots?.map((slot) => {
+        const [card = {}] = (slot.widget?.data as CardSummaryListData).renderableComponents ?? [];
+        return place(slot, card);
+      });
+      await arrival;
+      return route.fulfill({ response, json: answer });
+    });
+    const open = () =>
+      page.evaluate(
+        (path) => window.phone.raise('AppLinks', 'url', { url: `kavora://app${path}` }),
+        ACCOUNTS_PAGE,
+      );
+    await page.goto('/app/?page=/dev/start');
+    await sees(page, 'Every page that this server knows');
+    await open();
+    await sees(page, 'Check balance');
+    await pressBack(page);
+
+    const { promise, resolve: arrive } = Promise.withResolvers<void>();
+    arrival = promise;
+    await open();
+    await tap(page, 'Check balance');
+    await expect(pinPage(page)).toBeVisible();
+    const fresh = page.waitForResponse('**/page/fetch');
+    arrive();
+    await fresh;
+    // As long as it would take to be drawn.
+    await page.waitForTimeout(500);
+    await control.clearRequests();
+    await submitPin(page);
+    await sees(page, 'Go to home');
+    await expect(page.getByText(/^₹[\d,.]+$/).last()).toBeInViewport();
+    expect(await callsOf(control, 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE')).toHaveLength(1);
+    await expect.poll(() => countFetches(control, ACCOUNTS_PAGE)).toBeGreaterThan(0);
+
+    await pressBack(page);
+    await tap(page, 'Check balance');
+    await submitPin(page);
+    await sees(page, 'Go to home');
+  });
+}

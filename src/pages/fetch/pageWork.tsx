@@ -1,0 +1,70 @@
+import { createContext, use, useMemo, type PropsWithChildren } from 'react';
+
+/** Ends what was begun, once. A server call also says whether it has changed anything there. */
+export type EndWork = (hasChangedServer?: boolean) => void;
+
+/** What only the user can end, such as the typing of a PIN, may take any time. */
+export type BeginWork = (options?: { waitsForUser?: boolean }) => EndWork;
+
+/** What the user has begun on one open page. While any of it runs, the page is not replaced. */
+export interface PageWork {
+  begin: BeginWork;
+  isRunning: () => boolean;
+  /** The returned function says whether a call has changed anything on the server since. */
+  watchForChange: () => () => boolean;
+}
+
+/** In milliseconds. What the phone or the server never answers keeps a page back no longer. */
+const LONGEST_WORK = 120_000;
+
+export function createPageWork(onIdle: () => void): PageWork {
+  let running = 0;
+  let changes = 0;
+
+  function begin({ waitsForUser = false } = {}): EndWork {
+    let isRunning = true;
+    const limit = waitsForUser ? undefined : setTimeout(() => end(), LONGEST_WORK);
+    function end(hasChangedServer = false) {
+      changes += hasChangedServer ? 1 : 0;
+      if (!isRunning) {
+        return;
+      }
+      isRunning = false;
+      clearTimeout(limit);
+      // The view still takes up how its work has ended, and may begin the next step.
+      setTimeout(() => {
+        running -= 1;
+        if (running === 0) {
+          onIdle();
+        }
+      });
+    }
+    running += 1;
+    return end;
+  }
+
+  return {
+    begin,
+    isRunning: () => running > 0,
+    watchForChange: () => {
+      const before = changes;
+      return () => changes > before;
+    },
+  };
+}
+
+/** How the views of a page say what they begin; none outside of pages that are fetched. */
+export const PageWorkContext = createContext<BeginWork | undefined>(undefined);
+
+/** Stands around the views of a fetched page. What runs on the page of a tab also keeps the tabs. */
+export function PageWorkScope({ begin, children }: PropsWithChildren<{ begin: BeginWork }>) {
+  const beginAround = use(PageWorkContext);
+  const beginOnAll = useMemo<BeginWork>(
+    () => (options) => {
+      const ends = [begin(options), beginAround?.(options)];
+      return (hasChangedServer) => ends.forEach((end) => end?.(hasChangedServer));
+    },
+    [begin, beginAround],
+  );
+  return <PageWorkContext value={beginOnAll}>{children}</PageWorkContext>;
+}
