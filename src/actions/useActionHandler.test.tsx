@@ -2,10 +2,13 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
+import { useActionLoader } from '@/cards/ActionLoader';
+import '@/credentials/register';
 import { phone } from '@/native/simulated/phone';
 import type { ConsentData } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { createPageWork, PageWorkScope } from '@/pages/fetch/pageWork';
 import { services } from '@/platform/services/services';
 import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 import { serveScripts } from '@/testing/testServers';
@@ -154,12 +157,83 @@ test('consent data completes the record that a form has begun', async () => {
   expect(server.requests).toHaveLength(1);
 });
 
+describe('the page around a view is kept', () => {
+  const onIdle = jest.fn();
+  const balance = {
+    type: 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT',
+    params: {
+      clLibraryAction: { params: { credDetails: { token: 'T' } } },
+      postExecuteAction: { type: 'CHECK' },
+    },
+  };
+
+  async function onPage() {
+    const work = createPageWork(onIdle);
+    const wrapper = ({ children }: PropsWithChildren) => (
+      <PageWorkScope begin={work.begin}>{children}</PageWorkScope>
+    );
+    return { work, ...(await renderHook(useActionHandler, { wrapper })) };
+  }
+  const report = (fields: object) =>
+    act(async () => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', fields));
+
+  test('from the tap until the answer to the call after the PIN', async () => {
+    let end = () => {};
+    const after = new Promise<void>((resolve) => {
+      end = resolve;
+    });
+    server.script([{ after, body: { RESPONSE: { actionSuccess: true } } }]);
+    phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
+    const { work, result } = await onPage();
+    const isOutdated = work.watchForChange();
+    await act(() => result.current.handler(balance));
+    expect(phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask')).toHaveLength(1);
+    expect(server.requests).toHaveLength(0);
+    await report({ callbackType: 'RILO_UPI_LIFECYCLE_CALLBACK', lifecycleState: 'created' });
+    await report({ callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', credentialResultData: 'block' });
+    await waitFor(() => expect(server.requests).toHaveLength(1));
+    expect([onIdle.mock.calls.length, isOutdated()]).toEqual([0, false]);
+    end();
+    await waitFor(() => expect(onIdle).toHaveBeenCalledTimes(1));
+    expect(isOutdated()).toBe(true);
+  });
+
+  test('not for a PIN whose view has gone, nor for ever for a call without an answer', async () => {
+    jest.useFakeTimers();
+    phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
+    const { work, result, unmount } = await onPage();
+    await act(() => result.current.handler(balance));
+    await act(() => jest.advanceTimersByTimeAsync(600_000));
+    expect(onIdle).not.toHaveBeenCalled();
+    await unmount();
+    await jest.advanceTimersByTimeAsync(1);
+    expect(onIdle).toHaveBeenCalledTimes(1);
+
+    work.begin();
+    await jest.advanceTimersByTimeAsync(600_000);
+    expect(onIdle).toHaveBeenCalledTimes(2);
+    jest.useRealTimers();
+  });
+});
+
 describe('of several taps', () => {
   /** Which of them reached the backend; a call may be repeated. */
   function sentTaps() {
     const bodies = sentBodies() as { actionRequestContext: { tap: number } }[];
     return [...new Set(bodies.map(({ actionRequestContext }) => actionRequestContext.tap))];
   }
+
+  test('on the link of a card only the first counts while the phone looks for consent data', async () => {
+    answer({ actionSuccess: true });
+    const action = { type: 'AGREE', params: { isConsentDataRequired: true } };
+    const { result } = await renderHook(() => useActionLoader(action));
+    await act(async () => {
+      result.current.run();
+      result.current.run();
+    });
+    await act(async () => result.current.run());
+    await waitFor(() => expect(server.requests).toHaveLength(1));
+  });
 
   async function tapper() {
     const { result } = await renderHook(useTapAction);

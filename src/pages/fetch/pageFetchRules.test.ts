@@ -1,4 +1,9 @@
-import { decidePageFetch, type PageFetchSituation } from './pageFetchRules';
+import {
+  decideArrival,
+  decidePageFetch,
+  type ArrivalSituation,
+  type PageFetchSituation,
+} from './pageFetchRules';
 
 const copy = (age: number, softTtl = 10, hardTtl = 100) => ({ copy: { age, softTtl, hardTtl } });
 const hard = { refreshType: 'HARD_REFRESH' } as const;
@@ -42,4 +47,36 @@ test.each<[string, Partial<PageFetchSituation>, string]>([
     ...situation,
   });
   expect(`${decision.copy}${decision.sendsRequest ? ', send' : ''}`).toBe(expected);
+});
+
+test.each<[string, Partial<ArrivalSituation>, string]>([
+  ['the first page of a screen', {}, 'TAKE'],
+  ['the first page, while something runs', { isAtWork: true, isOutdated: true }, 'TAKE'],
+  ['fresher content', { isReplacing: true }, 'TAKE'],
+  ['the same while something runs', { isReplacing: true, isAtWork: true }, 'WAIT'],
+  [
+    'the same while what runs has changed the server already',
+    { isReplacing: true, isAtWork: true, isOutdated: true },
+    'WAIT',
+  ],
+  ['content from before a call', { isReplacing: true, isOutdated: true }, 'ASK_AGAIN'],
+  [
+    'the same with a newer request under way',
+    { isReplacing: true, isOutdated: true, isNewerOnItsWay: true },
+    'DROP',
+  ],
+  ['an answer after a newer one', { isReplacing: true, isAtWork: true, hasNewer: true }, 'DROP'],
+  ['a page that the screen no longer shows', { isWanted: false, isAtWork: true }, 'TAKE'],
+  ['the same from before a call', { isWanted: false, isOutdated: true }, 'DROP'],
+])('what becomes of %s', (_, situation, expected) => {
+  const decision = decideArrival({
+    isWanted: true,
+    isReplacing: false,
+    isAtWork: false,
+    hasNewer: false,
+    isNewerOnItsWay: false,
+    isOutdated: false,
+    ...situation,
+  });
+  expect(decision).toBe(expected);
 });

@@ -7,7 +7,7 @@ import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { services } from '@/platform/services/services';
 import { userSignedOut } from '@/session/session';
-import { PageCacheMap } from '../cache/pageCache';
+import { PageCacheMap, writePage } from '../cache/pageCache';
 import { PageRepository } from '../cache/PageRepository';
 import type { PageFetchOptions } from './PageAddress';
 import { usePageFetch } from './usePageFetch';
@@ -150,6 +150,71 @@ test('of two answers for one page the newer request counts', async () => {
   await noRequest();
   expect(screen.shown()).toBe('New');
   expect(PageCacheMap.read('/one')?.data.pageData?.pageTitle).toBe('New');
+});
+
+test('a fresh page waits for what runs on the open one, and the newest is shown', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Copy'));
+  const { beginWork } = screen.result.current;
+  const endPin = beginWork({ waitsForUser: true });
+  const endCall = beginWork();
+  for (const title of ['Fresh', 'Newest']) {
+    await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+    await (await nextRequest()).answer(page(title));
+  }
+  endPin();
+  await noRequest();
+  expect(screen.shown()).toBe('Copy');
+  endCall();
+  await screen.shows('Newest');
+  await noRequest();
+});
+
+test('a page from before a successful call is neither shown nor kept, but asked for again', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Off'));
+  await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+  const outdated = await nextRequest();
+  screen.result.current.beginWork()(true);
+  await outdated.answer(page('Still off'));
+  const again = await nextRequest();
+  expect(screen.shown()).toBe('Off');
+  expect(PageCacheMap.read('/one')?.data.pageData?.pageTitle).toBe('Off');
+  await again.refuse();
+  expect(screen.shown()).toBe('Off');
+  await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+  await (await nextRequest()).answer(page('On'));
+  await screen.shows('On');
+  await noRequest();
+});
+
+test('a newer copy waits like a page from the server', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Old'));
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  await writePage('/one', page('New'));
+  const endCall = screen.result.current.beginWork();
+  await screen.fetch('/one');
+  expect(screen.shown()).toBe('Old');
+  endCall();
+  await screen.shows('New');
+  await noRequest();
+});
+
+test('what is waiting for a user who leaves is never shown', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Old'));
+  const endCall = screen.result.current.beginWork();
+  await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+  await (await nextRequest()).answer(page('For Asha'));
+  store.dispatch(userSignedOut());
+  endCall();
+  await (await nextRequest()).answer(page('For Kabir'));
+  await screen.shows('For Kabir');
 });
 
 test('a page that is never cached is asked for until it has come', async () => {

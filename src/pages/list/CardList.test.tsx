@@ -1,0 +1,19 @@
+import { renderHook } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { useCardListLoader } from './CardList';
+
+const isLoaderUp = () => store.getState().UiContext.lottieLoader !== undefined;
+
+test('the loader of a list stays until its answer, whatever other lists come meanwhile', async () => {
+  const calling = await renderHook(useCardListLoader, { initialProps: true });
+  const other = await renderHook(useCardListLoader, { initialProps: false });
+  await other.unmount();
+  expect(isLoaderUp()).toBe(true);
+  await calling.rerender(false);
+  expect(isLoaderUp()).toBe(false);
+
+  store.dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER }));
+  await renderHook(useCardListLoader, { initialProps: false });
+  expect(isLoaderUp()).toBe(false);
+});
