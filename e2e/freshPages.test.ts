@@ -21,8 +21,13 @@ function withData(slot: Slot, data: object, type = slot.widget?.type ?? ''): Slo
   return { ...slot, widget: { type, data } };
 }
 
+const CHECK = 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE';
+
 for (const [name, place] of Object.entries(places)) {
-  test(`a fresh page waits for the PIN that ${name} has asked for`, async ({ page, control }) => {
+  test(`a fresh page waits for the PIN and the call of a card in ${name}`, async ({
+    page,
+    control,
+  }) => {
     let arrival = Promise.resolve();
     await page.route('**/page/fetch', async (route) => {
       const { pageUri } = route.request().postDataJSON() as PageFetchRequest;
@@ -32,12 +37,24 @@ for (const [name, place] of Object.entries(places)) {
       const response = await route.fetch();
       const answer = (await response.json()) as { RESPONSE: PageResponse };
       answer.RESPONSE.slots = answer.RESPONSE.slots?.map((slot) => {
-        const [card = {}] = (slot.widget?.data as CardSummaryListData).renderableComponents ?? [];
+        const cards = slot.widget?.data as CardSummaryListData | undefined;
+        const [card = {}] = cards?.renderableComponents ?? [];
         return place(slot, card);
       });
       await arrival;
       return route.fulfill({ response, json: answer });
     });
+    /** The returned function has the fresh page come, and gives it the time that it takes to be drawn. */
+    function holdBack() {
+      const { promise, resolve } = Promise.withResolvers<void>();
+      arrival = promise;
+      return async () => {
+        const fresh = page.waitForResponse('**/page/fetch');
+        resolve();
+        await fresh;
+        await page.waitForTimeout(500);
+      };
+    }
     const open = () =>
       page.evaluate(
         (path) => window.phone.raise('AppLinks', 'url', { url: `kavora://app${path}` }),
@@ -49,26 +66,28 @@ for (const [name, place] of Object.entries(places)) {
     await sees(page, 'Check balance');
     await pressBack(page);
 
-    const { promise, resolve: arrive } = Promise.withResolvers<void>();
-    arrival = promise;
+    let arrive = holdBack();
     await open();
     await tap(page, 'Check balance');
     await expect(pinPage(page)).toBeVisible();
-    const fresh = page.waitForResponse('**/page/fetch');
-    arrive();
-    await fresh;
-    // As long as it would take to be drawn.
-    await page.waitForTimeout(500);
+    await arrive();
     await control.clearRequests();
     await submitPin(page);
     await sees(page, 'Go to home');
     await expect(page.getByText(/^₹[\d,.]+$/).last()).toBeInViewport();
-    expect(await callsOf(control, 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE')).toHaveLength(1);
+    // The one that has waited is from before the call.
     await expect.poll(() => countFetches(control, ACCOUNTS_PAGE)).toBeGreaterThan(0);
 
+    arrive = holdBack();
+    await control.addRule({ action: CHECK, delay: 2000 });
     await pressBack(page);
     await tap(page, 'Check balance');
     await submitPin(page);
+    await expect.poll(() => callsOf(control, CHECK)).toHaveLength(2);
+    await arrive();
+    // A loader stands in its place.
+    await expect(page.getByText('Check balance')).toHaveCount(0);
     await sees(page, 'Go to home');
+    expect(await callsOf(control, CHECK)).toHaveLength(2);
   });
 }

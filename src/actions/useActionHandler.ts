@@ -60,12 +60,8 @@ export function useActionHandler(): ActionHandler {
     handler: (action, options, dataSyncRequests, onShare) => {
       const endRun = beginRun?.();
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
-      run.then(
-        () => endRun?.(),
-        () => endRun?.(),
-      );
       // Most callers don't wait; those who do still hear of a failure.
-      run.catch((error: unknown) => reportFailure(action, error));
+      void run.catch((error: unknown) => reportFailure(action, error)).then(() => endRun?.());
       return run;
     },
     actionState,
