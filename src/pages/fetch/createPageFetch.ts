@@ -53,13 +53,14 @@ export interface OpeningPage extends PageFetchOptions {
   url: string;
 }
 
-/** A page that has come, and may have to wait until it can be shown. */
+/** An answer or a copy that has come, and may have to wait until it can be shown. */
 interface Arrival {
   address: PageAddress;
   options: PageFetchOptions;
   /** The request that has brought it; for a copy, the last one that was answered before. */
   request: number;
-  page: PageResponse;
+  /** None when the request has failed or brought nothing to show. */
+  page?: PageResponse;
   isOutdated: () => boolean;
   /** The user it is for has left. */
   wasReset: () => boolean;
@@ -203,12 +204,11 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
     const decision = decideArrival({
       isWanted: isWanted(address) && listeners.size > 0,
-      // The copy of the page in view has the same slots.
-      isReplacing: state.page !== undefined && state.page.slots !== page.slots,
+      isReplacing: isReplacing(page),
       isAtWork: work.isRunning(),
       hasNewer: request < Math.max(state.lastAnswer ?? 0, waiting?.request ?? 0),
       isNewerOnItsWay: state.isOnItsWay && request < (state.lastRequest ?? 0),
-      isOutdated: arrival.isOutdated(),
+      isOutdated: page !== undefined && arrival.isOutdated(),
     });
     if (decision === 'TAKE') {
       arrival.take();
@@ -219,6 +219,13 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
   }
 
+  /** A failure takes only an expired page away. The copy of the page in view has the same slots. */
+  function isReplacing(page?: PageResponse): boolean {
+    return page
+      ? state.page !== undefined && state.page.slots !== page.slots
+      : state.expired !== undefined;
+  }
+
   function take(
     { data, error }: Outcome<ResponseEnvelope<PageResponse>>,
     asked: Omit<Arrival, 'page' | 'take'>,
@@ -226,7 +233,10 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const { address, request } = asked;
     if (!data) {
       const failure = error?.name === 'AbortError' ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG';
-      report({ type: 'FAILED', address, request, failure });
+      receive({
+        ...asked,
+        take: () => report({ type: 'FAILED', address, request, failure }),
+      });
       return;
     }
     if (isWanted(address) && request < (state.lastAnswer ?? 0)) {
@@ -247,7 +257,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       dataSyncResponses: dataSyncResponses && prepareDataSyncResponseMap(dataSyncResponses),
     };
     if (!isUsable) {
-      report(answer);
+      receive({ ...asked, take: () => report(answer) });
       reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
         pageUrl: address.pageUri,
         isUpiSessionActive: data.SESSION?.isUPISessionActive,

@@ -171,6 +171,19 @@ test('a fresh page waits for what runs on the open one, and the newest is shown'
   await noRequest();
 });
 
+test('a failure takes an expired page away only when nothing runs there any more', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Old', { pageTTL: 0, hardTTL: 0 }));
+  const endCall = screen.result.current.beginWork();
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 5)));
+  await screen.fetch('/one', { staysInUse: true });
+  await (await nextRequest()).refuse();
+  expect(screen.shown()).toBe('Old');
+  endCall();
+  await screen.shows('SOMETHING_WENT_WRONG');
+});
+
 test('a page from before a successful call is neither shown nor kept, but asked for again', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
