@@ -146,6 +146,8 @@ interface ActionState {
   /** None while a new call runs. */
   data?: ResponseEnvelope<ActionResponse>;
   error?: CallFailure;
+  /** Tells one call from the next. */
+  requestId?: string;
   /** Back to uninitialized. */
   reset: () => void;
 }

@@ -53,11 +53,3 @@ test('a view receives its own fields of the card only', () => {
   expect(draw(balance, 'd1', action)?.props).toEqual({ ...balance, cardAction: action });
   expect(draw(balance, 'd1')?.props).toEqual(balance);
 });
-
-test('only a new state of its switch makes a toggle card anew', () => {
-  const keyOf = (toggleButton?: AnyCard['toggleButton']) =>
-    draw({ viewType: 'TOGGLE_CARD', toggleButton })?.key;
-  expect(keyOf({ selected: { fallbackValue: true } })).toBe('true');
-  expect(keyOf({ selectedContentValue: {} })).toBe('false');
-  expect(keyOf()).toBe('false');
-});

@@ -83,7 +83,7 @@ export function CardMapper(
     return null;
   }
   const props = propsByKind[kind]({ card, dataId, cardAction });
-  return <View key={kind === 'TOGGLE_CARD' ? String(isSwitchedOn(card)) : undefined} {...props} />;
+  return <View {...props} />;
 }
 
 function kindOf({ cardType, viewType }: PrimitiveCard): CardKind {
@@ -98,11 +98,6 @@ function kindOf({ cardType, viewType }: PrimitiveCard): CardKind {
 /** Asked for along with the others, but not shown. */
 function isHidden(kind: CardKind, { permissionType }: AnyCard): boolean {
   return kind === 'PERMISSION_CARD' && permissionType === 'READ_PHONE_NUMBERS';
-}
-
-/** What the server holds. When it changes, the switch starts anew from it. */
-function isSwitchedOn({ toggleButton }: AnyCard): boolean {
-  return Boolean(toggleButton?.selected?.fallbackValue);
 }
 
 const styles = StyleSheet.create({ centred: { alignItems: 'center' } });
