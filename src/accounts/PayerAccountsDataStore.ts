@@ -11,6 +11,7 @@ import type { BankAccountDigest, DataSyncRequest, DataSyncType } from '@/network
 import { now } from '@/platform/chance';
 import { errorText, listOf } from '@/platform/json';
 import { accountsAfter, carriesData, type AccountEntry, type AccountItem } from './accountsAfter';
+import { outdateAccounts } from './outdatedAccounts';
 import {
   createDefaultPayerAccountDynamicDataToWrite,
   type PayerAccountDynamicEntry,
@@ -215,6 +216,7 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
    * has filled it by then.
    */
   async function clear(): Promise<void> {
+    outdateAccounts(`KVUPI__PAYER_ACCOUNT_${name}`);
     memory.clear();
     const cleared = writeForUser(async (db) => {
       memory.clear();

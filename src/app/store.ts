@@ -1,5 +1,6 @@
 import { combineReducers, configureStore, type Middleware } from '@reduxjs/toolkit';
 import { useDispatch } from 'react-redux';
+import { outdatedAccountsMiddleware } from '@/accounts/outdatedAccounts';
 import { ContactsSlice, ContactSyncSlice } from '@/contacts/ContactsSlice';
 import { TransactionLedgerSlice } from '@/history/TransactionLedgerSlice';
 import { finishCleanup } from '@/logout/logoutRoutineCleanup';
@@ -36,6 +37,7 @@ const middlewareChain: readonly Middleware[] = [
   responseHeaderMiddleware,
   korvelMiddleware,
   upiMiddleware,
+  outdatedAccountsMiddleware,
   loginMiddleware,
   commonMiddleware,
 ];

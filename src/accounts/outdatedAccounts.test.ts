@@ -1,0 +1,61 @@
+import { waitFor } from '@testing-library/react-native';
+import '@/app/features';
+import '@/app/store';
+import { askBackend } from '@/actions/askBackend';
+import { phone } from '@/native/simulated/phone';
+import { createPageFetch } from '@/pages/fetch/createPageFetch';
+import { callService } from '@/platform/services/callService';
+import { serveScripts } from '@/testing/testServers';
+import { PayerAccountsDataStore } from './PayerAccountsDataStore';
+
+jest.mock('@/platform/settings/buildSettings', () => ({
+  ...jest.requireActual<object>('@/platform/settings/buildSettings'),
+  ENVIRONMENT: 'production',
+}));
+
+const server = serveScripts();
+beforeEach(() => phone.reset());
+
+const account = { bankAccountUniqueId: 'B1', digest: 'a', dataSyncStatus: true };
+const body = {
+  RESPONSE: {
+    actionSuccess: true,
+    slots: [{}],
+    dataSyncResponses: ['STATIC', 'DYNAMIC'].map((half) => ({
+      type: `KVUPI__PAYER_ACCOUNT_${half}`,
+      bankAccounts: [account],
+    })),
+  },
+};
+
+/** Each ends once its answer has been taken in. */
+const waysToAsk = {
+  'a page': async () => {
+    const page = createPageFetch();
+    page.fetch('/upi/accounts', { refreshType: 'HARD_REFRESH' });
+    await waitFor(() => expect(page.getState().lastAnswer).toBeDefined());
+  },
+  'an answer': async () => void (await askBackend({ type: 'LINK' }, undefined, [])),
+};
+
+test.each(['a page', 'an answer'] as const)(
+  '%s brings no accounts that were cleared after it was asked for',
+  async (way) => {
+    const { promise: after, resolve: answer } = Promise.withResolvers<void>();
+    server.script([{ body, after }, { body }]);
+    const early = waysToAsk[way]();
+    await waitFor(() => expect(server.requests).toHaveLength(1));
+    await callService('clearPayerAccounts', 'STATIC');
+    answer();
+    await early;
+    await waitFor(async () =>
+      expect(await PayerAccountsDataStore.readDynamicPayerAccounts()).toHaveLength(1),
+    );
+    expect(await PayerAccountsDataStore.readStaticPayerAccounts()).toBeUndefined();
+
+    await waysToAsk[way]();
+    await waitFor(async () =>
+      expect(await PayerAccountsDataStore.readStaticPayerAccounts()).toHaveLength(1),
+    );
+  },
+);
