@@ -37,7 +37,12 @@ export function CardBody({ rows }: { rows?: readonly CardBodyRow[] }) {
 }
 
 /** The time left, between two texts that go with it when it is over. All lie in the caller's box. */
-export function TimerCountdown({ prefix, suffix, endTime }: CardTimer) {
+export function TimerCountdown(timer: CardTimer) {
+  // A new end starts a new countdown.
+  return <Countdown key={timer.endTime} {...timer} />;
+}
+
+function Countdown({ prefix, suffix, endTime }: CardTimer) {
   const { timer } = useTimer({ endTime });
   const time = convertMillisecondsToFormat(timer, TimeFormat.HH_MM_SS_ex);
   if (!time) {

@@ -201,12 +201,19 @@ test('an avatar shows the first letter of its name, in a box of the size that is
 
 test('a countdown goes with the texts around it', async () => {
   jest.useFakeTimers();
-  const endTime = Date.now() + 2500;
-  await render(
-    <TimerCountdown prefix={{ text: 'Ends in' }} suffix={{ text: 'left' }} endTime={endTime} />,
+  const endingIn = (time: number) => (
+    <TimerCountdown
+      prefix={{ text: 'Ends in' }}
+      suffix={{ text: 'left' }}
+      endTime={Date.now() + time}
+    />
   );
+  await render(endingIn(2500));
   expect(drawnViews('Text').map(({ children }) => children)).toEqual(['Ends in', '02 s', 'left']);
   await act(async () => jest.advanceTimersByTime(2000));
   expect(drawnViews('Text')).toEqual([]);
+  // A fresh page may have a new end.
+  await screen.rerender(endingIn(5500));
+  expect(drawnViews('Text')[1]?.children).toBe('05 s');
   jest.useRealTimers();
 });

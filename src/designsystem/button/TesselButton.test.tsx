@@ -78,6 +78,14 @@ describe('a timer button', () => {
     expect(onClick).toHaveBeenCalledTimes(1);
   });
 
+  test('a fresh record shows the countdown that has begun since', async () => {
+    await TimedAsyncStore.setItem('OTP', Date.now() + 5000, 5000);
+    await draw(value);
+    await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
+    await screen.rerender(<TesselButton value={{ ...value, timer: { ...value.timer } }} />);
+    expect(screen.getByText('Wait 01:05 ')).toBeOnTheScreen();
+  });
+
   test('can be pressed at once when its caller says so', async () => {
     await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
     await draw(value, { isDisabled: false });

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { ButtonTimer } from '@/network/wire/value';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
@@ -8,17 +8,19 @@ import { ButtonView, type ButtonProps } from './ButtonView';
 /** Draws a timer button while the app holds an end time for it, and nothing otherwise. */
 export function TimerButton(props: ButtonProps) {
   const [endTime, setEndTime] = useState<number>();
-  const readTimer = useEffectEvent(() => storedEndTime(props.value.timer));
+  const { timer } = props.value;
 
+  // A fresh record may name another timer, or come because a new one has begun. A countdown that is
+  // over has left the store by then: its button stays.
   useEffect(() => {
-    let isShown = true;
-    void readTimer().then((stored) => isShown && setEndTime(stored));
+    let isWanted = true;
+    void storedEndTime(timer).then((stored) => isWanted && stored && setEndTime(stored));
     return () => {
-      isShown = false;
+      isWanted = false;
     };
-  }, []);
+  }, [timer]);
 
-  return endTime ? <CountdownButton {...props} endTime={endTime} /> : null;
+  return endTime ? <CountdownButton key={endTime} {...props} endTime={endTime} /> : null;
 }
 
 async function storedEndTime(timer?: ButtonTimer): Promise<number | undefined> {
