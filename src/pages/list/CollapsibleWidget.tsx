@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type PropsWithChildren } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type PropsWithChildren } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import type { HeaderValue } from '@/network/wire/value';
 import { Header } from '@/widgets/Header';
@@ -8,13 +8,15 @@ export function CollapsibleWidget({
   header,
   children,
 }: PropsWithChildren<{ header: HeaderValue }>) {
-  const [isExpanded, setExpanded] = useState(!header.collapsed);
+  // What the user has chosen counts only while the header lets them choose.
+  const [chosen, setChosen] = useState<boolean>();
+  const isExpanded = (header.collapsible ? chosen : undefined) ?? !header.collapsed;
   const { isMoving, opening, open, close } = useOpening(isExpanded);
   const [height, setHeight] = useState(0);
 
   const toggle = () => {
     if (header.collapsible && (isExpanded ? close() : open())) {
-      setExpanded(!isExpanded);
+      setChosen(!isExpanded);
     }
   };
 
@@ -44,11 +46,17 @@ export function CollapsibleWidget({
 }
 
 /** From 0, closed, to 1. Both ways answer whether they have begun: an opening is never cut short. */
-function useOpening(isOpenAtFirst: boolean) {
-  const [opening] = useState(() => new Animated.Value(isOpenAtFirst ? 1 : 0));
+function useOpening(isOpen: boolean) {
+  const [opening] = useState(() => new Animated.Value(isOpen ? 1 : 0));
   const [isMoving, setMoving] = useState(false);
   const isOpening = useRef(false);
   useEffect(() => () => opening.stopAnimation(), [opening]);
+  // A fresh header opens or closes the body without a movement.
+  useLayoutEffect(() => {
+    if (!isMoving) {
+      opening.setValue(isOpen ? 1 : 0);
+    }
+  }, [opening, isOpen, isMoving]);
 
   function move(toValue: 0 | 1): boolean {
     if (isOpening.current) {
