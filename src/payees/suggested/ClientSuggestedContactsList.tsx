@@ -39,12 +39,18 @@ export function ClientSuggestedContactsList({
   return <CardSummaryList {...place} widgetData={grid} />;
 }
 
-/** Made once: nobody changes their place while the page is open. */
+/**
+ * Made once: nobody changes their place while the page is open. Only where there was nobody, people of
+ * a fresh page still count.
+ */
 function useGridChoice(widgetData: CardSummaryListData): GridChoice | undefined {
   const [choice, setChoice] = useState(() =>
     arePayeesKnown() ? chooseNow(widgetData) : undefined,
   );
   usePageWait(!choice);
+  if (choice === 'NOBODY' && widgetData.renderableComponents) {
+    setChoice(chooseNow(widgetData));
+  }
 
   const choose = useEffectEvent(() => setChoice(chooseNow(widgetData)));
   useLayoutEffect(() => (choice ? undefined : oncePayeesAreKnown(choose)), [choice]);

@@ -199,14 +199,16 @@ test('the actions of the server’s page get what is typed, each in its own form
   ]);
 });
 
-test('what the page gives goes into an empty or fixed field, and never back into a cleared one', async () => {
+test('what the page gives goes into an untouched or fixed field, and never back into a cleared one', async () => {
   await render(ownFlow({}));
   await screen.rerender(ownFlow({ amount: '350', remarks: 'Order 7' }));
   expect(amount()).toHaveDisplayValue('350');
   expect(note()).toHaveDisplayValue('Order 7');
+  await screen.rerender(ownFlow({ amount: '400', remarks: 'Order 7' }));
+  expect(amount()).toHaveDisplayValue('400');
 
   await fireEvent.changeText(amount(), '');
-  await screen.rerender(ownFlow({ amount: '350', name: 'Grocer' }));
+  await screen.rerender(ownFlow({ amount: '400', name: 'Grocer' }));
   expect(amount()).toHaveDisplayValue('');
 
   await fireEvent.changeText(amount(), '20');

@@ -57,18 +57,20 @@ const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
 
 /**
- * What a field holds. A text that the page brings, at first or with a later answer, goes into an
- * empty field or one that the user can't change; it never comes back into one that was cleared.
+ * What a field holds. A text that the page brings, at first or with a later answer, goes into a field
+ * that is empty, that still holds the page's last text, or that the user can't change. It never comes
+ * back into one that was cleared.
  */
 function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
   const given = textOf(field.value);
   const isFixed = field.disabled === true;
-  const [known, setKnown] = useState({ given: '', isFixed: false });
+  const [known, setKnown] = useState({ given: '', isFixed: false, shown: '' });
   const [held, setText] = useState('');
   const isNew = given !== known.given || isFixed !== known.isFixed;
-  const text = isNew && given && (isFixed || held === '') ? (show(given, field) ?? '') : held;
+  const takesGiven = isNew && given && (isFixed || ['', known.shown].includes(held));
+  const text = takesGiven ? (show(given, field) ?? '') : held;
   if (isNew) {
-    setKnown({ given, isFixed });
+    setKnown({ given, isFixed, shown: takesGiven ? text : known.shown });
     setText(text);
   }
   return [text, setText] as const;

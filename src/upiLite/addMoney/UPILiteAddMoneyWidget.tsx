@@ -13,7 +13,7 @@ import type { AmountInputValue, UPILiteAddMoneyWidgetData } from '@/network/wire
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
 import { errorsOfAmount } from '@/payments/amount/useAmountEntry';
-import { isSameData, listOf, textOf } from '@/platform/json';
+import { listOf, textOf } from '@/platform/json';
 import { useKeyboardHeight, usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { getParsedAmount, givenText, loadAction, startsOn } from './addMoneyRules';
@@ -25,7 +25,8 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
   const { amountChips, autoLoadSummary, submitButton } = widgetData;
   const amountInput = widgetData.amountInput ?? noField;
   const [amount, setAmount] = useAmountText(amountInput);
-  const [isSwitchedOn, setSwitchedOn] = useState(() => startsOn(autoLoadSummary));
+  const [chosen, setChosen] = useState<boolean>();
+  const isSwitchedOn = chosen ?? startsOn(autoLoadSummary);
   // A wallet that loads itself by now has no switch, and isn't to be set up a second time.
   const isAutoLoadEnabled = isSwitchedOn && Boolean(autoLoadSummary?.infoSection?.notActivated);
   const errors = errorsOfAmount(amount, amountInput);
@@ -45,7 +46,7 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
           <AutoLoadSummaryView
             summary={autoLoadSummary}
             isAutoLoadEnabled={isAutoLoadEnabled}
-            setAutoLoadEnabled={setSwitchedOn}
+            setAutoLoadEnabled={setChosen}
             amount={getParsedAmount(amount)}
           />
         </View>
@@ -71,14 +72,15 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
 
 const noField: AmountInputValue = {};
 
-/** What the user types gives way to each new record of the field, not to a copy of the same one. */
+/** What the user types gives way to a new amount of the server's, not to new limits or texts. */
 function useAmountText(field: AmountInputValue) {
-  const [known, setKnown] = useState<AmountInputValue>();
+  const given = textOf(field.value);
+  const [known, setKnown] = useState<string>();
   const [held, setText] = useState<string>();
-  const isNew = !known || !isSameData(field, known);
+  const isNew = given !== known;
   const text = isNew ? givenText(field, held) : (held ?? '');
   if (isNew) {
-    setKnown(field);
+    setKnown(given);
     setText(text);
   }
   return [text, setText] as const;

@@ -114,6 +114,29 @@ test('what is sent is what the page shows, also after another answer', async () 
   expect(actions()[0]?.params).toMatchObject({ amount: '500.00', autoLoadEnabled: false });
 });
 
+test('a fresh page takes its start values into what nobody has changed, and nothing else', async () => {
+  const page = (startsOn: boolean, subText: string) => {
+    const { notActivated } = summary('₹500').infoSection!;
+    const infoSection = {
+      notActivated: { ...notActivated, selected: { fallbackValue: startsOn } },
+    };
+    const autoLoadSummary = { ...summary('₹500'), infoSection };
+    return on(
+      <UPILiteAddMoneyWidget
+        widgetData={{ ...addMoney(), amountInput: { name: 'amount', subText }, autoLoadSummary }}
+      />,
+    );
+  };
+  const { rerender } = await render(page(false, 'Up to ₹2,000'));
+  await fireEvent.changeText(field(), '700');
+  await rerender(page(true, 'Up to ₹1,000'));
+  expect(field()).toHaveDisplayValue('700');
+  expect(button('Change the amounts')).toBeOnTheScreen();
+  await flip(false);
+  await rerender(page(true, 'Up to ₹1,000'));
+  expect(button('Change the amounts')).toBeNull();
+});
+
 test('on iOS the button stands above the keyboard', async () => {
   jest.replaceProperty(platform, 'isIOS', true);
   await render(on(<UPILiteAddMoneyWidget widgetData={addMoney()} />));

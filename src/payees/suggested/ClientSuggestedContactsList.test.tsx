@@ -1,0 +1,19 @@
+import { render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import '@/app/features';
+import { store } from '@/app/store';
+import type { CardSummaryListData } from '@/network/wire/widget';
+import { ClientSuggestedContactsList } from './ClientSuggestedContactsList';
+
+test('people of a fresh page take the place of an empty grid', async () => {
+  const grid = (widgetData: CardSummaryListData) => (
+    <Provider store={store}>
+      <ClientSuggestedContactsList widgetData={widgetData} />
+    </Provider>
+  );
+  await render(grid({}));
+  expect(await screen.findByText('Self pay', {}, { timeout: 3000 })).toBeOnTheScreen();
+  const value = { type: 'RichCard', title: { value: { text: 'Meera' } } };
+  await screen.rerender(grid({ renderableComponents: [{ value }] }));
+  expect(screen.getByText('Meera')).toBeOnTheScreen();
+});
