@@ -35,7 +35,7 @@ const waysToAsk = {
     page.fetch('/upi/accounts', { refreshType: 'HARD_REFRESH' });
     await waitFor(() => expect(page.getState().lastAnswer).toBeDefined());
   },
-  'an answer': async () => void (await askBackend({ type: 'LINK' }, undefined, [])),
+  'an answer': () => askBackend({ type: 'LINK' }, undefined, []),
 };
 
 test.each(['a page', 'an answer'] as const)(

@@ -24,7 +24,9 @@ export function VerticalCard(card: VerticalCardProps) {
           iconSize={card.iconSize}
           iconBackgroundColor={card.iconBackgroundColor}
           style={place}
-          shimmerProps={'shimmerProps' in icon ? icon.shimmerProps : undefined}
+          shimmerProps={
+            typeof icon === 'object' && 'shimmerProps' in icon ? icon.shimmerProps : undefined
+          }
         />
       ) : null}
       <CardLetter card={card} style={place} />

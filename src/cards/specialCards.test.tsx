@@ -73,6 +73,7 @@ test.each<[AnyCard, string[]]>([
   [{ viewType: 'GRID_MINI_CARD', title: {}, icon: { source: 'a.png' } }, []],
   [{ ...common, cardType: 'VERTICAL_GRID_CARD', avatar: {} }, ['T', 'Small', 'Title']],
   [{ cardType: 'VERTICAL_GRID_CARD', avatar: {} }, []],
+  [{ ...common, cardType: 'VERTICAL_GRID_CARD', icon: 'a.png' as never }, ['Small', 'Title']],
   [
     { ...common, cardType: 'VERTICAL_GRID_CARD_V2', tagValue: tag, next },
     ['New', 'Small', 'Title', 'Go'],

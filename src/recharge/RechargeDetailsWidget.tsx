@@ -55,7 +55,7 @@ export function RechargeDetailsWidget({ widgetData }: WidgetProps<RechargeDetail
 }
 
 function withRoundIcon(value: PrimitiveCard | ImageValue): PrimitiveCard | ImageValue {
-  return 'icon' in value && value.icon
+  return typeof value === 'object' && 'icon' in value && value.icon
     ? { ...value, icon: { ...value.icon, style: { ...value.icon.style, borderRadius: 8 } } }
     : value;
 }

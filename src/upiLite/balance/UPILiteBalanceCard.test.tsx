@@ -264,6 +264,11 @@ describe('bringing a wallet back', () => {
   });
 });
 
+test('a wallet with a text for an icon is drawn without it', async () => {
+  await openPage({ ...home(), icon: 'wallet.png' as never });
+  expect(screen.getByText('Reactivate zeniUPI Plus')).toBeOnTheScreen();
+});
+
 test('a tap on a wallet that the phone has leads to where it is managed', async () => {
   await holdWallet(mobileNumber, '500');
   await openPage(home({ type: 'ACTIVATE' }));

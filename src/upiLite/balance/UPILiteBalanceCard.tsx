@@ -12,7 +12,7 @@ import type { Action } from '@/network/wire/action';
 import type { RichTextValue } from '@/network/wire/value';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
-import { ownEntry } from '@/platform/json';
+import { isRecord, ownEntry } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
 import { AutomaticStepTaker, automaticStepOf } from './automaticStep';
 import { useWalletSettings, type BalanceCard, type BalanceFormProps } from './balanceForm';
@@ -86,7 +86,7 @@ function BalanceHomeCard({ card, wallet, onPress }: BalanceFormProps) {
             height={20}
           />
         ) : (
-          card.icon &&
+          isRecord(card.icon) &&
           picture && <ImageComponentResolve value={withPicture(card.icon, pictures[picture])} />
         )}
       </CardArea>
