@@ -29,7 +29,7 @@ import { FirstSight, lazyView } from '@/platform/ui/lazyView';
 import { countFirstSlots } from './firstScreen';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
-import { useViewTracker } from './viewTracker';
+import { slotKey, useViewTracker } from './viewTracker';
 import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
 
 /** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
@@ -154,10 +154,6 @@ export function SlotMapper({ slotType }: Slot): ComponentType<SlotViewProps> {
 }
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
-
-function slotKey({ elementId }: Slot, index: number): string {
-  return elementId ?? String(index);
-}
 
 /** A footer may take the room that a short page leaves, and stands at its end. */
 function footerShare(footer: Widget | undefined): number | undefined {

@@ -1,7 +1,7 @@
-import { createViewTracker } from './viewTracker';
+import { createViewTracker, slotKey } from './viewTracker';
 
 const report = (...dataIds: string[]) => ({
-  viewableItems: dataIds.map((dataId) => ({ item: { dataId }, isViewable: true })),
+  viewableItems: dataIds.map((dataId) => ({ item: { dataId }, key: dataId, isViewable: true })),
 });
 
 test('listeners hear when their slots come on screen and leave it', () => {
@@ -36,21 +36,25 @@ test('listeners hear when their slots come on screen and leave it', () => {
   expect(hear('a')).toEqual([]);
 });
 
-test('a slot that gets other data stays on screen', () => {
+test('a slot that gets other data stays on screen, whether it has a name or only a place', () => {
   const tracker = createViewTracker();
   const slot = (elementId: string | undefined, dataId: string) => ({ elementId, dataId });
-  const shown = [slot('films', 'old films'), slot(undefined, 'offers')];
+  const shown = [slot('films', 'old films'), slot(undefined, 'old offers')];
   tracker.onViewableItemsChanged({
-    viewableItems: shown.map((item) => ({ item, isViewable: true })),
+    viewableItems: shown.map((item, index) => ({
+      item,
+      key: slotKey(item, index),
+      isViewable: true,
+    })),
   });
   const heard: string[] = [];
-  for (const dataId of ['new films', 'offers', 'bills']) {
+  for (const dataId of ['new films', 'new offers', 'bills']) {
     tracker.addViewTrackerListener(dataId, () => heard.push(dataId));
   }
   tracker.onSlotsChanged([
     slot('films', 'new films'),
-    slot(undefined, 'offers'),
+    slot(undefined, 'new offers'),
     slot('bills', 'bills'),
   ]);
-  expect(heard).toEqual(['offers', 'new films']);
+  expect(heard).toEqual(['new films', 'new offers']);
 });

@@ -9,7 +9,12 @@ interface Listener {
 
 /** What a list tells of the items on screen. */
 interface ViewabilityReport {
-  viewableItems: readonly { item: Slot; isViewable: boolean }[];
+  viewableItems: readonly { item: Slot; key: string; isViewable: boolean }[];
+}
+
+/** Names a slot in its list. It stays the same when the slot gets other data. */
+export function slotKey({ elementId }: Slot, index: number): string {
+  return elementId ?? String(index);
 }
 
 type ViewTracker = ReturnType<typeof createViewTracker>;
@@ -17,7 +22,7 @@ type ViewTracker = ReturnType<typeof createViewTracker>;
 /** Tells the widgets of one list when their slots come on screen and when they leave it. */
 export function createViewTracker() {
   const listeners = new Map<string, Listener>();
-  let shownElements: ReadonlySet<string | undefined> = new Set();
+  let shownKeys: ReadonlySet<string> = new Set();
   let shownIds: ReadonlySet<string | undefined> = new Set();
 
   const tell = (listener: Listener, isVisible: boolean) => {
@@ -28,7 +33,6 @@ export function createViewTracker() {
   };
 
   const show = (slots: readonly Slot[]) => {
-    shownElements = new Set(slots.map(({ elementId }) => elementId));
     shownIds = new Set(slots.map(({ dataId }) => dataId));
     listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
   };
@@ -54,16 +58,14 @@ export function createViewTracker() {
       if (viewableItems.length === 0) {
         return;
       }
-      show(viewableItems.filter(({ isViewable }) => isViewable).map(({ item }) => item));
+      const shown = viewableItems.filter(({ isViewable }) => isViewable);
+      shownKeys = new Set(shown.map(({ key }) => key));
+      show(shown.map(({ item }) => item));
     },
 
     /** A list reports nothing when a slot that it shows gets other data. */
     onSlotsChanged: (slots: readonly Slot[]): void =>
-      show(
-        slots.filter(({ elementId, dataId }) =>
-          elementId === undefined ? shownIds.has(dataId) : shownElements.has(elementId),
-        ),
-      ),
+      show(slots.filter((slot, index) => shownKeys.has(slotKey(slot, index)))),
   };
 }
 
