@@ -20,7 +20,7 @@ interface Props extends Pick<CarouselWidgetData, 'carouselBehaviour' | 'carousel
 /** Pictures with their titles, and above them the banner of the one in front. */
 export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: Props) {
   const { width } = useWindowDimensions();
-  const [front, setFront] = useState(0);
+  const [resting, setResting] = useState(0);
   const [bannerOpacity] = useState(() => new Animated.Value(1));
   const isAuto = carouselScrollType === 'AUTO';
   const isDeck = carouselBehaviour === 'ANIMATED_GLIDE_DECK';
@@ -32,12 +32,12 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
 
   // Only a carousel that steps by itself changes its banner. Its room stays, or the page would jump.
   const banners = (isAuto ? items : items.slice(0, 1)).map(({ value }) => value?.bannerImage);
+  const bannerInFront = isAuto ? resting : 0;
   const bannerHeight = Math.max(...banners.map((banner) => number(banner?.height) ?? 0));
 
   const align = bannerHeight > 0 && !isDeck ? 'start' : 'center';
 
-  const changeBanner = (page: number) => {
-    setFront(page);
+  const showBanner = () => {
     bannerOpacity.setValue(0);
     Animated.timing(bannerOpacity, {
       toValue: 1,
@@ -51,8 +51,8 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
       {bannerHeight > 0 && (
         <Animated.View style={{ height: bannerHeight, opacity: bannerOpacity }}>
           <TesselImageComponent
-            key={front}
-            value={banners[front]}
+            key={bannerInFront}
+            value={banners[bannerInFront]}
             style={styles.banner}
             resizeMode="cover"
           />
@@ -66,7 +66,12 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
         end="REWIND"
         look={isDeck ? slideLook : undefined}
         interval={isAuto ? STEP_TIME : undefined}
-        onRest={isAuto ? changeBanner : undefined}
+        onRest={(page) => {
+          setResting(page);
+          if (isAuto) {
+            showBanner();
+          }
+        }}
         renderPage={(page) => (
           <RenderCard
             item={items[page]}

@@ -127,3 +127,19 @@ test.each([undefined, [], 'none', [null]])('%j draws nothing', async (renderable
   await render(<CarouselWidget widgetData={{ renderableComponents } as CarouselWidgetData} />);
   expect(screen.toJSON()).toBeNull();
 });
+
+test('a carousel that no longer steps by itself shows the first banner', async () => {
+  jest.useFakeTimers();
+  const items = ['a', 'b'].map((name) => ({
+    value: {
+      primaryImage: { source: `${name}.png`, width: 300, height: 150 },
+      bannerImage: { source: `banner ${name}`, height: 72 },
+    },
+  }));
+  const banner = () => /banner \w/.exec(JSON.stringify(screen.toJSON()))?.[0];
+  await render(carousel(items, { carouselScrollType: 'AUTO' }));
+  await act(() => jest.advanceTimersByTimeAsync(4000));
+  expect(banner()).toBe('banner b');
+  await screen.rerender(carousel(items));
+  expect(banner()).toBe('banner a');
+});
