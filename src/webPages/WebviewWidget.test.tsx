@@ -9,14 +9,19 @@ import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { WebviewWidget } from './WebviewWidget';
 
 let mockDrawn: WebViewProps;
+let mockViews = 0;
 const mockRun = jest.fn();
 
-jest.mock('react-native-webview', () => ({
-  WebView: (props: WebViewProps) => {
-    mockDrawn = props;
-    return null;
-  },
-}));
+jest.mock('react-native-webview', () => {
+  const { useState } = jest.requireActual<typeof import('react')>('react');
+  return {
+    WebView: (props: WebViewProps) => {
+      useState(() => (mockViews += 1));
+      mockDrawn = props;
+      return null;
+    },
+  };
+});
 jest.mock('@/actions/useActionHandler', () => ({ useActionHandler: () => ({ handler: mockRun }) }));
 
 const Stack = createStackNavigator<{ home: PageRouteParams }>();
@@ -47,6 +52,10 @@ test('on a phone the library asks and tells what the rules decide on', async () 
   ['https://other.example', 'https://bank.example', WEB_ORIGIN].forEach(post);
   expect(onScreenCloseCallback.mock.calls).toEqual([[{}], [{}]]);
   expect(mockRun.mock.calls).toEqual([[{ type: 'KV__CLOSE_WEBVIEW' }]]);
+
+  const views = mockViews;
+  await act(async () => mockDrawn.onContentProcessDidTerminate?.({} as never));
+  expect([mockViews, mockDrawn.source]).toEqual([views + 1, { uri: url }]);
 
   const loads = (request: object) => mockDrawn.onShouldStartLoadWithRequest?.(request as never);
   expect(loads({ url: 'https://other.example' })).toBe(true);

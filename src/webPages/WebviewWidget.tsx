@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { WebView } from 'react-native-webview';
+import type { WebView } from 'react-native-webview';
+import { LastingWebView } from './LastingWebView';
 import { useWebPage } from './useWebPage';
 import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, startDataScript } from './webPageRules';
@@ -25,7 +26,7 @@ export function WebviewWidget({ url }: { url: string }) {
 
   return (
     <WebPageFrame>
-      <WebView<object>
+      <LastingWebView
         ref={view}
         // Android loads the first address without asking.
         source={{ uri: isWebAddress(url) ? url : 'about:blank' }}

@@ -1,7 +1,7 @@
-import { WebView } from 'react-native-webview';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
+import { LastingWebView } from '@/webPages/LastingWebView';
 
 export interface EmbeddedPageProps {
   address: string;
@@ -12,7 +12,7 @@ export interface EmbeddedPageProps {
 /** A page of somebody else's inside one of the app. It gets none of the app's data. */
 export function EmbeddedPage({ address, title }: EmbeddedPageProps) {
   return (
-    <WebView
+    <LastingWebView
       // The film service plays nothing for somebody without a name.
       source={{ uri: address, headers: { Referer: WEB_ORIGIN } }}
       accessibilityLabel={title}
