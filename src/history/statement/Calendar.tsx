@@ -14,6 +14,7 @@ import {
   calendarRows,
   markOf,
   nameOfDay,
+  offeredRange,
   tapDay,
   type CalendarRow,
   type Day,
@@ -32,7 +33,9 @@ interface Props {
 
 /** Has people mark the first and the last of some days, for its buttons to send. */
 export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: Props) {
-  const [range, setRange] = useState<DayRange>();
+  const [marked, setMarked] = useState<DayRange>();
+  const offered = (range?: DayRange) => offeredRange(range, days.minValue, days.maxValue);
+  const range = offered(marked);
   const { first, last = first } = range ?? {};
   return (
     <View style={styles.calendar}>
@@ -47,7 +50,11 @@ export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: P
           </Text>
         ))}
       </View>
-      <Days {...days} range={range} onTap={(day) => setRange((before) => tapDay(before, day))} />
+      <Days
+        {...days}
+        range={range}
+        onTap={(day) => setMarked((before) => tapDay(offered(before), day))}
+      />
       <View style={styles.buttons}>
         {buttonList.map(({ value, action }, index) => (
           <View key={index} style={styles.button}>
@@ -125,6 +132,8 @@ function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
             )
           }
           getItemType={rowType}
+          // Keeps the month in view when other limits bring other months above it.
+          keyExtractor={rowKey}
           initialScrollIndex={rows.findLastIndex(({ title }) => title)}
           nestedScrollEnabled
           showsVerticalScrollIndicator={false}
@@ -134,6 +143,7 @@ function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
   );
 }
 
+const rowKey = ({ title, days }: CalendarRow) => title ?? days.find(Boolean) ?? '';
 const rowType = ({ days }: CalendarRow) => (days ? 'WEEK' : 'MONTH');
 
 interface DayButtonProps {

@@ -1,4 +1,4 @@
-import { calendarRows, markOf, readDay, tapDay, type DayRange } from './calendarDays';
+import { calendarRows, markOf, offeredRange, readDay, tapDay, type DayRange } from './calendarDays';
 
 const marksAfter = (...taps: string[]) => {
   const range = taps.reduce<DayRange | undefined>(tapDay, undefined);
@@ -16,6 +16,18 @@ test.each([
   [['02', '04', '05', '01'], 'FIRST BETWEEN BETWEEN BETWEEN LAST'],
 ])('taps on %j mark %s', (taps, marks) => {
   expect(marksAfter(...taps)).toBe(marks);
+});
+
+test.each([
+  [{ first: '02' }, true],
+  [{ first: '04' }, true],
+  [{ first: '02', last: '04' }, true],
+  [{ first: '01' }, false],
+  [{ first: '05' }, false],
+  [{ first: '01', last: '03' }, false],
+  [{ first: '03', last: '05' }, false],
+])('with the limits 02 and 04, %j still counts: %j', (range, isOffered) => {
+  expect(offeredRange(range, '02', '04')).toBe(isOffered ? range : undefined);
 });
 
 test('a calendar has whole months, each from its own first day on', () => {

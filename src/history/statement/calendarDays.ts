@@ -18,6 +18,17 @@ export function tapDay(range: DayRange | undefined, day: Day): DayRange {
   return day < first ? { first: day, last: first } : { first, last: day };
 }
 
+/** A range counts as none when the calendar doesn't offer all of its days. */
+export function offeredRange(
+  range: DayRange | undefined,
+  earliest: Day,
+  latest: Day,
+): DayRange | undefined {
+  return range && range.first >= earliest && (range.last ?? range.first) <= latest
+    ? range
+    : undefined;
+}
+
 /** Which part of the range a day is, if any. */
 export function markOf(range: DayRange | undefined, day: Day): DayMark | undefined {
   if (!range) {
