@@ -33,9 +33,11 @@ import {
 import { SearchSuggestion } from './SearchSuggestion';
 
 /** A search over cards that the server has sent, or finds for a text such as a UPI address. */
-export function SearchPageWidget({ widgetData, dataId }: WidgetProps<SearchWidgetData>) {
+export function SearchPageWidget({
+  widgetData,
+}: Pick<WidgetProps<SearchWidgetData>, 'widgetData'>) {
   const providers = listOf(widgetData.dataProviders);
-  const { text, setText, results, clear } = useCardSearch(providers, dataId);
+  const { text, setText, results, clear } = useCardSearch(providers);
   const { handleCardPress, isLoading } = useCardPress(providers);
   const { searchIcon, searchHint, backgroundColor, borderColor } =
     widgetData.searchBar?.value ?? {};
@@ -107,11 +109,8 @@ function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
 /** In milliseconds, from the last letter. */
 const SEARCH_DELAY = 200;
 
-function useCardSearch(providers: readonly SearchDataProvider[], dataId?: string) {
-  const [search, change] = useReducer(cardSearchReducer, dataId, newSearch);
-  if (search.dataId !== dataId) {
-    change({ type: 'CLEARED', dataId });
-  }
+function useCardSearch(providers: readonly SearchDataProvider[]) {
+  const [search, change] = useReducer(cardSearchReducer, newSearch);
   const { text, sought, question, found, payee } = search;
 
   const pause = useEffectEvent(() => change({ type: 'PAUSED', providers }));
@@ -143,7 +142,7 @@ function useCardSearch(providers: readonly SearchDataProvider[], dataId?: string
     // Not worked out anew for a letter: it counts after a pause.
     results: searchResults({ sought, question, found, payee }, providers),
     setText: (typed: string) => change({ type: 'TYPED', text: typed }),
-    clear: () => change({ type: 'CLEARED', dataId }),
+    clear: () => change({ type: 'CLEARED' }),
   };
 }
 

@@ -14,7 +14,6 @@ const ContactSearchPage = lazyView(
 /** The search itself: of contacts, or of what the server has sent. */
 export function SearchWidgetMapper({
   widgetData,
-  dataId,
   layoutParams = {},
 }: WidgetProps<SearchWidgetData>) {
   const { dataProviderType } = widgetData;
@@ -24,7 +23,7 @@ export function SearchWidgetMapper({
       <ContactSearchPage widgetData={widgetData} layoutParams={layoutParams} />
     </View>
   ) : (
-    <SearchPageWidget widgetData={widgetData} dataId={dataId} />
+    <SearchPageWidget widgetData={widgetData} />
   );
 }
 

@@ -43,7 +43,7 @@ function searchFor(
   texts: readonly string[],
   answer?: readonly SearchResultCard[] | 'NONE',
 ): CardSearch {
-  let search = newSearch();
+  let search = newSearch;
   const take = (step: SearchStep) => {
     search = cardSearchReducer(search, step);
   };
@@ -115,7 +115,7 @@ test('a press that begins on a card never ends on one that has come in its place
     ['Axis', 'Kotak'],
     ['Kotak', 'Axis'],
   ].map((texts) =>
-    searchResults(newSearch(), [{ ...banks, searchValues: texts.map((text) => card(text)) }]),
+    searchResults(newSearch, [{ ...banks, searchValues: texts.map((text) => card(text)) }]),
   );
   expect(refreshed?.listKey).not.toBe(opened?.listKey);
 });

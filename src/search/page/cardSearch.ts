@@ -16,8 +16,6 @@ type Cards = readonly SearchResultCard[];
 
 /** How far a search over the server's cards has come. */
 export interface CardSearch {
-  /** Version of the widget that the text was typed into. */
-  dataId?: string;
   /** As typed. */
   text: string;
   /** What the screen answers: the text after a pause. */
@@ -37,13 +35,13 @@ export interface Question {
 
 export type SearchStep =
   | { type: 'TYPED'; text: string }
-  /** By the cross, or because the server has sent another search. */
-  | { type: 'CLEARED'; dataId?: string }
+  /** By the cross. */
+  | { type: 'CLEARED' }
   | { type: 'PAUSED'; providers: Providers }
   | { type: 'ANSWERED'; question: Question; found?: Cards }
   | { type: 'PAYMENT_READ'; found: Cards; payee: SearchResultCard };
 
-export const newSearch = (dataId?: string): CardSearch => ({ dataId, text: '', sought: '' });
+export const newSearch: CardSearch = { text: '', sought: '' };
 
 export function cardSearchReducer(search: CardSearch, step: SearchStep): CardSearch {
   const { text, question } = search;
@@ -53,10 +51,10 @@ export function cardSearchReducer(search: CardSearch, step: SearchStep): CardSea
     case 'TYPED':
       return { ...search, text: step.text };
     case 'CLEARED':
-      return newSearch(step.dataId);
+      return newSearch;
     case 'PAUSED':
       return text || search.sought
-        ? { ...newSearch(search.dataId), text, sought: text, question: ask(text, step.providers) }
+        ? { text, sought: text, question: ask(text, step.providers) }
         : search;
     case 'ANSWERED':
       return isPresent && question === step.question
