@@ -1,4 +1,5 @@
 import type { ActionSource } from '../answers/sources.ts';
+import { remind } from '../pages/dev/changing.ts';
 import { paymentsOfPage } from '../pages/dev/widgets/lists.ts';
 
 /** The next page of a list. It takes long enough to see the loader. */
@@ -20,4 +21,5 @@ const takeSwitch: ActionSource = {
 export const widgetActions: readonly [string, ActionSource][] = [
   ['DEV__MORE', giveMore],
   ['DEV__SWITCH', takeSwitch],
+  ['DEV__REMIND', remind],
 ];

@@ -38,6 +38,7 @@ import { depositHome } from './depositHome.ts';
 import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
+import { changing, CHANGING_PAGE, changingTabs, CHANGING_TABS } from './dev/changing.ts';
 import { contacts } from './dev/contacts.ts';
 import { design } from './dev/design.ts';
 import { formPages } from './dev/forms/index.ts';
@@ -132,6 +133,8 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/design', design],
   ['/dev/cards', cards],
   ['/dev/error-card', errorCard],
+  [CHANGING_PAGE, changing],
+  [CHANGING_TABS, changingTabs],
   ['/dev/actions', actions],
   ['/dev/answers', answers],
   ['/dev/stores', storesPage],

@@ -8,6 +8,7 @@ import type { User } from '../../session/users.ts';
 import { PAYMENT_PAGE, RECHARGES_PAGE } from '../history.ts';
 import { openReceipt } from '../receipt.ts';
 import { MANAGEMENT_PAGE } from '../walletCards.ts';
+import { CHANGING_PAGE, CHANGING_TABS } from './changing.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
 /** Leads to every sample page. */
@@ -48,6 +49,9 @@ export const start: PageSource = {
           link('Widget that breaks its page', '/demo/throwing'),
           link('Page that fails', '/demo/failing'),
           link('Page that comes too late', '/demo/slow', 'Twenty seconds'),
+          link('Changing page', CHANGING_PAGE, 'Another one with every fetch'),
+          link('Changing page with a sheet', `${CHANGING_PAGE}?sheet`, 'Comes once'),
+          link('Changing tabs', CHANGING_TABS, undefined, 'TabView'),
           link('Stores', '/dev/stores', 'Changes what the app keeps copies of'),
         ]),
         section('Actions', [

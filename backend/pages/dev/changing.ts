@@ -1,0 +1,228 @@
+import type { ToggleCard } from '@/network/wire/card';
+import type { CarouselWidgetData } from '@/network/wire/carousel';
+import type { PageData, Slot } from '@/network/wire/page';
+import type { SearchWidgetData } from '@/network/wire/search';
+import type { CardWidgetData } from '@/network/wire/showcase';
+import type { DateRangeData, TabViewData } from '@/network/wire/widget';
+import type { ActionSource, PageSource } from '../../answers/sources.ts';
+import { action, navigate } from '../../builders/action.ts';
+import { banner, film } from '../../builders/banners.ts';
+import { alwaysFetched, page, slot, widget } from '../../builders/page.ts';
+import { wide } from '../../builders/samples.ts';
+import { sheetOf } from '../../builders/sheet.ts';
+import { button, card, cardSlot, header, richText, titleSlot } from '../../builders/widgets.ts';
+import type { User } from '../../session/users.ts';
+import { announcement } from './widgets/phone.ts';
+
+export const CHANGING_PAGE = '/dev/changing';
+export const CHANGING_TABS = '/dev/changing/tabs';
+
+const MINUTE = 60_000;
+
+interface Visits {
+  /** How often the page was fetched. */
+  answers: number;
+  isReminded: boolean;
+  saleEnds: number;
+}
+
+const visits = new WeakMap<User, Visits>();
+
+function visitsOf(user: User): Visits {
+  const known = visits.get(user);
+  const found = known ?? { answers: 0, isReminded: false, saleEnds: Date.now() + 30 * MINUTE };
+  visits.set(user, found);
+  return found;
+}
+
+/**
+ * Holds one of each view that remembers something, and is another page with every fetch: each text
+ * tells the number of its answer, and the calendar has other limits. With the query "sheet" it raises
+ * a sheet as well.
+ */
+export const changing: PageSource = {
+  answer: ({ origin, user, query }) => {
+    const seen = visitsOf(user);
+    seen.answers += 1;
+    const { answers } = seen;
+    const told = (text: string) => `${text} ${answers}`;
+    const slots = [
+      titleSlot(told('Answer')),
+      search(answers),
+      reminderSwitch(seen),
+      // The offer is extended each time.
+      countdown(Date.now() + answers * 60 * MINUTE + 30 * MINUTE),
+      tabs(told),
+      cardSlot('group', [card(told('Savings account'))], {
+        header: header(told('Accounts'), { collapsible: true, collapsed: true }),
+      }),
+      slot(
+        'sale',
+        widget(
+          'PRODUCT_ANNOUNCEMENT',
+          announcement(origin, seen.saleEnds, seen.saleEnds - Date.now()),
+        ),
+      ),
+      slot('steps', widget('RICH_CAROUSEL', steppingOffers(origin, told)), wide),
+      slot('offers', widget('RICH_CAROUSEL', offers(origin, told)), wide),
+      films(origin, told),
+      slot('calendar', widget('DATE_RANGE_PICKER', calendar(answers))),
+      cardSlot('end', [card(told('End'), undefined, navigate('/demo/two'))]),
+    ];
+    return page({ pn: 'DevChanging', pgid: 'dev_changing' }, slots, {
+      pageTitle: 'Changing page',
+      ...alwaysFetched,
+      ...(query.has('sheet') && sheet),
+    });
+  },
+};
+
+type Told = (text: string) => string;
+
+function search(answers: number): Slot {
+  const names = ['Axis Bank', 'Kotak Bank', `Bank ${answers}`];
+  const data: SearchWidgetData = {
+    searchBar: { value: { searchHint: { text: 'Name of your bank' } } },
+    dataProviders: [
+      {
+        type: 'PRE_FETCHED',
+        searchValues: names.map((name) => ({
+          type: 'PrimitiveCard',
+          title: { value: richText(name) },
+        })),
+      },
+    ],
+  };
+  return slot('search', widget('SEARCH_WIDGET', data, { viewType: 'EXPANDED' }));
+}
+
+function reminderSwitch({ answers, isReminded }: Visits): Slot {
+  const value: ToggleCard = {
+    type: 'RichCard',
+    viewType: 'TOGGLE_CARD',
+    title: { value: richText('Reminders') },
+    description: { value: richText(`Answer ${answers}`) },
+    toggleButton: {
+      selected: { fallbackValue: isReminded },
+      selectedContentValue: { value: { disabled: false }, action: action('DEV__REMIND') },
+    },
+  };
+  return slot('switch', widget<CardWidgetData>('CARD_WIDGET', { card: { value } }));
+}
+
+/** Takes the switch of the page, whose next answer shows it so. */
+export const remind: ActionSource = {
+  answer: ({ user }) => {
+    const seen = visitsOf(user);
+    seen.isReminded = !seen.isReminded;
+    return { actionSuccess: true };
+  },
+};
+
+function countdown(endTime: number): Slot {
+  const data: CardWidgetData = {
+    card: card('Gold offer', undefined, undefined, {
+      body: [{ title: richText('Only for'), timer: { endTime } }],
+    }),
+  };
+  return slot('countdown', widget('CARD_WIDGET', data));
+}
+
+/** The tabs stand between the margins of the page already. */
+const flush = { padding: '8px 0px' };
+
+function tabs(told: Told): Slot {
+  return {
+    slotType: 'TABS_SLOT',
+    elementId: 'tabs',
+    layoutParams: { padding: '8px 20px' },
+    tabs: ['Received', 'Sent'].map((tabTitle) => ({
+      tabValue: { tabTitle },
+      slots: [
+        { ...cardSlot(tabTitle, [card(told(`${tabTitle} in answer`))]), layoutParams: flush },
+      ],
+    })),
+  };
+}
+
+const offer = (origin: string, number: number, text: string) => ({
+  value: {
+    primaryImage: banner(origin, number, { alternateText: text }),
+    componentTitle: richText(text),
+  },
+  action: navigate('/demo/two'),
+});
+
+const steppingOffers = (origin: string, told: Told): CarouselWidgetData => ({
+  carouselBehaviour: 'MULTI_BANNER',
+  carouselScrollType: 'AUTO',
+  infiniteScrollable: true,
+  timer: 2000,
+  renderableComponents: [1, 2, 3].map((number) =>
+    offer(origin, number, told(`Step ${number} in answer`)),
+  ),
+});
+
+const offers = (origin: string, told: Told): CarouselWidgetData => ({
+  carouselScrollType: 'SNAP',
+  renderableComponents: [1, 2, 3].map((number) =>
+    offer(origin, number, told(`Offer ${number} in answer`)),
+  ),
+});
+
+/** The only slot without a name: the app finds it by its place. */
+function films(origin: string, told: Told): Slot {
+  const data: CarouselWidgetData = {
+    carouselScrollType: 'VIDEO_SNAP',
+    renderableComponents: [1, 2].map((number) => ({
+      value: {
+        videoSrc: film(origin, number),
+        thumbnail: banner(origin, number),
+        aspectRatio: '1.78',
+        overlayTitle: { text: told(`Film ${number} in answer`), style: { color: '#FFFFFF' } },
+      },
+    })),
+  };
+  return { ...slot('', widget('RICH_CAROUSEL', data), wide), elementId: undefined };
+}
+
+function calendar(answers: number): DateRangeData {
+  const firstMonth = String(1 + (answers % 6)).padStart(2, '0');
+  return {
+    minValue: `2026-${firstMonth}-01`,
+    // Every second answer has no 30 November.
+    maxValue: `2026-11-${30 - (answers % 2)}`,
+    buttonList: [
+      button('Download', action('DEV__STATEMENT', { params: { file: 'PDF', stay: true } })),
+    ],
+  };
+}
+
+const sheet: PageData = {
+  pageNudges: {
+    BOTTOMSHEET: {
+      pageResponse: sheetOf('Pay faster next time?', 'Turn on UPI Lite.', 'Not now'),
+      canDismissBottomSheet: true,
+    },
+  },
+};
+
+/** Tabs of pages, whose titles change with every fetch as well. */
+export const changingTabs: PageSource = {
+  answer: ({ user }) => {
+    const seen = visitsOf(user);
+    seen.answers += 1;
+    const tab = (title: string, url: string) => ({
+      value: { displayText: `${title} ${seen.answers}` },
+      action: navigate(url),
+    });
+    const data: TabViewData = {
+      renderableComponents: [tab('Changing', CHANGING_PAGE), tab('Bills', '/demo/one')],
+    };
+    return page(
+      { pn: 'DevChangingTabs', pgid: 'dev_changing_tabs' },
+      [slot('tabs', widget('TABS', data))],
+      { pageTitle: 'Changing tabs', ...alwaysFetched },
+    );
+  },
+};
