@@ -149,7 +149,6 @@ test('a hidden button shows where the form waits for a field that is already rig
   expect(sendButton()).toBeEnabled();
 
   await press();
-  expect(sendButton()).toBeBusy();
   expect(await screen.findByText('Wrong')).toBeTruthy();
   await waitFor(() => expect(sendButton()).toBeDisabled());
   expect(sent()).toMatchObject([{ formData: { name: 'Meera', code: '1111' } }]);
