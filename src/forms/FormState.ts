@@ -310,11 +310,15 @@ export function joinErrors(
   return refusal === undefined ? found : [...(found ?? []), refusal];
 }
 
-/** Whether the form may be sent. Only its own fields count, whatever else has an error. */
+/**
+ * Whether the form may be sent. Only errors that the user can mend stand in the way: those of the
+ * form's own fields, unless they are locked.
+ */
 export function submitGate(state: FormState, isLoading: boolean): ButtonState {
   const isBlocked = state.fields.some(
     (field) =>
-      (field.mandatory && isMissing(field, state)) || getFieldError(state, field.name ?? ''),
+      (field.mandatory && isMissing(field, state)) ||
+      (!field.disabled && getFieldError(state, field.name ?? '')),
   );
   return { isDisabled: isLoading || isBlocked, isLoading };
 }

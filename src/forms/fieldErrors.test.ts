@@ -69,3 +69,8 @@ test.each([
 ])('%d/%d/%d is a day: %s', (day, month, year, isDay) => {
   expect(isValidDate(day, month, year)).toBe(isDay);
 });
+
+test('a locked text is never wrong', () => {
+  const rules = { maxAmount: 1000, validationRuleList: [regex('^$')] };
+  expect(textErrors({ inputType: 'CURRENCY', disabled: true, ...rules }, '3,000')).toEqual([]);
+});

@@ -13,8 +13,14 @@ import type { FormState } from './FormState';
 /** What the rules of a field may compare its value with. */
 type Values = Pick<FormState, 'fieldValueMap'>;
 
-/** What is wrong with a text box that holds this text, as its view reports it. */
+/**
+ * What is wrong with a text box that holds this text, as its view reports it. A locked box is never
+ * wrong: the user couldn't mend it.
+ */
 export function textErrors(field: TextBoxFieldValue, text: string, state?: Values): string[] {
+  if (field.disabled) {
+    return [];
+  }
   const broken = ruleErrors(field, text, state);
   return broken.length > 0 ? broken : typingErrors(field, text);
 }
