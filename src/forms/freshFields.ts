@@ -10,6 +10,7 @@ import { isRecord, isSameData, listOf, ownEntry, textOf } from '@/platform/json'
 import { choiceRule, preselected } from './choices/choice';
 import { dateRules, validateDate } from './dates/typedDate';
 import { startErrors, textErrors } from './fieldErrors';
+import { followStart } from './followStart';
 import type { FieldValueEntry, FormState, InitFormData } from './FormState';
 
 /** What a form holds for one field. */
@@ -176,9 +177,12 @@ export function freshDates(
   { startDate, endDate }: { startDate: string; endDate: string },
 ) {
   const freshDate = (text: string, one: DateFieldValue = {}, other: DateFieldValue = {}) =>
-    field.disabled || other.disabled || text === (one.defaultValue ?? '')
-      ? (other.defaultValue ?? '')
-      : text;
+    followStart(
+      text,
+      one.defaultValue ?? '',
+      other.defaultValue ?? '',
+      field.disabled || other.disabled,
+    );
   return {
     startDate: freshDate(startDate, former.startDate, field.startDate),
     endDate: freshDate(endDate, former.endDate, field.endDate),

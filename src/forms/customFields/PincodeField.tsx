@@ -6,6 +6,7 @@ import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
+import { useRecordState } from '../useRecordState';
 import {
   addressIn,
   startOfPincode,
@@ -17,7 +18,6 @@ import {
 } from './PincodeState';
 import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
-import { useRecordState } from './useRecordState';
 
 /** A pincode with its city and state, which the server fills in. */
 export function PincodeField({ data, onChange, errors }: CustomFieldProps<PincodeFieldData>) {

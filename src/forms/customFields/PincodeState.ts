@@ -1,7 +1,8 @@
 import type { ActionResponse, FieldAnswer } from '@/network/wire/answer';
 import type { FormFieldValue, PincodeFieldData } from '@/network/wire/form';
 import { isSameData, textOf } from '@/platform/json';
-import { followRules, followStart } from './followStart';
+import { followStart } from '../followStart';
+import { followRules } from './followRules';
 
 /** The inputs of the field. A lookup of the first fills in the others. */
 export type AddressPart = 'pincode' | 'city' | 'state';

@@ -9,6 +9,7 @@ import type { SearchBoxSuggestion } from '@/network/wire/answer';
 import { SearchOptionViewType, type SearchBoxFieldData } from '@/network/wire/form';
 import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
+import { useRecordState } from '../useRecordState';
 import {
   choiceIn,
   startOfSearch,
@@ -20,7 +21,6 @@ import {
 } from './SearchBoxState';
 import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
-import { useRecordState } from './useRecordState';
 
 /** A pause in typing that is long enough to search, in milliseconds. */
 const PAUSE = 300;

@@ -1,7 +1,8 @@
 import type { ActionResponse, FieldAnswer, SearchBoxSuggestion } from '@/network/wire/answer';
 import type { SearchBoxFieldData } from '@/network/wire/form';
 import { isSameData, listOf } from '@/platform/json';
-import { followRules, followStart } from './followStart';
+import { followStart } from '../followStart';
+import { followRules } from './followRules';
 
 export interface SearchBoxState {
   text: string;

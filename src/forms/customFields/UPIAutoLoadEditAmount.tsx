@@ -12,6 +12,7 @@ import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import { getCommonProps } from '../texts/commonProps';
 import { InputTextField } from '../texts/InputTextField';
+import { useRecordState } from '../useRecordState';
 import {
   buttonAmounts,
   checkAmounts,
@@ -24,7 +25,6 @@ import {
   withRecord,
   type AmountName,
 } from './autoLoad';
-import { useRecordState } from './useRecordState';
 
 /** Sets when UPI Lite loads money by itself and how much: a button below each input fills it. */
 export function UPIAutoLoadEditAmount({

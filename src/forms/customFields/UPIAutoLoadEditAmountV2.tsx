@@ -7,6 +7,7 @@ import type { AutoLoadAmountPillField, AutoLoadFieldData } from '@/network/wire/
 import type { RichTextValue } from '@/network/wire/value';
 import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
+import { useRecordState } from '../useRecordState';
 import {
   amountPills,
   pillAmounts,
@@ -19,7 +20,6 @@ import {
   type AmountName,
   type DrawnPill,
 } from './autoLoad';
-import { useRecordState } from './useRecordState';
 
 /** Sets when UPI Lite loads money by itself and how much, each picked from a row of pills. */
 export function UPIAutoLoadEditAmountV2({

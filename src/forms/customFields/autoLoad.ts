@@ -19,7 +19,7 @@ import {
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import type { FieldViewProps } from '../FieldMapper';
-import { followStart } from './followStart';
+import { followStart } from '../followStart';
 
 /** UPI Lite loads `load` rupees when its balance falls below `trigger`. Digits, or empty. */
 interface AutoLoadAmounts {

@@ -208,7 +208,7 @@ test('what the page gives goes into an untouched or fixed field, and never back 
   expect(amount()).toHaveDisplayValue('400');
 
   await fireEvent.changeText(amount(), '');
-  await screen.rerender(ownFlow({ amount: '400', name: 'Grocer' }));
+  await screen.rerender(ownFlow({ amount: '450', name: 'Grocer' }));
   expect(amount()).toHaveDisplayValue('');
 
   await fireEvent.changeText(amount(), '20');

@@ -1,5 +1,6 @@
-import { useState } from 'react';
 import { validator } from '@/forms/fieldErrors';
+import { followStart } from '@/forms/followStart';
+import { useRecordState } from '@/forms/useRecordState';
 import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import { textOf } from '@/platform/json';
@@ -56,24 +57,20 @@ export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
 const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
 
-/**
- * What a field holds. A text that the page brings, at first or with a later answer, goes into a field
- * that is empty, that still holds the page's last text, or that the user can't change. It never comes
- * back into one that was cleared.
- */
+/** What a field holds. A page that gives no text leaves what an earlier one has put there. */
 function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
-  const given = textOf(field.value);
-  const isFixed = field.disabled === true;
-  const [known, setKnown] = useState({ given: '', isFixed: false, shown: '' });
-  const [held, setText] = useState('');
-  const isNew = given !== known.given || isFixed !== known.isFixed;
-  const takesGiven = isNew && given && (isFixed || ['', known.shown].includes(held));
-  const text = takesGiven ? (show(given, field) ?? '') : held;
-  if (isNew) {
-    setKnown({ given, isFixed, shown: takesGiven ? text : known.shown });
-    setText(text);
-  }
-  return [text, setText] as const;
+  const startOf = (page: TextBoxFieldValue) => show(textOf(page.value), page) ?? '';
+  const [{ text }, change] = useRecordState(
+    field,
+    (first) => ({ text: startOf(first), start: startOf(first) }),
+    (_, fresh, held) => {
+      const start = startOf(fresh);
+      return textOf(fresh.value)
+        ? { text: followStart(held.text, held.start, start, fresh.disabled), start }
+        : held;
+    },
+  );
+  return [text, (typed: string) => change((held) => ({ ...held, text: typed }))] as const;
 }
 
 /** A text that the page gives, in the form in which the field shows it; none that it can't hold. */

@@ -6,9 +6,11 @@ import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { reportAmountPress } from '@/forms/customFields/autoLoad';
+import { followStart } from '@/forms/followStart';
 import { useSubmission } from '@/forms/formHost';
 import { SubmitBelowPage } from '@/forms/SubmitBelowPage';
 import type { SubmitButtonProps } from '@/forms/SubmitButton';
+import { useRecordState } from '@/forms/useRecordState';
 import type { AmountInputValue, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
 import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
@@ -72,18 +74,14 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
 
 const noField: AmountInputValue = {};
 
-/** What the user types gives way to a new amount of the server's, not to new limits or texts. */
+/** An amount that the user has typed or picked stays when the page is fetched anew. */
 function useAmountText(field: AmountInputValue) {
-  const given = textOf(field.value);
-  const [known, setKnown] = useState<string>();
-  const [held, setText] = useState<string>();
-  const isNew = given !== known;
-  const text = isNew ? givenText(field, held) : (held ?? '');
-  if (isNew) {
-    setKnown(given);
-    setText(text);
-  }
-  return [text, setText] as const;
+  const [text, change] = useRecordState(field, givenText, (old, fresh, held) => {
+    // The buttons with amounts fill a locked field too.
+    const isLockedNow = fresh.disabled && !old.disabled;
+    return followStart(held, givenText(old), givenText(fresh, held), isLockedNow);
+  });
+  return [text, (next: string) => change(() => next)] as const;
 }
 
 interface AmountChipsProps {

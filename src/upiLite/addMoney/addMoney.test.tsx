@@ -6,7 +6,11 @@ import { runAction } from '@/actions/runAction';
 import { store } from '@/app/store';
 import { ContentComponent, ContentComponentProvider } from '@/designsystem/layout/contentSlot';
 import type { Action } from '@/network/wire/action';
-import type { AutoLoadSummaryData, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
+import type {
+  AmountInputValue,
+  AutoLoadSummaryData,
+  UPILiteAddMoneyWidgetData,
+} from '@/network/wire/upiLite';
 import * as platform from '@/platform/system/platform';
 import { AutoLoadSummaryWidget } from './AutoLoadSummary';
 import { UPILiteAddMoneyWidget } from './UPILiteAddMoneyWidget';
@@ -109,9 +113,9 @@ test('what is sent is what the page shows, also after another answer', async () 
   const active = { ...summary('₹1,000'), infoSection: { activated: {} } };
   const given = { ...addMoney(), amountInput: { value: '500.00' }, autoLoadSummary: active };
   await rerender(on(<UPILiteAddMoneyWidget widgetData={given} />));
-  expect(field()).toHaveDisplayValue('500.00');
+  expect(field()).toHaveDisplayValue('700');
   await press('Add money');
-  expect(actions()[0]?.params).toMatchObject({ amount: '500.00', autoLoadEnabled: false });
+  expect(actions()[0]?.params).toMatchObject({ amount: '700.00', autoLoadEnabled: false });
 });
 
 test('a fresh page takes its start values into what nobody has changed, and nothing else', async () => {
@@ -135,6 +139,22 @@ test('a fresh page takes its start values into what nobody has changed, and noth
   await flip(false);
   await rerender(page(true, 'Up to ₹1,000'));
   expect(button('Change the amounts')).toBeNull();
+});
+
+test('an amount follows the server until the user has entered another', async () => {
+  const page = (amountInput: AmountInputValue) =>
+    on(<UPILiteAddMoneyWidget widgetData={{ ...addMoney(), amountInput }} />);
+  const { rerender } = await render(page({ value: '200' }));
+  await rerender(page({ value: '300' }));
+  expect(field()).toHaveDisplayValue('300');
+  await press('₹1,000');
+  await rerender(page({ value: '400' }));
+  expect(field()).toHaveDisplayValue('1000');
+  await rerender(page({ value: '500', disabled: true }));
+  expect(field()).toHaveDisplayValue('500');
+  await press('₹1,000');
+  await rerender(page({ value: '500', disabled: true, subText: 'Once a day' }));
+  expect(field()).toHaveDisplayValue('1000');
 });
 
 test('on iOS the button stands above the keyboard', async () => {

@@ -1,25 +1,6 @@
 import type { FormFieldValue } from '@/network/wire/form';
-import { isSameData } from '@/platform/json';
 import { textErrors } from '../fieldErrors';
 import { isTextBox } from '../FieldMapper';
-
-/**
- * What a field holds once the server has described it anew. The user's own stays, unless the server
- * has locked the field by now.
- */
-export function followStart<Value>(
-  held: Value,
-  oldStart: Value,
-  newStart: Value,
-  isLocked = false,
-): Value {
-  const isReplaced = isLocked || looksLike(held, oldStart);
-  return isReplaced && !looksLike(held, newStart) ? newStart : held;
-}
-
-/** An emptied field looks like one that never had a value. */
-const looksLike = (one: unknown, other: unknown) =>
-  isSameData(one || undefined, other || undefined);
 
 /**
  * What is wrong with a text that stays while its record changes. What neither record's rules have

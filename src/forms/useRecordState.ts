@@ -9,8 +9,8 @@ export function useRecordState<Data, State>(
 ): [State, (step: (state: State) => State) => void] {
   const [held, setHeld] = useState(() => ({ data, state: start(data) }));
   let { state } = held;
-  if (held.data !== data) {
-    state = isSameData(held.data, data) ? state : follow(held.data, data, state);
+  if (held.data !== data && !isSameData(held.data, data)) {
+    state = follow(held.data, data, state);
     setHeld({ data, state });
   }
   return [state, (step) => setHeld((last) => ({ ...last, state: step(last.state) }))];
