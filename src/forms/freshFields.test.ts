@@ -234,6 +234,14 @@ test('a start value that its view has put right is still the server’s', () => 
   expect(dataAfter(amount('2,000'))).toBe('2,000');
 });
 
+test('a locked field keeps what its host has filled in, such as the number of a card', () => {
+  const card: FormFieldValue = { formFieldType: 'TEXT_BOX', name: 'card', disabled: true };
+  const given = { card: '1234' };
+  const filled = FormReducer(getInitialFormState([card]), getValueChangeAction('card', '1234'));
+  const { fieldValueMap } = FormReducer(filled, getFieldsAction([{ ...card }], given));
+  expect(fieldValueMap.get('card')?.data).toBe('1234');
+});
+
 test('an error goes when the new record no longer has its reason', () => {
   const field = (more?: TextBoxFieldValue): FormFieldValue => ({
     formFieldType: 'TEXT_BOX',

@@ -101,7 +101,9 @@ export function freshContent(
   const isOfHost = data !== undefined && hasContent(given);
   const isStart =
     (data !== undefined && isSameData(data, formerStart)) || (!isChanged && !isOfHost);
-  if (!field.disabled) {
+  // Into a field that was locked before only the host can have put another value.
+  const isLocked = field.disabled && !(former.disabled && isOfHost);
+  if (!isLocked) {
     if (data === true && !isSameData(textsBeside(former), textsBeside(field))) {
       // The user has agreed to another text.
       return { entry: { data: false }, isChanged: true };
