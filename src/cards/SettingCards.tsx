@@ -1,7 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
-import { useActionHandler } from '@/actions/useActionHandler';
-import { useOneAtATime } from '@/actions/useTapAction';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
 import { ChoiceArea } from '@/designsystem/options/ChoiceArea';
@@ -15,6 +13,7 @@ import { textOf } from '@/platform/json';
 import { avatarBox } from './AvatarView';
 import type { propsByViewType } from './cardViews';
 import { PrimitiveCardView } from './PrimitiveCardView';
+import { useToggle } from './useToggle';
 
 type ToggleCardProps = ReturnType<typeof propsByViewType.TOGGLE_CARD>;
 type PermissionCardProps = ReturnType<typeof propsByViewType.PERMISSION_CARD>;
@@ -44,78 +43,6 @@ export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
       ) : null}
     </View>
   );
-}
-
-type ToggleButton = ToggleCardProps['toggleButton'];
-
-interface Flip {
-  /** The server's record at that time. */
-  record: ToggleButton;
-  /** What the switch shows if the server refuses the flip … */
-  before: boolean;
-  /** … and what it shows otherwise. */
-  after: boolean;
-  /** The last call before the flip, which is known by its id. */
-  earlierCall?: string;
-  /** The action may still begin a call. */
-  isStarting?: boolean;
-  /** What counts again if the action begins no call; none once it has begun one. */
-  previous?: Flip;
-}
-
-/**
- * Shows each flip at once. It is taken back when the server refuses it, and when its action sends
- * nothing, as without a network or after a cancelled PIN.
- */
-function useToggle(record: ToggleButton) {
-  const { handler, actionState, isCalling, clientActionLoading } = useActionHandler();
-  const { isLoading, isSuccess, data, requestId } = actionState;
-  const startAlone = useOneAtATime();
-  const startsOn = Boolean(record?.selected?.fallbackValue);
-  const [last, setLast] = useState<Flip>({ record, before: startsOn, after: startsOn });
-
-  const hasCalled = requestId !== last.earlierCall;
-  const mayCall = last.isStarting || clientActionLoading;
-  const isRefused = hasCalled && isSuccess && data?.RESPONSE?.actionSuccess !== true;
-  const isOn = isRefused ? last.before : last.after;
-
-  if (last.previous && hasCalled) {
-    setLast({ ...last, previous: undefined });
-  } else if (last.previous && !mayCall) {
-    setLast(last.previous);
-  } else if (record !== last.record) {
-    const isRunning = mayCall || isLoading;
-    setLast(
-      isRunning
-        ? { ...last, record, before: startsOn }
-        : { record, before: startsOn, after: startsOn, earlierCall: requestId },
-    );
-  }
-
-  function flip() {
-    const action = record?.selectedContentValue?.action;
-    if (!action) {
-      setLast({ record, before: !isOn, after: !isOn, earlierCall: requestId });
-      return;
-    }
-    startAlone(async () => {
-      // Of flips that follow each other faster than the answers, only the last one's answer is heard:
-      // it decides for all of them.
-      const before = isCalling() ? last.before : isOn;
-      setLast({
-        record,
-        before,
-        after: !isOn,
-        earlierCall: requestId,
-        isStarting: true,
-        previous: last,
-      });
-      const end = () => setLast((flipped) => ({ ...flipped, isStarting: false }));
-      await handler(action).then(end, end);
-    });
-  }
-
-  return { isOn, flip };
 }
 
 interface SwitchProps {
