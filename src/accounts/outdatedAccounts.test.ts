@@ -59,3 +59,24 @@ test.each(['a page', 'an answer'] as const)(
     );
   },
 );
+
+test('a page that was asked for while an account is removed brings it back for no longer', async () => {
+  const { promise: after, resolve: endRemoval } = Promise.withResolvers<void>();
+  const fresh = { ...account, bankAccountUniqueId: 'B2' };
+  const type = 'KVUPI__PAYER_ACCOUNT_STATIC';
+  const dataSyncResponses = [{ type, bankAccounts: [fresh] }];
+  server.script([
+    { body: { RESPONSE: { actionSuccess: true, dataSyncResponses } }, after },
+    { body },
+  ]);
+  const removal = askBackend({ type: 'KVUPI__BANK_ACCOUNT_REMOVE' }, undefined, []);
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+  await waysToAsk['a page']();
+  const ids = async () =>
+    (await PayerAccountsDataStore.readStaticPayerAccounts())?.map((a) => a.bankAccountUniqueId);
+  await waitFor(async () => expect(await ids()).toEqual(['B1']));
+  endRemoval();
+  await removal;
+  await waitFor(async () => expect(await ids()).toEqual(['B2']));
+  expect(await PayerAccountsDataStore.readDynamicPayerAccounts()).toBeUndefined();
+});

@@ -1,4 +1,5 @@
 import type { Middleware } from '@reduxjs/toolkit';
+import { clearDataStores } from '@/actions/serverCalls';
 import { Aapi } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/Answer';
 import type { ResponseEnvelope } from '@/network/wire/answer';
@@ -16,21 +17,30 @@ const { fetchPage, apiCall } = Aapi.endpoints;
 
 /**
  * Takes bank accounts out of pages and answers that were asked for before the accounts were cleared:
- * they may name one that the user has removed since.
+ * they may name one that the user has removed since. Until the call that removes it has ended, the
+ * server may still name it. So the accounts are cleared again then, before the call's own answer
+ * brings new ones.
  */
 export const outdatedAccountsMiddleware: Middleware = () => (next) => (action) => {
   if (fetchPage.matchPending(action) || apiCall.matchPending(action)) {
     runningCalls.set(action.meta.requestId, new Set());
-  } else if (fetchPage.matchRejected(action) || apiCall.matchRejected(action)) {
-    runningCalls.delete(action.meta.requestId);
-  } else if (fetchPage.matchFulfilled(action) || apiCall.matchFulfilled(action)) {
-    const cleared = runningCalls.get(action.meta.requestId);
-    runningCalls.delete(action.meta.requestId);
-    if (cleared?.size) {
-      return next({ ...action, payload: withoutData(action.payload, cleared) });
-    }
+    return next(action);
   }
-  return next(action);
+  const hasSucceeded = fetchPage.matchFulfilled(action) || apiCall.matchFulfilled(action);
+  if (!hasSucceeded && !fetchPage.matchRejected(action) && !apiCall.matchRejected(action)) {
+    return next(action);
+  }
+  const { requestId, arg } = action.meta;
+  const cleared = runningCalls.get(requestId);
+  runningCalls.delete(requestId);
+  if ('clearedStores' in arg.originalArgs) {
+    clearDataStores(arg.originalArgs.clearedStores);
+  }
+  return next(
+    hasSucceeded && cleared?.size
+      ? { ...action, payload: withoutData(action.payload, cleared) }
+      : action,
+  );
 };
 
 function withoutData(

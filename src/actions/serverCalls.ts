@@ -30,7 +30,8 @@ export async function callServer(run: ActionRun): Promise<void> {
 /** Sends the action in plain or, where it asks for that, in the symmetric form. */
 export async function defaultActionHandler(run: ActionRun): Promise<void> {
   const { action, options, view } = run;
-  clearDataStores(ownEntry(actionDataStoresToClear(), action.type));
+  const clearedStores = [...listOf(ownEntry(actionDataStoresToClear(), action.type))];
+  clearDataStores(clearedStores);
   if (action.type === 'KVUPI__DEREGISTER_UPI_ID') {
     await callService('deregisterRoutineCleanup');
   }
@@ -41,6 +42,7 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
     ...(action.params?.dexcEnabled && (await convert(body))),
     ...markOfLogin(run),
     dataSyncRequests,
+    clearedStores,
     noTimeout: options?.noTimeout,
     suppressTimeoutError: options?.suppressTimeoutError === true,
     ignoreMiddlewareRouting: options?.ignoreMiddlewareRouting,

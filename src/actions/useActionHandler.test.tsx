@@ -52,7 +52,9 @@ test('a server action goes out with its parameters and the options of its caller
       dataSyncRequests: [syncRequest],
     },
   ]);
-  expect(clearPayerAccounts.mock.calls).toEqual([['DYNAMIC'], ['STATIC']]);
+  // Once before the call, and once after it.
+  const bothHalves = [['DYNAMIC'], ['STATIC']];
+  expect(clearPayerAccounts.mock.calls).toEqual([...bothHalves, ...bothHalves]);
 
   await act(async () => result.current.actionState.reset());
   expect(result.current.actionState.data).toBeUndefined();

@@ -1,7 +1,7 @@
 import type { AnimationType } from '@/navigation/Routes';
 import type { MPINPageTypes } from '@/session/appPin';
 import type { Action } from './action';
-import type { DataSyncRequest } from './dataSync';
+import type { DataSyncRequest, DataSyncType } from './dataSync';
 import type { RefreshType } from './pageRoute';
 import type { IntentCloseData } from './payment';
 
@@ -70,6 +70,8 @@ export interface ApiCallArgs {
    * the app's own stores is put there; else the caller sees to that.
    */
   dataSyncRequests?: DataSyncRequest[];
+  /** Stores that were cleared before the call, and are cleared again when it has ended. */
+  clearedStores?: DataSyncType[];
   noTimeout?: boolean;
   /** No message to the user after a time-out. */
   suppressTimeoutError?: boolean;
