@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { askBackend } from '@/actions/askBackend';
@@ -17,8 +16,9 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/assets/staticImage';
+import { limitWait } from '@/platform/async';
 import { newId } from '@/platform/chance';
-import { dispatch } from '@/platform/storeRef';
+import { dispatch, whenInState } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
 import type { BalanceFormProps } from './balanceForm';
 import { refreshButton, walletTitle } from './balanceRules';
@@ -41,7 +41,7 @@ export function LiteManagementBalanceCard({ card, wallet }: BalanceFormProps) {
                 weight={FontWeight.Medium}
               />
             </View>
-            <RefreshSign button={refreshButton(title?.value)} dataId={card.dataId} />
+            <RefreshSign button={refreshButton(title?.value)} />
           </View>
           <Line value={card.description?.value} weight={FontWeight.Medium} />
         </View>
@@ -63,14 +63,9 @@ function Line({ value, weight }: { value?: RichTextValue; weight?: FontWeight })
   ) : null;
 }
 
-interface RefreshSignProps {
-  button?: RenderableComponent<ButtonValue>;
-  dataId?: string;
-}
-
-/** Turns until the new balance is there. */
-function RefreshSign({ button, dataId }: RefreshSignProps) {
-  const { isRefreshing, begin } = useRefresh(dataId);
+/** Turns until the new balance is there, also on a card that a fresh page brings meanwhile. */
+function RefreshSign({ button }: { button?: RenderableComponent<ButtonValue> }) {
+  const isRefreshing = useSelector(selectLiteBalanceUpdate);
   const { value, action } = button ?? {};
   if (!value) {
     return null;
@@ -82,7 +77,7 @@ function RefreshSign({ button, dataId }: RefreshSignProps) {
       aria-busy={isRefreshing}
       disabled={value.disabled || isRefreshing}
       hitSlop={12}
-      onPress={() => action && begin(action)}
+      onPress={() => action && void refresh(action)}
     >
       {isRefreshing ? (
         <LottieView source={turningSign} loop autoPlay {...signSize} />
@@ -93,33 +88,23 @@ function RefreshSign({ button, dataId }: RefreshSignProps) {
   );
 }
 
-/** A refresh that was under way before the card, or before its data, doesn't count. */
-function useRefresh(dataId?: string) {
-  const isUpdating = useSelector(selectLiteBalanceUpdate);
-  const [earlier, setEarlier] = useState({ dataId, isUpdating });
-  if (earlier.dataId !== dataId || (earlier.isUpdating && !isUpdating)) {
-    setEarlier({ dataId, isUpdating });
-  }
-  return {
-    isRefreshing: isUpdating && !earlier.isUpdating,
-    begin: (action: Action) => {
-      setEarlier({ dataId, isUpdating: false });
-      void refresh(action);
-    },
-  };
-}
-
-/** The step that brings the new balance lowers the flag; where none is to come, it falls here. */
+/** The phone's step that brings the new balance lowers the flag. Where none comes, it falls here. */
 async function refresh(action: Action): Promise<void> {
   const hasUserLeft = watchForReset();
+  const stop = () => hasUserLeft() || dispatch(setLiteBalanceUpdating(false));
   dispatch(setLiteBalanceUpdating(true));
   reportRefresh();
   const answer = await askBackend(action).catch(() => undefined);
-  const hasFailed = !answer || answer.error || answer.data?.RESPONSE?.actionSuccess === false;
-  if (hasFailed && !hasUserLeft()) {
-    dispatch(setLiteBalanceUpdating(false));
+  if (!answer || answer.error || answer.data?.RESPONSE?.actionSuccess === false) {
+    stop();
+  } else {
+    const isOver = whenInState((state) => (selectLiteBalanceUpdate(state) ? undefined : true));
+    await limitWait(isOver, LONGEST_STEP).catch(stop);
   }
 }
+
+/** In milliseconds: longer than the library may take to change the wallet and read it. */
+const LONGEST_STEP = 30_000;
 
 function reportRefresh(): void {
   const eventName = 'lite_balance_refresh_wd_it';

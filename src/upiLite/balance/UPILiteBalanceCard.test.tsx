@@ -14,6 +14,7 @@ import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ClLibraryAction } from '@/network/wire/npci';
 import {
+  setLiteBalanceUpdating,
   setLiteReactivating,
   updateUPILiteAccountDetail,
   type UPILiteAccountDetail,
@@ -305,15 +306,21 @@ describe('the refresh sign', () => {
     await waitFor(() => expect(asked).toHaveLength(1));
   });
 
-  test('turns until the balance comes, or the page is opened anew', async () => {
+  test('turns until the balance comes, also on a fresh page, but not for ever', async () => {
     answers.REFRESH_LITE = { actionSuccess: true };
     await openPage(management);
     await fireEvent.press(sign());
+    await show(management);
     await settle();
     expect(sign()).toBeDisabled();
-    await show(management);
+    await act(async () => store.dispatch(setLiteBalanceUpdating(false)));
     expect(sign()).toBeEnabled();
+
+    jest.useFakeTimers();
     await fireEvent.press(sign());
     expect(sign()).toBeDisabled();
+    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    expect(sign()).toBeEnabled();
+    jest.useRealTimers();
   });
 });
