@@ -170,7 +170,7 @@ describe('the page around a view is kept', () => {
   };
 
   async function onPage() {
-    const work = createPageWork(onIdle);
+    const work = createPageWork(onIdle, () => undefined);
     const wrapper = ({ children }: PropsWithChildren) => (
       <PageWorkScope begin={work.begin}>{children}</PageWorkScope>
     );

@@ -8,7 +8,7 @@ import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncType, DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
-import { PageWorkContext, type EndWork } from '@/pages/fetch/pageWork';
+import { PageWorkContext, type EndWork, type ServerChange } from '@/pages/fetch/pageWork';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
@@ -197,12 +197,16 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
   return {
     settled,
-    /** Brings whether the server has done what it was asked for. */
-    whenTakenUp: async (): Promise<boolean> => {
+    whenTakenUp: async (): Promise<ServerChange | undefined> => {
       const { data } = await settled;
       // An answer may still have to be deciphered before the view gets it.
       await whenInState((state) => (readCall(state).isLoading ? undefined : true));
-      return data !== undefined && data.RESPONSE?.actionSuccess !== false;
+      if (!data || data.RESPONSE?.actionSuccess === false) {
+        return undefined;
+      }
+      // An answer that leads on belongs to another page.
+      const context: { action?: unknown } = data.RESPONSE?.actionResponseContext ?? {};
+      return context.action ? 'NEXT_PAGE' : 'OPEN_PAGE';
     },
     forget: () => settled.reset(),
     giveUp: () => settled.abort(),

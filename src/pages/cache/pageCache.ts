@@ -80,12 +80,24 @@ export async function writePage(
       pageData: keepNudges || !pageData ? pageData : { ...pageData, pageNudges: undefined },
     },
   };
-  if (path === '/homepage') {
+  keep(entry);
+}
+
+/** The next visit shows the copy, and also has the page fetched: the server has changed it since. */
+export function outdateCopy(path: string): void {
+  const copy = readPageFromMemory(path);
+  if (copy && copy.softTtl > 0) {
+    keep({ ...copy, softTtl: 0 });
+  }
+}
+
+function keep(entry: PageCacheEntry): void {
+  if (entry.url === '/homepage') {
     writeHomePageToStore(entry);
   }
   PageCacheMap.write(entry);
   import('./PageRepository')
-    .then(({ PageRepository }) => PageRepository.writePageToDB(entry, path))
+    .then(({ PageRepository }) => PageRepository.writePageToDB(entry, entry.url))
     .catch(reportFailedWrite);
 }
 

@@ -12,6 +12,7 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
 import {
   deletePage,
+  outdateCopy,
   readPageFromMemory,
   readStoredPage,
   reportFailedWrite,
@@ -74,13 +75,16 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   let state = nothingAsked;
   let requests = 0;
   let waiting: Arrival | undefined;
-  const work = createPageWork(() => {
-    const arrival = waiting;
-    waiting = undefined;
-    if (arrival) {
-      receive(arrival);
-    }
-  });
+  const work = createPageWork(
+    () => {
+      const arrival = waiting;
+      waiting = undefined;
+      if (arrival) {
+        receive(arrival);
+      }
+    },
+    () => state.address && outdateCopy(state.address.path),
+  );
 
   function report(event: PageFetchEvent): void {
     state = pageFetchReducer(state, event);

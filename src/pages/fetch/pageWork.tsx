@@ -1,7 +1,10 @@
 import { createContext, use, useMemo, type PropsWithChildren } from 'react';
 
-/** Ends what was begun, once. A server call also says whether it has changed anything there. */
-export type EndWork = (hasChangedServer?: boolean) => void;
+/** What a server call has changed: something that only the next page shows, or the open one too. */
+export type ServerChange = 'NEXT_PAGE' | 'OPEN_PAGE';
+
+/** Ends what was begun, once. A server call also says what it has changed there, if anything. */
+export type EndWork = (change?: ServerChange) => void;
 
 /** What only the user can end, such as the typing of a PIN, may take any time. */
 export type BeginWork = (options?: { waitsForUser?: boolean }) => EndWork;
@@ -17,15 +20,18 @@ export interface PageWork {
 /** In milliseconds. What the phone or the server never answers keeps a page back no longer. */
 const LONGEST_WORK = 120_000;
 
-export function createPageWork(onIdle: () => void): PageWork {
+export function createPageWork(onIdle: () => void, onPageChange: () => void): PageWork {
   let running = 0;
   let changes = 0;
 
   function begin({ waitsForUser = false } = {}): EndWork {
     let isRunning = true;
     const limit = waitsForUser ? undefined : setTimeout(() => end(), LONGEST_WORK);
-    function end(hasChangedServer = false) {
-      changes += hasChangedServer ? 1 : 0;
+    function end(change?: ServerChange) {
+      changes += change ? 1 : 0;
+      if (change === 'OPEN_PAGE') {
+        onPageChange();
+      }
       if (!isRunning) {
         return;
       }
@@ -62,7 +68,7 @@ export function PageWorkScope({ begin, children }: PropsWithChildren<{ begin: Be
   const beginOnAll = useMemo<BeginWork>(
     () => (options) => {
       const ends = [begin(options), beginAround?.(options)];
-      return (hasChangedServer) => ends.forEach((end) => end?.(hasChangedServer));
+      return (change) => ends.forEach((end) => end?.(change));
     },
     [begin, beginAround],
   );

@@ -190,7 +190,7 @@ test('a page from before a successful call is neither shown nor kept, but asked 
   await (await nextRequest()).answer(page('Off'));
   await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
   const outdated = await nextRequest();
-  screen.result.current.beginWork()(true);
+  screen.result.current.beginWork()('NEXT_PAGE');
   await outdated.answer(page('Still off'));
   const again = await nextRequest();
   expect(screen.shown()).toBe('Off');
@@ -201,6 +201,18 @@ test('a page from before a successful call is neither shown nor kept, but asked 
   await (await nextRequest()).answer(page('On'));
   await screen.shows('On');
   await noRequest();
+});
+
+test('after a call that has changed its page, another visit has that page fetched', async () => {
+  const first = await openScreen();
+  await first.fetch('/one');
+  await (await nextRequest()).answer(page('Off'));
+  first.result.current.beginWork()('OPEN_PAGE');
+  const second = await openScreen();
+  await second.fetch('/one');
+  expect(second.shown()).toBe('Off');
+  await (await nextRequest()).answer(page('On'));
+  await second.shows('On');
 });
 
 test('a newer copy waits like a page from the server', async () => {
