@@ -1,4 +1,5 @@
-import { limitWait, unawaited } from '@/platform/async';
+import { whenUserLeaves } from '@/logout/logoutRoutineCleanup';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { spanOfBookmarks } from '../ledgerBookmarks';
@@ -18,6 +19,15 @@ interface FollowingList {
   isOlderWanted: () => boolean;
   learn: (news: Partial<SyncState>, answer?: LedgerAnswer) => void;
 }
+
+/**
+ * Only one request for older payments runs at a time. A screen that is left and opened again waits for
+ * the answer to its earlier request, and goes on from there.
+ */
+let inTurn = createTurns();
+whenUserLeaves(() => {
+  inTurn = createTurns();
+});
 
 /**
  * Asks for newer payments and for the state of open ones again and again, and for older ones as long
@@ -57,7 +67,7 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     }
     isAskingForOlder = true;
     while (!isOver && isOlderWanted()) {
-      const hasMoved = await askForOlderPage();
+      const hasMoved = await inTurn(askForOlderPage);
       tell({ isStuck: !hasMoved });
       if (!hasMoved) {
         await rest();

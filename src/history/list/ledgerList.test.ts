@@ -200,6 +200,10 @@ test('for a search without a match one request follows the other until the serve
 
   server.isFailing = false;
   stop = list.follow(true);
+  await pass(10);
+  // A detour to another page, such as a receipt.
+  stop();
+  stop = list.follow(true);
   expect(list.getView().canFindMore).toBe(true);
   await pass(INTERVAL - 1);
   const bounds = (server.calls as LedgerRequest[]).flatMap((call) => call.toTimestampMilli ?? []);
