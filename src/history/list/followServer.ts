@@ -62,10 +62,12 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
 
   /** To be called whenever they may have come to be wanted. */
   async function askForOlder(): Promise<void> {
-    if (isAskingForOlder) {
+    if (isAskingForOlder || isOver || !isOlderWanted()) {
       return;
     }
     isAskingForOlder = true;
+    // An earlier failure says nothing about this request.
+    tell({ isStuck: false });
     while (!isOver && isOlderWanted()) {
       const hasMoved = await inTurn(askForOlderPage);
       tell({ isStuck: !hasMoved });

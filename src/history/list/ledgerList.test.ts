@@ -213,6 +213,22 @@ test('for a search without a match one request follows the other until the serve
   stop();
 });
 
+test('a search begins with the loader, although an earlier request has failed', async () => {
+  const { server } = await startWorld(40);
+  const list = createLedgerList();
+  const stop = list.follow(true);
+  await pass(100);
+  server.isFailing = true;
+  list.lookAt('END');
+  await pass(1000);
+  list.lookAt(list.getView().rows[0]);
+  await pass(2 * INTERVAL);
+  server.isFailing = false;
+  list.lookAt(undefined, { rows: [], hasMoreStored: false });
+  expect(list.getView().canFindMore).toBe(true);
+  stop();
+});
+
 test('nothing is asked for offline or after the end, and open payments only while there are any', async () => {
   const { ledger, server } = await startWorld(0);
   const list = createLedgerList();
