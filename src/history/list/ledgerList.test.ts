@@ -317,6 +317,10 @@ async function walk(seed: number, path: string[]): Promise<void> {
       const { rows } = list.getView();
       list.lookAt(rows[roll(rows.length)]);
     },
+    'a search finds nothing': () => {
+      const since = roll(2) * (Date.now() - roll(60_000));
+      any().list.lookAt(undefined, { rows: [], hasMoreStored: false, since });
+    },
     'reads on': () => any().list.readOn(),
     reload: () => any().list.reload(),
     'a few are stored alone': () => {
