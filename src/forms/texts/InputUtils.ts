@@ -18,7 +18,9 @@ export function fitting(text: string, former: string, limit?: number): string | 
   return isKept || text.length <= (limit ?? Infinity) ? text : undefined;
 }
 
-export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+/** Numbers copied from contacts or chats may begin and end with invisible marks. */
+export const withoutBlanks = (text: string) =>
+  text.replace(/[\s\u200B-\u200F\u202A-\u202E\u2060-\u2069]/g, '');
 
 export const InputUtils = {
   /** Runs on each typed letter, so it changes nothing but the case. */

@@ -59,7 +59,7 @@ test('a pasted number keeps all its digits, and one that is too long is refused'
     '',
   );
   const input = screen.getByLabelText('Number');
-  await userEvent.paste(input, ' 560 001\n');
+  await userEvent.paste(input, '\u202A560 001\u202C\n');
   expect(held()?.data).toBe('560001');
   await userEvent.paste(input, '5600012');
   expect(held()?.data).toBe('560001');
