@@ -11,6 +11,7 @@ import type { DataSyncType, DataSyncRequest, DataSyncResponse } from '@/network/
 import { PageWorkContext, type EndWork, type ServerChange } from '@/pages/fetch/pageWork';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenInState, whenStateChanges } from '@/platform/storeRef';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
@@ -200,13 +201,15 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
     whenTakenUp: async (): Promise<ServerChange | undefined> => {
       const { data } = await settled;
       // An answer may still have to be deciphered before the view gets it.
-      await whenInState((state) => (readCall(state).isLoading ? undefined : true));
+      const { fulfilledTimeStamp: time = now() } = await whenInState((state) => {
+        const call = readCall(state);
+        return call.isLoading ? undefined : call;
+      });
       if (!data || data.RESPONSE?.actionSuccess === false) {
         return undefined;
       }
-      // An answer that leads on belongs to another page.
       const context: { action?: unknown } = data.RESPONSE?.actionResponseContext ?? {};
-      return context.action ? 'NEXT_PAGE' : 'OPEN_PAGE';
+      return { time, concernsPage: !context.action };
     },
     forget: () => settled.reset(),
     giveUp: () => settled.abort(),

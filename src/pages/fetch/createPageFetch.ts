@@ -75,11 +75,15 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   let state = nothingAsked;
   let requests = 0;
   let waiting: Arrival | undefined;
+  let postponedRefresh: (() => void) | undefined;
   const work = createPageWork(
     () => {
-      const arrival = waiting;
+      const [arrival, refresh] = [waiting, postponedRefresh];
       waiting = undefined;
-      if (arrival) {
+      postponedRefresh = undefined;
+      if (refresh) {
+        refresh();
+      } else if (arrival) {
         receive(arrival);
       }
     },
@@ -98,6 +102,16 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       return;
     }
     report({ type: 'ASKED', address });
+    if (options.refreshType === 'HARD_REFRESH' && state.page && work.isRunning()) {
+      // It takes the page away, and with it the view that waits for a PIN or for an answer.
+      deletePage(address.path);
+      postponedRefresh = () => {
+        if (isWanted(address) && listeners.size > 0) {
+          proceed(address, options);
+        }
+      };
+      return;
+    }
     const copy = copyInMemory(address, options);
     if (copy || !mayUseCopy(address, options)) {
       proceed(address, options, copy);

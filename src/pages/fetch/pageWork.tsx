@@ -1,7 +1,13 @@
 import { createContext, use, useMemo, type PropsWithChildren } from 'react';
+import { now } from '@/platform/chance';
 
-/** What a server call has changed: something that only the next page shows, or the open one too. */
-export type ServerChange = 'NEXT_PAGE' | 'OPEN_PAGE';
+/** What a server call has changed there. */
+export interface ServerChange {
+  /** When its answer came, in epoch milliseconds. */
+  time: number;
+  /** The open page has changed too, and not only what the answer leads to. */
+  concernsPage: boolean;
+}
 
 /** Ends what was begun, once. A server call also says what it has changed there, if anything. */
 export type EndWork = (change?: ServerChange) => void;
@@ -23,13 +29,17 @@ const LONGEST_WORK = 120_000;
 export function createPageWork(onIdle: () => void, onPageChange: () => void): PageWork {
   let running = 0;
   let changes = 0;
+  let lastChange = 0;
 
   function begin({ waitsForUser = false } = {}): EndWork {
     let isRunning = true;
     const limit = waitsForUser ? undefined : setTimeout(() => end(), LONGEST_WORK);
     function end(change?: ServerChange) {
-      changes += change ? 1 : 0;
-      if (change === 'OPEN_PAGE') {
+      if (change) {
+        changes += 1;
+        lastChange = change.time;
+      }
+      if (change?.concernsPage) {
         onPageChange();
       }
       if (!isRunning) {
@@ -54,7 +64,9 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
     isRunning: () => running > 0,
     watchForChange: () => {
       const before = changes;
-      return () => changes > before;
+      const start = now();
+      // An answer may have the page fetched before its call counts as ended: that page is up to date.
+      return () => changes > before && lastChange > start;
     },
   };
 }

@@ -190,7 +190,7 @@ test('a page from before a successful call is neither shown nor kept, but asked 
   await (await nextRequest()).answer(page('Off'));
   await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
   const outdated = await nextRequest();
-  screen.result.current.beginWork()('NEXT_PAGE');
+  screen.result.current.beginWork()({ time: Date.now() + 1, concernsPage: false });
   await outdated.answer(page('Still off'));
   const again = await nextRequest();
   expect(screen.shown()).toBe('Off');
@@ -207,12 +207,26 @@ test('after a call that has changed its page, another visit has that page fetche
   const first = await openScreen();
   await first.fetch('/one');
   await (await nextRequest()).answer(page('Off'));
-  first.result.current.beginWork()('OPEN_PAGE');
+  first.result.current.beginWork()({ time: Date.now(), concernsPage: true });
   const second = await openScreen();
   await second.fetch('/one');
   expect(second.shown()).toBe('Off');
   await (await nextRequest()).answer(page('On'));
   await second.shows('On');
+});
+
+test('a page that the answer of a call has asked for is up to date', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Off'));
+  const endCall = screen.result.current.beginWork();
+  const change = { time: Date.now(), concernsPage: false };
+  await screen.fetch('/one', { refreshType: 'SOFT_REFRESH' });
+  const refresh = await nextRequest();
+  endCall(change);
+  await refresh.answer(page('On'));
+  await screen.shows('On');
+  await noRequest();
 });
 
 test('a newer copy waits like a page from the server', async () => {
@@ -225,6 +239,21 @@ test('a newer copy waits like a page from the server', async () => {
   await screen.fetch('/one');
   expect(screen.shown()).toBe('Old');
   endCall();
+  await screen.shows('New');
+  await noRequest();
+});
+
+test('a hard refresh takes the page away only when nothing runs there any more', async () => {
+  const screen = await openScreen();
+  await screen.fetch('/one');
+  await (await nextRequest()).answer(page('Old'));
+  const endCall = screen.result.current.beginWork();
+  await screen.fetch('/one', { refreshType: 'HARD_REFRESH' });
+  await noRequest();
+  expect(screen.shown()).toBe('Old');
+  endCall(Date.now());
+  await screen.shows('loading');
+  await (await nextRequest()).answer(page('New'));
   await screen.shows('New');
   await noRequest();
 });
