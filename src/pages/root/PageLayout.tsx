@@ -18,6 +18,7 @@ import {
   type PageLayoutName,
   type PageLayoutProps,
 } from '../pageLayouts';
+import { ScreenAside } from '../tabView/ScreenAside';
 
 // Most starts of the app never load it.
 const ErrorScreenWidget = lazyView(
@@ -112,7 +113,8 @@ function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptPr
         aria-hidden={isCovered}
         style={[style, isCovered && styles.covered]}
       >
-        {hasOpened && children}
+        {/* There a camera would go on, and open a payment for what it sees. */}
+        {hasOpened && <ScreenAside isAside={isCovered}>{children}</ScreenAside>}
       </View>
       {cover && <View style={StyleSheet.absoluteFill}>{cover}</View>}
     </View>

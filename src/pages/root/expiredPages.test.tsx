@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 import { Provider } from 'react-redux';
@@ -20,7 +21,7 @@ jest.mock('@gorhom/bottom-sheet', () => ({
 }));
 
 registerWidgetView('TEST_FIELD', ({ widgetData }: WidgetProps<{ label: string }>) => (
-  <TextInput aria-label={widgetData.label} />
+  <TextInput aria-label={widgetData.label} editable={useIsFocused()} />
 ));
 
 /** How the server answers for a page; held back answers wait for `release`. */
@@ -171,8 +172,11 @@ test('a failure takes the page away, but no connection does not', async () => {
   await close();
   await screen.findByText(/internet/i);
   expect(field()).toBeNull();
+  // Nothing that waits for its screen to be in front begins out of sight, such as a camera.
+  expect(hiddenField()).toHaveProp('editable', false);
   await connect(true);
   await waitFor(() => expect(field()).toBe(input));
+  expect(input).toHaveProp('editable', true);
   expect(screen.getByText('Fields')).toBeTruthy();
 
   await connect(false);

@@ -9,7 +9,7 @@ import type { PropsWithChildren } from 'react';
 
 /**
  * Widgets ask whether their screen is in front before they play a film or fill the bottom bar. For
- * those on a page beside the one in front it isn't.
+ * those on a page out of sight, beside the one in front or under a cover, it isn't.
  */
 export function ScreenAside({ isAside, children }: PropsWithChildren<{ isAside: boolean }>) {
   const route = useRoute();
