@@ -251,7 +251,7 @@ test('a hard refresh takes the page away only when nothing runs there any more',
   await screen.fetch('/one', { refreshType: 'HARD_REFRESH' });
   await noRequest();
   expect(screen.shown()).toBe('Old');
-  endCall(Date.now());
+  endCall();
   await screen.shows('loading');
   await (await nextRequest()).answer(page('New'));
   await screen.shows('New');
