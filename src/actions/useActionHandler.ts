@@ -199,9 +199,9 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   return {
     settled,
     whenTakenUp: async (): Promise<ServerChange | undefined> => {
-      const { data } = await settled;
-      // An answer may still have to be deciphered before the view gets it.
-      const { fulfilledTimeStamp: time = now() } = await whenInState((state) => {
+      const received = (await settled).data;
+      // It may still have to be deciphered before the view gets it.
+      const { fulfilledTimeStamp: time = now(), data = received } = await whenInState((state) => {
         const call = readCall(state);
         return call.isLoading ? undefined : call;
       });
