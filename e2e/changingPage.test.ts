@@ -170,6 +170,50 @@ test('a sheet that the page raises comes once for each visit', async ({ page, co
   expect(await countFetches(control, SHEET_PAGE)).toBe(4);
 });
 
+test('a list that was read to its end stays there, with all pages fetched anew', async ({
+  page,
+  control,
+}) => {
+  const address = '/dev/widgets/payments-by-month';
+  const pageData = { pageTTL: 0 };
+  await control.addRule({ page: address, pageData, times: 1 });
+  await page.goto(`/app/?page=${address}`);
+  await sees(page, 'Payments by month');
+  const end = page.getByText('12 April, page 3').first();
+  await expect(async () => {
+    await page.mouse.move(180, 500);
+    await page.mouse.wheel(0, 2000);
+    await expect(end).toBeVisible({ timeout: 300 });
+  }).toPass();
+  await end.scrollIntoViewIfNeeded();
+  const place = await end.boundingBox();
+
+  await control.clearRequests();
+  await control.addRule({ page: address, pageData, dataId: 'fresh' });
+  await refreshes.connection(page);
+  const pages = [{ page: 2 }, { page: 3 }];
+  await expect.poll(() => callsOf(control, 'DEV__MORE')).toMatchObject(pages);
+  await page.waitForTimeout(500);
+  expect(await end.boundingBox()).toEqual(place);
+  expect(await callsOf(control, 'DEV__MORE')).toMatchObject(pages);
+});
+
+test('tabs that open from a copy have each of their pages fetched once', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/app/?page=/dev/start');
+  await tap(page, TABS_PAGE);
+  await expect(search(page)).toBeVisible();
+  await pressBack(page);
+  await control.clearRequests();
+  await control.addRule({ page: TABS_PAGE, delay: 1500, times: 1 });
+  await tap(page, TABS_PAGE);
+  await expect(page.getByRole('tab', { name: /^Changing/ })).toHaveText('Changing 4');
+  await page.waitForTimeout(500);
+  expect(await countFetches(control, PAGE)).toBe(1);
+});
+
 test('a tab view keeps its tab and what was typed there, and fetches each page once for a refresh', async ({
   page,
   control,

@@ -15,6 +15,8 @@ export interface PageLayoutProps {
   onRefresh: () => void;
   /** Epoch milliseconds of the copy on screen. */
   updatedAt?: number;
+  /** When the newest answer for this page was asked for, in epoch milliseconds. */
+  askedAt?: number;
 }
 
 /** Screen types and page types that have a layout of their own, named like them. */

@@ -108,6 +108,8 @@ export interface PageFetchState {
   address?: PageAddress;
   page?: PageResponse;
   updatedAt?: number;
+  /** When the newest answer was asked for, in epoch milliseconds. */
+  askedAt?: number;
   /**
    * The page is too old to be shown, but holds what the user has done there. The next answer replaces
    * it in place; a failure takes it away.
@@ -246,7 +248,12 @@ function withAnswer(
     metrics: { ...state.metrics, refetchMetric: { refetched: true as const, refetchTime } },
   };
   if (page) {
-    return { ...withPage(next, page, receivedAt), isCached: false, lastAnswer: request };
+    return {
+      ...withPage(next, page, receivedAt),
+      askedAt: receivedAt - refetchTime,
+      isCached: false,
+      lastAnswer: request,
+    };
   }
   const left = withoutExpired(next);
   return isLast && !left.page

@@ -8,7 +8,7 @@ import { outcomeOf, pageInUse, type PageFetchMetrics, type PageFetchState } from
 
 export interface PageFetch extends Pick<
   PageFetchState,
-  'page' | 'updatedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError' | 'isOnItsWay'
+  'page' | 'updatedAt' | 'askedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError' | 'isOnItsWay'
 > {
   /**
    * Asks for a page. The outcome is seen in the other members. Another path, query or request
@@ -48,7 +48,8 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
   const page = pageInUse(state);
-  const { updatedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } = state;
+  const { updatedAt, askedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } =
+    state;
   return {
     ...outcomeOf(state, isOnline),
     fetch,
@@ -57,6 +58,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
     page,
     coveredPage: page ? undefined : state.page,
     updatedAt,
+    askedAt,
     isCached,
     dataSyncResponses,
     isApiError,

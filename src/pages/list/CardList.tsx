@@ -87,7 +87,6 @@ export function CardList({
   if (isPlain && columns === 1 && endReachedCallback) {
     return (
       <GrowingList
-        key={dataId}
         items={items}
         draw={drawCard}
         first={FIRST_CARDS}

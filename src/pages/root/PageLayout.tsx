@@ -34,14 +34,24 @@ interface PageProps {
   pageKey: number;
 }
 
-interface Props extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt'> {
+interface Props
+  extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt' | 'askedAt'> {
   layout: LayoutChoice;
   /** The bottom tabs stand below the page. */
   isTab: boolean;
 }
 
 /** Draws a page in the layout that was chosen for it. */
-export function PageLayout({ layout, params, page, covered, pageKey, isTab, ...list }: Props) {
+export function PageLayout({
+  layout,
+  params,
+  page,
+  covered,
+  pageKey,
+  isTab,
+  askedAt,
+  ...list
+}: Props) {
   const listRef = useRef<FlatList<Slot>>(null);
   const { url } = params;
   const { insets } = usePlatformSafeArea();
@@ -63,7 +73,7 @@ export function PageLayout({ layout, params, page, covered, pageKey, isTab, ...l
   const drawn = covered ?? { page, layout };
   const drawOwn = (name: PageLayoutName) => {
     const ownLayout = findPageLayout(name);
-    const ownPage = { ...list, key: pageKey, page: drawn.page ?? {}, url };
+    const ownPage = { ...list, askedAt, key: pageKey, page: drawn.page ?? {}, url };
     return ownLayout && createElement(ownLayout, ownPage);
   };
   if (params.screenType === ScreenType.WebView) {

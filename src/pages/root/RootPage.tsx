@@ -41,7 +41,8 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   const { enableSearchFilter } = useTxnLedgerRemoteConfig();
 
   const { url, screenType } = params;
-  const { loading, error, isCached, updatedAt, pageKey, coveredPage, beginWork } = pageFetch;
+  const { loading, error, isCached, updatedAt, askedAt, pageKey, coveredPage, beginWork } =
+    pageFetch;
   const { isRefreshing, refresh } = usePulledRefresh(params, pageFetch);
   const path = pathOf(url);
   const hasPlaceholder = ROUTES_WITH_SHIMMER.includes(path) && !coveredPage;
@@ -80,6 +81,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
             isLoading={(loading && !coveredPage) || isRefreshing}
             isTab={isTab}
             updatedAt={updatedAt}
+            askedAt={askedAt}
             onRefresh={refresh}
           />
         </PageWorkScope>

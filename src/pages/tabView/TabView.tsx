@@ -7,15 +7,23 @@ import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 import { PageCopyContext } from '../pageCopy';
 import { TabPageContext } from './tabPage';
 
+interface Props {
+  action?: Action;
+  /** When the answer that names the tabs was asked for, in epoch milliseconds. */
+  tabsAskedAt?: number;
+}
+
 /** The page that a tab names. While there is none it stays empty. */
-export const TabView = memo(({ action }: { action?: Action }) => {
+export const TabView = memo(({ action, tabsAskedAt = Infinity }: Props) => {
   const url = textOrNone(action?.url);
   const params = action?.params;
   // Nothing covers a tab while it is fetched.
   const opening = url ? { url, requestParams: { ...params }, staysInUse: true } : undefined;
   const { fetch, page, pageKey, isCached, updatedAt, beginWork } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
-    if (opening) {
+    // Opened from a copy of the tabs, the page may have come before their fresh answer.
+    const isNewer = updatedAt !== undefined && updatedAt > tabsAskedAt;
+    if (opening && !isNewer) {
       fetch(opening.url, opening);
     }
   });

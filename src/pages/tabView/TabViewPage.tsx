@@ -14,7 +14,7 @@ import { TabView } from './TabView';
 const FEW_TABS = 4;
 
 /** A strip of titles over the page of the selected one. Each page is fetched by itself. */
-export function TabViewPage({ page }: PageLayoutProps) {
+export function TabViewPage({ page, askedAt }: PageLayoutProps) {
   const [slot] = listOf(page.slots);
   const tabs = tabsIn(slot?.widget?.data as TabViewData | undefined);
   const [rounds, setRounds] = useState(1);
@@ -53,7 +53,7 @@ export function TabViewPage({ page }: PageLayoutProps) {
                 style={[StyleSheet.absoluteFill, isAside && styles.aside]}
               >
                 <ScreenAside isAside={isAside}>
-                  <TabView action={action} />
+                  <TabView action={action} tabsAskedAt={askedAt} />
                 </ScreenAside>
               </View>
             );

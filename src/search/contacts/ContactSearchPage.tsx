@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionArea } from '@/cards/ActionArea';
 import { ValueMapper } from '@/cards/ValueMapper';
@@ -8,6 +8,7 @@ import { number } from '@/designsystem/styles/styleReaders';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { SlotLayoutParams } from '@/network/wire/page';
 import type { SearchWidgetData } from '@/network/wire/search';
+import { createFolding } from '@/pages/animated/folding';
 import { listOf } from '@/platform/json';
 import { actuatedNormalizeVertical, windowHeight } from '@/platform/system/windowSize';
 import { ContactSearchContainer } from './ContactSearchContainer';
@@ -33,8 +34,12 @@ const DefaultContactSearchPage = ({ widgetData }: Props) => (
 /** Its header gives way to the list, and to whoever types. */
 function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
   const permission = useContactPermission();
-  const [headerHeight] = useState(() => heightOf(widgetData));
-  const [motion] = useState(() => createSearchMotion(headerHeight, gap));
+  const headerHeight = heightOf(widgetData);
+  const [folding] = useState(createFolding);
+  const motion = useMemo(
+    () => createSearchMotion(headerHeight, gap, folding),
+    [headerHeight, folding],
+  );
   // The search hides what it rises over.
   const backgroundColor = layoutParams?.backgroundColor ?? tesselPalette.color_gray_50;
   return (

@@ -6,10 +6,13 @@ const RISE = 200;
 
 /**
  * Moves a search and the header above it: both follow the list, and while somebody types the header
- * is gone and the search is at the top.
+ * is gone and the search is at the top. A header of another height goes on with the same `folding`.
  */
-export function createSearchMotion(headerHeight: number, gap: number) {
-  const { scrollY, folding, unfolded, follow, fold } = createFolding();
+export function createSearchMotion(
+  headerHeight: number,
+  gap: number,
+  { scrollY, folding, unfolded, follow, fold } = createFolding(),
+) {
   const top = -(headerHeight + gap);
   return {
     /** How far the list is scrolled. */

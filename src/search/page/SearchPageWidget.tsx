@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent, useReducer } from 'react';
+import { use, useEffect, useEffectEvent, useReducer, useState, type ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useActionHandler } from '@/actions/useActionHandler';
 import { useSingleTap } from '@/actions/useTapAction';
@@ -80,8 +80,7 @@ interface ResultsProps {
 }
 
 function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
-  const { shows, cards, listKey } = results;
-  switch (shows) {
+  switch (results.shows) {
     case 'NOTHING_SOUGHT':
       return <EmptyComponent title={hint} />;
     case 'SEARCHING':
@@ -93,17 +92,34 @@ function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
     case 'CARDS':
       return (
         <View style={styles.results}>
-          <CardList
-            // It starts at its top, and no tap that began on another list counts for its cards.
-            key={listKey}
-            items={cards.map((card) => ({
-              value: { ...card, style: { ...card.style, alignItems: 'center' } },
-            }))}
-            onCardPress={handleCardPress}
-          />
+          {/* The list for another text starts at its top. */}
+          <FoundCards key={results.sought} {...results} onCardPress={handleCardPress} />
         </View>
       );
   }
+}
+
+interface FoundCardsProps
+  extends
+    Pick<SearchResults, 'cards' | 'listKey'>,
+    Pick<ComponentProps<typeof CardList>, 'onCardPress'> {}
+
+/** Keeps its place when other cards come for the same text. */
+function FoundCards({ cards, listKey, onCardPress }: FoundCardsProps) {
+  const [list, setList] = useState({ listKey, version: 0 });
+  if (list.listKey !== listKey) {
+    setList({ listKey, version: list.version + 1 });
+  }
+  return (
+    <CardList
+      // No tap that began on another card counts for the one in its place.
+      dataId={String(list.version)}
+      items={cards.map((card) => ({
+        value: { ...card, style: { ...card.style, alignItems: 'center' } },
+      }))}
+      onCardPress={onCardPress}
+    />
+  );
 }
 
 /** In milliseconds, from the last letter. */

@@ -76,7 +76,9 @@ function ask(query: string, providers: Providers): Question | undefined {
 export interface SearchResults {
   shows: 'CARDS' | 'NOTHING_SOUGHT' | 'SEARCHING' | 'NO_RESULT';
   cards: Cards;
-  /** Each text has a list of its own, and so have other cards that come for it. */
+  /** The text that they have been found for. */
+  sought: string;
+  /** Another one for other cards. */
   listKey: string;
 }
 
@@ -92,7 +94,8 @@ export function searchResults(
   return {
     shows: cards.length > 0 ? 'CARDS' : standIn,
     cards,
-    listKey: JSON.stringify([sought, fitting]),
+    sought,
+    listKey: JSON.stringify(fitting),
   };
 }
 

@@ -8,12 +8,12 @@ import type { GroupListWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
 import { currentState } from '@/platform/storeRef';
-import { firstPage, groupPagesReducer } from './groupPages';
+import { firstPage, groupPagesReducer, isRenewing } from './groupPages';
 
 /** Cards in groups, of which the server sends more as the user reaches the end. */
 export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWidgetData>) {
   const { failCard, items, orientation, paginationContext } = widgetData;
-  const { cards, hasMore, isAsking, askForMore } = useGroupPages(widgetData);
+  const { cards, hasMore, isAsking, goOn } = useGroupPages(widgetData);
   if (failCard) {
     const { title, subtitle, icon, style } = failCard.value ?? {};
     return (
@@ -34,7 +34,7 @@ export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWid
       refreshing={isAsking}
       showPaginatedFooter={isAsking || hasMore}
       // A list that is all there from the start can be a plain one.
-      endReachedCallback={paginationContext && askForMore}
+      endReachedCallback={paginationContext && goOn}
     />
   ) : null;
 }
@@ -58,11 +58,22 @@ function useGroupPages(given: GroupListWidgetData) {
     }
   }
   useReminder(action && !pages.request ? pages.pause : undefined, askForMore);
+
+  // What was on screen before a refresh is renewed at once, wherever the end of the list is.
+  const isBehind = isRenewing(pages);
+  const renewsNow = isBehind && !pages.request && !pages.pause;
+  const renew = useEffectEvent(askForMore);
+  useEffect(() => {
+    if (renewsNow) {
+      renew();
+    }
+  }, [renewsNow]);
   return {
     cards: pages.cards,
     hasMore: Boolean(pages.context),
     isAsking: Boolean(pages.request),
-    askForMore,
+    /** For who has reached the end. */
+    goOn: () => !isBehind && askForMore(),
   };
 }
 

@@ -6,12 +6,10 @@ import { textOf } from '@/platform/json';
 import { MarkdownText } from './MarkdownText';
 
 /** A long text, such as terms. It is drawn piece by piece as the user reads on. */
-export function MarkdownWidget({ widgetData, dataId }: WidgetProps<MarkdownWidgetData>) {
+export function MarkdownWidget({ widgetData }: WidgetProps<MarkdownWidgetData>) {
   const pieces = splitMarkdown(textOf(widgetData.text));
   return (
     <GrowingList
-      // A new text starts with its first piece.
-      key={dataId}
       items={pieces}
       draw={drawPiece}
       first={1}

@@ -52,6 +52,21 @@ test.each<[string, GroupPagesChange[], ids: string[], context: object | undefine
   expect(pages.request).toBeUndefined();
 });
 
+test('after a refresh the cards of later pages stay until the server has sent theirs anew', () => {
+  const next = { data, updatedPaginationContext: context(3) };
+  const more = [asked, answered({ actionResponseContext: next }), asked, answered(page)];
+  const long = more.reduce(groupPagesReducer, firstPage(given));
+  const follow = (...changes: GroupPagesChange[]) => changes.reduce(groupPagesReducer, long);
+  const fresh: GroupPagesChange = {
+    type: 'GIVEN',
+    given: { ...given, items: [entry('july', null)] },
+  };
+  expect(typesOf(follow(fresh))).toEqual(['july', 'rent', 'rent']);
+  const last = { actionSuccess: true, actionResponseContext: { data: [entry('gas', 'july')] } };
+  expect(typesOf(follow(fresh, asked, answered()))).toEqual(['july', 'rent', 'rent']);
+  expect(typesOf(follow(fresh, asked, answered(last)))).toEqual(['july', 'gas']);
+});
+
 test('only the head of a group is left out when it comes again', () => {
   const items = [
     entry('june', null),

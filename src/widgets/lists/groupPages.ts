@@ -8,8 +8,13 @@ import { listOf } from '@/platform/json';
 export interface GroupPages {
   /** The record that it began with. */
   given: GroupListWidgetData;
-  /** Another list only when cards have come. */
+  /** Another list only when cards have come or gone. */
   cards: readonly RenderableComponent<PrimitiveCard>[];
+  /**
+   * How many cards belong to the present record. Those after them are from before a refresh: they stay
+   * until their pages have been fetched anew, so that the list doesn't shrink under the user.
+   */
+  freshCount: number;
   /** The ids of the groups whose heads are among the cards. */
   heads: ReadonlySet<string>;
   /** Brings the next page; none after the last one. */
@@ -25,15 +30,21 @@ export type GroupPagesChange =
   | { type: 'ASKED'; request: object }
   | { type: 'ANSWERED'; request: object; answer?: ActionResponse };
 
-export function firstPage(given: GroupListWidgetData): GroupPages {
-  const nothing: GroupPages = { given, cards: [], heads: new Set() };
-  return { ...withEntries(nothing, given.items), context: given.paginationContext };
+export function firstPage(
+  given: GroupListWidgetData,
+  earlierCards: GroupPages['cards'] = [],
+): GroupPages {
+  const nothing: GroupPages = { given, cards: earlierCards, freshCount: 0, heads: new Set() };
+  return withContext(withEntries(nothing, given.items), given.paginationContext);
 }
+
+/** Whether cards from before a refresh are still to be replaced. */
+export const isRenewing = ({ cards, freshCount }: GroupPages) => freshCount < cards.length;
 
 export function groupPagesReducer(pages: GroupPages, change: GroupPagesChange): GroupPages {
   switch (change.type) {
     case 'GIVEN':
-      return firstPage(change.given);
+      return firstPage(change.given, pages.cards);
     case 'ASKED':
       return { ...pages, request: change.request };
     case 'ANSWERED':
@@ -46,15 +57,16 @@ export function groupPagesReducer(pages: GroupPages, change: GroupPagesChange): 
 
 function withAnswer(pages: GroupPages, answer?: ActionResponse): GroupPages {
   const page = (answer?.actionResponseContext ?? {}) as PaginationAnswer;
-  const next = {
-    ...withEntries(pages, page.data),
-    context: page.updatedPaginationContext ?? (answer?.actionSuccess ? undefined : pages.context),
-  };
+  const next = withContext(
+    withEntries(pages, page.data),
+    page.updatedPaginationContext ?? (answer?.actionSuccess ? undefined : pages.context),
+  );
   const least = page.updatedPaginationContext ? EMPTY_PAGE_PAUSE : FAILURE_PAUSE;
   return {
     ...next,
     // Longer each time: a server that has trouble, or never says that it has no more, is spared.
-    pause: next.cards === pages.cards ? Math.max(least, (pages.pause ?? 0) * 2) : undefined,
+    pause:
+      next.freshCount === pages.freshCount ? Math.max(least, (pages.pause ?? 0) * 2) : undefined,
   };
 }
 
@@ -71,5 +83,17 @@ function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): 
     }
     return isRepeated || !renderableComponent ? [] : [renderableComponent];
   });
-  return cards.length > 0 ? { ...pages, cards: [...pages.cards, ...cards], heads } : pages;
+  if (cards.length === 0) {
+    return pages;
+  }
+  const freshCount = pages.freshCount + cards.length;
+  const fresh = [...pages.cards.slice(0, pages.freshCount), ...cards];
+  return { ...pages, cards: [...fresh, ...pages.cards.slice(freshCount)], freshCount, heads };
+}
+
+/** After the last page there is nothing that cards from before a refresh could wait for. */
+function withContext(pages: GroupPages, context?: PaginationContext): GroupPages {
+  return !context && isRenewing(pages)
+    ? { ...pages, context, cards: pages.cards.slice(0, pages.freshCount) }
+    : { ...pages, context };
 }
