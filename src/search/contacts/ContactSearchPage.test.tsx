@@ -2,13 +2,15 @@ import '@shopify/flash-list/jestSetup';
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Profiler } from 'react';
+import { Profiler, useState } from 'react';
+import { StyleSheet, type ViewStyle } from 'react-native';
 import { Provider } from 'react-redux';
 import '@/app/features';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import type { SearchWidgetData } from '@/network/wire/search';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { ContactSearchPage } from './ContactSearchPage';
 
 const Stack = createStackNavigator();
@@ -20,13 +22,19 @@ const data: SearchWidgetData = {
   topContentHeight: 160,
 };
 
+let refresh: (fresh: SearchWidgetData) => void;
+
 async function open() {
   phone.modules.Permissions.change({ results: { 'android.permission.READ_CONTACTS': 'granted' } });
-  const Page = () => (
-    <Profiler id="page" onRender={onDraw}>
-      <ContactSearchPage widgetData={data} />
-    </Profiler>
-  );
+  const Page = () => {
+    const [widgetData, setWidgetData] = useState(data);
+    refresh = setWidgetData;
+    return (
+      <Profiler id="page" onRender={onDraw}>
+        <ContactSearchPage widgetData={widgetData} />
+      </Profiler>
+    );
+  };
   await render(
     <Provider store={store}>
       <NavigationContainer ref={navigationRef}>
@@ -49,6 +57,24 @@ test('a scroll draws nothing again', async () => {
   await fireEvent.scroll(list, { nativeEvent: { contentOffset: { x: 0, y: 40 } } });
   await settle();
   expect(onDraw).not.toHaveBeenCalled();
+});
+
+test('a fresh header has its own height, and the text of the search stays', async () => {
+  await open();
+  const field = screen.getByPlaceholderText('Search');
+  await fireEvent.changeText(field, 'ravi');
+  const topOfSearch = () => {
+    const topOf = (view: typeof field) => StyleSheet.flatten(view.props.style as ViewStyle)?.top;
+    let view: typeof field | null = field;
+    while (view && topOf(view) === undefined) {
+      view = view.parent;
+    }
+    return Number(view && topOf(view));
+  };
+  const before = topOfSearch();
+  await act(async () => refresh({ ...data, topContentHeight: 80 }));
+  expect(before - topOfSearch()).toBeCloseTo(actuatedNormalizeVertical(80), 0);
+  expect(field.props.value).toBe('ravi');
 });
 
 test('what choosing somebody does runs once, and covers the list meanwhile', async () => {
