@@ -87,7 +87,8 @@ test('the header gives way to the list and to whoever types, and nothing is draw
   const moved = field(page).locator('xpath=ancestor::*[contains(@style, "translateY")][1]');
   const drawn = await drawing(moved);
 
-  await row(page, /^Ravi Menon/).hover();
+  // To hover over a row may scroll what is around the list as well.
+  await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 100);
   await expect.poll(topOf).toBe(top - 87.5);
   await page.mouse.wheel(0, 400);
