@@ -153,6 +153,27 @@ test('a marked day that a fresh page no longer offers is not sent', async ({ pag
   await expect(page.getByText('Choose a day')).toHaveCount(2);
 });
 
+test('a fresh page with fewer days may come while another page lies over it', async ({
+  page,
+  control,
+}) => {
+  await page.goto(`/app/?page=${PAGE}`);
+  await expect(title(page)).toHaveText('Answer 1');
+  await expect(button(page, '10 October 2026')).toBeVisible();
+  await control.addRule({ page: PAGE, delay: 1000, times: 1 });
+  await refreshes.connection(page);
+  const url = 'kavora://app/demo/two';
+  await page.evaluate((link) => window.phone.raise('AppLinks', 'url', { url: link }), url);
+  await sees(page, 'Bill paid');
+  await page.waitForTimeout(1500);
+
+  // The answer to the return would hide that the page has failed.
+  await control.addRule({ page: PAGE, status: 500 });
+  await pressBack(page);
+  await expect(title(page)).toHaveText('Answer 2');
+  await expect(button(page, '10 October 2026')).toBeVisible();
+});
+
 test('a sheet that the page raises comes once for each visit', async ({ page, control }) => {
   await page.goto(`/app/?page=${SHEET_PAGE}`);
   const sheet = page.getByText('Pay faster next time?');

@@ -1,5 +1,6 @@
 import {
   Activity,
+  memo,
   useLayoutEffect,
   useRef,
   useState,
@@ -16,11 +17,14 @@ import { StyleSheet, View } from 'react-native';
 export function WhileSized({ children }: PropsWithChildren) {
   const box = useRef<ComponentRef<typeof View>>(null);
   const [isSized, setSized] = useState(true);
+  const [isResting, setResting] = useState(false);
 
   useLayoutEffect(() => {
     const observer = new ResizeObserver(([entry]) => {
+      const hasSize = !!entry && entry.contentRect.height > 0;
       // The list hears of its size right after this.
-      flushSync(() => setSized(!!entry && entry.contentRect.height > 0));
+      flushSync(() => setSized(hasSize));
+      setResting(!hasSize);
     });
     // In a browser a view is its element.
     observer.observe(box.current as unknown as HTMLElement);
@@ -29,9 +33,20 @@ export function WhileSized({ children }: PropsWithChildren) {
 
   return (
     <View ref={box} style={styles.box}>
-      <Activity mode={isSized ? 'visible' : 'hidden'}>{children}</Activity>
+      <Activity mode={isSized ? 'visible' : 'hidden'}>
+        <Rested isResting={isResting}>{children}</Rested>
+      </Activity>
     </View>
   );
 }
+
+/**
+ * A list that rests gets no other rows. It would go on with the places of the old ones, and fail where
+ * there are fewer now. It takes them once it is awake.
+ */
+const Rested = memo(
+  ({ children }: PropsWithChildren<{ isResting: boolean }>) => children,
+  (_, { isResting }) => isResting,
+);
 
 const styles = StyleSheet.create({ box: { flex: 1 } });
