@@ -23,7 +23,7 @@ export function WithErrorText({
   children,
 }: Props) {
   const id = useId();
-  // An input inside a larger field may have no text of its own.
+  // An input without an error text is described by that of the field around it.
   const outerId = use(ErrorTextId);
   return (
     <ErrorTextId value={text ? id : outerId}>

@@ -15,7 +15,7 @@ export interface FormState {
   fields: readonly FormFieldValue[];
   /** A name without an entry is an empty field. */
   fieldValueMap: ReadonlyMap<string, FieldValueEntry>;
-  /** The fields that no longer hold what their record has them start with, empty ones too. */
+  /** The fields that the user or the host has changed, also those that are empty since. */
   changedNames: ReadonlySet<string>;
   /** What the field views found wrong. An empty list is an error without a text. */
   clientErrorMap: ReadonlyMap<string, readonly string[]>;
@@ -240,8 +240,8 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
       : new Map(fieldValueMap).set(id, { data: value, interacted }),
     changedNames:
       interacted && !changedNames.has(id) ? new Set([...changedNames, id]) : changedNames,
-    // A refusal is of one value. A view that only reports the same again, as when it is shown,
-    // answers none.
+    // The server's refusal ends with a new value, or when the user enters the same one again. A view
+    // that is shown again reports the same value, too, but that is no answer to the refusal.
     serverErrorMap:
       interacted || !isSameData(held?.data, value) ? without(serverErrorMap, id) : serverErrorMap,
   };
@@ -344,8 +344,8 @@ export function shouldAutoSubmit(
 }
 
 /**
- * Whether a form that is to send itself needs its button all the same: it has sent itself before, or
- * it could be sent but waits for the user to change more fields, which may be right as they are.
+ * Whether a form that is meant to send itself has to show its button: it has sent itself already, or
+ * it could be sent but waits for the user to change fields that may be right as they are.
  */
 export function needsButton(
   state: FormState,
@@ -363,8 +363,8 @@ export function needsButton(
 }
 
 /**
- * The form's owner may have drawn the button before the form's last change, so the state's own word
- * counts too.
+ * `isDisabled` was computed when the button was last drawn. The form may have changed since, so its
+ * present state is checked too.
  */
 function canBeSent(
   { buttonState }: FormState,

@@ -35,7 +35,7 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
           submitButton && {
             ...submitButton,
             autoSubmit: !hasLostNetwork && submitButton.autoSubmit,
-            // What no longer sends itself needs its button.
+            // A form that no longer sends itself needs its button.
             hidden: submitButton.hidden && !(hasLostNetwork && submitButton.autoSubmit),
           }
         }

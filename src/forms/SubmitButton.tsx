@@ -82,7 +82,7 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
 
   function press() {
     if (submitButton.hidden) {
-      // The button stays, and shows how sending goes.
+      // Keeps the button on screen, which shows the loader while the form is sent.
       store.dispatch(getAutoSubmissionAction('ENDED'));
     }
     onSubmit(action, isGiven, checkboxes);
@@ -140,7 +140,10 @@ const ButtonsOrientaion: Readonly<Record<ButtonsOrientaionType, ViewStyle['flexD
   ROW_REVERSE: 'row-reverse',
 };
 
-/** Tells the form what is shown, before the user can send a tick that was given to another text. */
+/**
+ * Tells the form which consent is on screen. A layout effect is early enough: the user can't send a
+ * tick that was given to another text.
+ */
 function useFreshConsent(consent: ConsentValue | undefined): void {
   const { store } = useContext(FormsContext);
   useLayoutEffect(() => store.dispatch(getConsentAction(consent)), [store, consent]);

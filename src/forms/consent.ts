@@ -58,8 +58,8 @@ export function tickKey(box: CheckboxFieldValue | undefined, index = 0): string 
 }
 
 /**
- * The user's ticks after the consent has changed. A box with another text loses its tick, the
- * server's own one too, until the user has read it.
+ * The user's ticks after the consent has changed. A box whose text has changed loses its tick, even
+ * one that the server has set: the user hasn't agreed to the new text.
  */
 export function freshTicks(
   former: ConsentValue | undefined,

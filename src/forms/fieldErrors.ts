@@ -36,8 +36,8 @@ function ruleErrors(field: TextBoxFieldValue, text: string, state?: Values): str
 }
 
 /**
- * What is wrong with the text that the server has a box start with. It is right whatever the rules
- * say, except for an amount that nobody could type.
+ * What is wrong with the start value that the server gives a box. The rules don't apply to it, but an
+ * amount has to be one that the user could have typed.
  */
 export function startErrors(field: TextBoxFieldValue, text: string): string[] {
   if (field.inputType !== TextBoxInputType.CURRENCY || text === '') {
@@ -49,8 +49,8 @@ export function startErrors(field: TextBoxFieldValue, text: string): string[] {
 }
 
 /**
- * An input takes no text that is too long or that its pattern excludes. One that was typed before
- * the record changed may be such a text.
+ * Whether the text is too long or doesn't match the field's pattern. Nobody can type such a text, but
+ * it may have been typed before the server changed the limits.
  */
 function typingErrors(field: TextBoxFieldValue, text: string): string[] {
   const { label, inputType, maxCharacters, maskLength = 0, validationRegex } = field;

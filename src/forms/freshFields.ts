@@ -69,7 +69,7 @@ export function freshContents(
       clientErrorMap.set(name, errors);
     }
     const refusal = former.serverErrorMap.get(name);
-    // Nobody could answer a refusal of what is locked by now.
+    // The user can't correct a field that is locked by now, so its refusal goes.
     if (isSame && refusal !== undefined && !field.disabled) {
       serverErrorMap.set(name, refusal);
     }
@@ -101,7 +101,8 @@ export function freshContent(
   const isOfHost = data !== undefined && hasContent(given);
   const isStart =
     (data !== undefined && isSameData(data, formerStart)) || (!isChanged && !isOfHost);
-  // Into a field that was locked before only the host can have put another value.
+  // If the field was locked before, another value than its start can only come from the host, and
+  // stays.
   const isLocked = field.disabled && !(former.disabled && isOfHost);
   if (!isLocked) {
     if (data === true && !isSameData(textsBeside(former), textsBeside(field))) {
@@ -201,7 +202,7 @@ function freshPair(former: DateRangeFieldValue, field: DateRangeFieldValue, data
   return { [field.startDate?.name ?? '']: startDate, [field.endDate?.name ?? '']: endDate };
 }
 
-/** Kinds whose views report no errors, or tell them themselves. */
+/** Kinds that aren't checked here: their views have no errors, or find them themselves. */
 const unchecked: ReadonlySet<string | undefined> = new Set<FormFieldType>([
   'ACTION',
   'CHECKBOX',
@@ -211,8 +212,8 @@ const unchecked: ReadonlySet<string | undefined> = new Set<FormFieldType>([
 ]);
 
 /**
- * What is wrong with a content by the new record. As in a new form, the server's own start values
- * are right; only amounts have to keep to their limit.
+ * What is wrong with a field's content under the new record's rules. As in a new form, the rules
+ * don't apply to the server's own start values, except for the limit of an amount.
  */
 function errorsOf(
   field: FormFieldValue,

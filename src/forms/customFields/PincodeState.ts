@@ -87,8 +87,8 @@ export function withErrors(
 }
 
 /**
- * Fits the field to a new record of the server's. City and state belong to their pincode: beside one
- * that the user has typed or had looked up, the record's own don't count.
+ * Fits the field to a new record of the server's. The record's city and state belong to the record's
+ * pincode, so they are ignored when the user has entered another one.
  */
 export function withRecord(
   old: PincodeFieldData,
@@ -105,11 +105,12 @@ export function withRecord(
 
   function follow(part: 'city' | 'state') {
     if (!isOwn) {
-      // A text that is absent was never the user's.
+      // An input that never had a text holds none of the user's.
       const given = found?.[part] ?? (texts[part] === undefined ? undefined : before[part]);
       return followStart(texts[part], given, start[part], data[part]?.disabled);
     }
-    // Only into an input that was open before may the user have typed.
+    // A new lock replaces what the user may have typed. An input that was locked before stays as it
+    // is.
     return data[part]?.disabled && !old[part]?.disabled
       ? (found?.[part] ?? textIn(data[part]?.value))
       : texts[part];

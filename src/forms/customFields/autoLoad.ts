@@ -77,8 +77,8 @@ export const startOfAmounts = <Amount>(
 });
 
 /**
- * Fits the amounts to a new record of the server's. Above `maxSum` the chosen pills would be disabled,
- * so both amounts begin anew.
+ * Fits the amounts to a new record of the server's. If they add up to more than `maxSum`, their pills
+ * would be disabled, so both amounts return to their start values.
  */
 export function withRecord<Amount>(
   source: AmountSource<Amount>,

@@ -3,8 +3,8 @@ import { textErrors } from '../fieldErrors';
 import { isTextBox } from '../FieldMapper';
 
 /**
- * What is wrong with a text that stays while its record changes. What neither record's rules have
- * found was said by the server and still holds.
+ * What is wrong with a text that stays while its record changes. An error that the old record's rules
+ * don't explain came from the server, and stays too.
  */
 export function followRules(
   text: string | undefined,

@@ -21,7 +21,7 @@ export function useLookup<Question extends Record<string, unknown>>(
   const answer = actionState.data?.RESPONSE;
   const isLost = asked !== undefined && !answer && !actionState.isLoading;
   const isOnline = useInternetConnectionStatus();
-  /** Since the question was asked. */
+  /** Whether the phone has been offline since the question was asked. */
   const wasOffline = useRef(false);
 
   function drop() {

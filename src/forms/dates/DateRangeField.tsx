@@ -116,7 +116,7 @@ function RangeEnd({ field, layout, text, error, readOnly, onChange }: RangeEndPr
   );
 }
 
-/** What is wrong with one date by itself. The one that the server has put there is right. */
+/** What is wrong with one date by itself. The server's own start date is never wrong. */
 function faultOf(field: DateFieldValue, text: string, dateFormat: DateFormatter) {
   const rules = { ...dateRules(field), dateFormat, validationRuleList: undefined };
   return text === field.defaultValue ? undefined : validateDate(text, rules);

@@ -35,8 +35,9 @@ export const dateConverters: Readonly<Record<DateFormatter, Converter>> = {
 };
 
 /**
- * What the box shows after its text was changed: the text before where the change is refused. A
- * deletion leaves the caret at `caret`; behind a pasted date it stands at the end.
+ * What the box shows after a change of its text: the former text if the change is refused. A text
+ * that became shorter was either cut or pasted over. `caret` tells which: it stands at the end of a
+ * pasted text.
  */
 export function handleDateChange(
   before: string,

@@ -40,7 +40,7 @@ export function amountFormat({ minAmount, maxAmount, validationRegex }: AmountLi
     show: (value) => validateAmountInput(value, 2)?.amount ?? value,
     read(typed, former) {
       const value = validateAmountInput(typed, 2, 0, minAmount === 1)?.amount.replaceAll(',', '');
-      // One that a new limit excludes can be mended digit by digit.
+      // An amount that a new limit excludes can be corrected digit by digit.
       const isMended = !isAllowed(former) && value !== undefined && value.length <= former.length;
       return value === undefined || isAllowed(value) || isMended ? value : undefined;
     },

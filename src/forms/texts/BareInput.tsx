@@ -12,7 +12,7 @@ interface Props extends Omit<
   ref?: Ref<Input | null>;
   /** May be the typed text in another form: the caret keeps its place. */
   value: string;
-  /** `caret` is where the change has left it, as far as the input tells. */
+  /** `caret` is where the caret stands after the change, if the input tells. */
   onChangeText?: (text: string, caret?: number) => void;
   isErrored?: boolean;
 }
@@ -27,7 +27,7 @@ export function BareInput({ ref, isErrored, style, onChangeText, ...props }: Pro
       {...props}
       {...useErrorProps(isErrored)}
       ref={input}
-      // It comes right before `onChangeText`.
+      // `onChangeText` is called right after it.
       onChange={(event) => {
         caret.current = caretIn(event);
         keepCaret(event);

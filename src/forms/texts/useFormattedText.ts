@@ -24,7 +24,7 @@ export function useFormattedText(
   const begin = () => ({ startValue, value: read(startValue ?? '', startValue ?? '') });
   const [own, setOwn] = useState(begin);
   if (own.startValue !== startValue) {
-    // Inside one of the app's own fields its view decides what is shown.
+    // One of the app's own fields holds the text itself and hands it down as the start value.
     setOwn(begin());
   }
   const value = textOf(useFieldData(fieldName, own.value));
@@ -43,7 +43,7 @@ export function useFormattedText(
       onChange?.(shown, false);
     }
   });
-  // The server may give another value at any time. What is typed is right already.
+  // A fresh page may bring another value at any time. A typed one is in the right form already.
   useEffect(() => putRight(), [value]);
 
   return { text: show(value), change };

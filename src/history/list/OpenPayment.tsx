@@ -6,7 +6,7 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { followOpenPayments } from './followServer';
 import { historyRowQuery, type HistoryRow } from './HistoryRow';
 
-/** The money may still move. */
+/** Whether the money may still move. */
 export const isOpen = ({ status }: Pick<HistoryRow, 'status'>) =>
   status === txnStatus.pending || status === txnStatus.requested;
 
@@ -35,7 +35,9 @@ export function OpenPayment({ id, status, onChange }: Props) {
   return null;
 }
 
-/** Asks the server about open payments while its screen is in front. A ledger list does so by itself. */
+/**
+ * Asks the server about open payments while its screen is in front. A ledger list does so by itself.
+ */
 export function OpenPaymentsAsked() {
   const isInFront = useIsFocused();
   const isOnline = useInternetConnectionStatus();

@@ -21,8 +21,8 @@ interface FollowingList {
 }
 
 /**
- * Only one request for older payments runs at a time. A screen that is left and opened again waits for
- * the answer to its earlier request, and goes on from there.
+ * Only one request for older payments runs at a time. A screen that is left and opened again waits
+ * for the answer to its earlier request, and goes on from there.
  */
 let inTurn = createTurns();
 whenUserLeaves(() => {
@@ -55,7 +55,7 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
       tell({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
     }
     if (!newest) {
-      // Nobody asks for older ones before the newest have come.
+      // Older payments can only be asked for once the newest are stored.
       tell({ isStuck: !after?.newest });
     }
   }
@@ -107,7 +107,9 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     }
   }
 
-  /** Between which times the phone has all payments. Others sync them too, so it is read each time. */
+  /**
+   * Between which times the phone has all payments. Others sync them too, so it is read each time.
+   */
   async function lookUpBookmarks() {
     try {
       const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));

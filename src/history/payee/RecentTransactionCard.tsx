@@ -26,7 +26,7 @@ export const RenderRecentTransactionCard = memo(function RenderRecentTransaction
   onPress,
 }: LastTransactionCardProps) {
   const [change, setChange] = useState<{ of: Transaction; row: HistoryRow }>();
-  // The page may have read the payment again since.
+  // Once the page has read the payment anew, that record is the newer one.
   const current = change?.of === transaction ? change.row : transaction;
   const { id, amount, epochTimestamp } = current;
   const status = current.status ?? txnStatus.success;

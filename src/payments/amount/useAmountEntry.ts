@@ -57,7 +57,7 @@ export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
 const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
 
-/** What a field holds. A page that gives no text leaves what an earlier one has put there. */
+/** The text of a field. If a fresh page brings none, the text of the earlier page stays. */
 function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
   const startOf = (page: TextBoxFieldValue) => show(textOf(page.value), page) ?? '';
   const [{ text }, change] = useRecordState(

@@ -77,7 +77,7 @@ const noField: AmountInputValue = {};
 /** An amount that the user has typed or picked stays when the page is fetched anew. */
 function useAmountText(field: AmountInputValue) {
   const [text, change] = useRecordState(field, givenText, (old, fresh, held) => {
-    // The buttons with amounts fill a locked field too.
+    // The buttons with amounts also fill a locked field, so only a new lock replaces the amount.
     const isLockedNow = fresh.disabled && !old.disabled;
     return followStart(held, givenText(old), givenText(fresh, held), isLockedNow);
   });

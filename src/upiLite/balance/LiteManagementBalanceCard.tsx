@@ -88,7 +88,9 @@ function RefreshSign({ button }: { button?: RenderableComponent<ButtonValue> }) 
   );
 }
 
-/** The phone's step that brings the new balance lowers the flag. Where none comes, it falls here. */
+/**
+ * The step that stores the new balance also ends the refresh. If there is no such step, it ends here.
+ */
 async function refresh(action: Action): Promise<void> {
   const hasUserLeft = watchForReset();
   const stop = () => hasUserLeft() || dispatch(setLiteBalanceUpdating(false));
