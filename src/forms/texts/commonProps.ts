@@ -1,6 +1,7 @@
 import { Platform, type KeyboardTypeOptions } from 'react-native';
 import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
 import { ownEntry } from '@/platform/json';
+import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 
 /** What all text inputs take. Callers outside forms build such a record themselves. */
@@ -35,7 +36,8 @@ export function getCommonProps(field: TextBoxFieldValue): CommonProps {
     label: field.label,
     readOnly: field.disabled,
     placeholder: field.placeholder,
-    value: field.value,
+    // Amounts may come as numbers.
+    value: field.value === undefined ? undefined : textOf(field.value),
     maxLength: field.maxCharacters,
     subText: field.subText,
     inputType: field.inputType,

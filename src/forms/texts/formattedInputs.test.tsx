@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 import { createFormStore, FormsContext } from '../FormsContext';
 import { getInitialFormState, getValueChangeAction, type InitFormData } from '../FormState';
 import { AmountWithCurrency } from './AmountWithCurrency';
+import { getCommonProps } from './commonProps';
 import { InputTextField } from './InputTextField';
 import { MaskInputField } from './MaskInputField';
 
@@ -45,6 +46,12 @@ test('an amount always shows what the form holds, and puts a start value right',
 
   await act(() => store.dispatch(getValueChangeAction('number')));
   expect(input).toHaveDisplayValue('');
+});
+
+test('an amount that comes as a number is shown like one that comes as a text', async () => {
+  const props = getCommonProps({ ...commonProps, value: 1500 as unknown as string });
+  await render(<AmountWithCurrency commonProps={props} />);
+  expect(screen.getByLabelText('Number')).toHaveDisplayValue('1,500');
 });
 
 test('a pasted number keeps all its digits, and one that is too long is refused', async () => {
