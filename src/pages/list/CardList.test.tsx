@@ -1,6 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { waitUnderLoader } from '../pageLoader';
 import { useCardListLoader } from './CardList';
 
 const isLoaderUp = () => store.getState().UiContext.lottieLoader !== undefined;
@@ -16,4 +17,11 @@ test('the loader of a list stays until its answer, whatever other lists come mea
   store.dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER }));
   await renderHook(useCardListLoader, { initialProps: false });
   expect(isLoaderUp()).toBe(false);
+});
+
+test('a list that is drawn on a covered page leaves the loader of that page up', async () => {
+  const endWait = waitUnderLoader();
+  await renderHook(useCardListLoader, { initialProps: false });
+  expect(isLoaderUp()).toBe(true);
+  endWait();
 });

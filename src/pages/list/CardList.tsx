@@ -15,12 +15,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { ServerViewStyle } from '@/network/wire/style';
 import type { RenderableComponent } from '@/network/wire/value';
 import type { Widget } from '@/network/wire/widget';
-import { dispatch } from '@/platform/storeRef';
-import {
-  LottieLoaderSource,
-  dismissLottieLoader,
-  triggerLottieLoader,
-} from '@/platform/ui/UiContextSlice';
+import { dismissUnusedLoader, waitUnderLoader } from '../pageLoader';
 import {
   batchSize,
   cardTap,
@@ -203,9 +198,6 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
   );
 }
 
-/** Lists that wait for an answer: other lists, which come and go meanwhile, leave the loader up. */
-let callingLists = 0;
-
 /** Covers the screen while an action of a list's card waits for its answer. */
 export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
@@ -213,26 +205,15 @@ export function useCardListLoader(isLoading: boolean): void {
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
 
   useEffect(() => {
-    const dismissUnused = () => {
-      if (callingLists === 0) {
-        dispatch(dismissLottieLoader());
-      }
-    };
     if (!isLoading) {
-      dismissUnused();
+      dismissUnusedLoader();
       return undefined;
     }
-    callingLists += 1;
-    dispatch(
-      triggerLottieLoader({
-        source: LottieLoaderSource.PAGE_LOADER,
-        ...(isTab && { displayBottomTab: true }),
-      }),
-    );
+    const endWait = waitUnderLoader(isTab ? { displayBottomTab: true } : undefined);
     // The answer may lead away before it counts as arrived here.
     return () => {
-      callingLists -= 1;
-      dismissUnused();
+      endWait();
+      dismissUnusedLoader();
     };
   }, [isLoading, isTab]);
 }

@@ -16,16 +16,13 @@ import {
   useTxnLedgerRemoteConfig,
 } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { dispatch } from '@/platform/storeRef';
-import {
-  LottieLoaderSource,
-  dismissLottieLoader,
-  triggerLottieLoader,
-} from '@/platform/ui/UiContextSlice';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { PageWorkScope } from '../fetch/pageWork';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { useArrivalNudges } from '../nudges/useArrivalNudges';
 import { PageCopyContext } from '../pageCopy';
 import { chooseLayout, loadScreenLayout } from '../pageLayouts';
+import { waitUnderLoader } from '../pageLoader';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
@@ -152,11 +149,12 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
       dispatch(dismissLottieLoader());
       return undefined;
     }
-    dispatch(
-      triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, displayBottomTab: isTab }),
-    );
-    // The screen that comes next may have no page to wait for.
-    return () => void dispatch(dismissLottieLoader());
+    const endWait = waitUnderLoader({ displayBottomTab: isTab });
+    return () => {
+      endWait();
+      // The screen that comes next may have no page to wait for.
+      dispatch(dismissLottieLoader());
+    };
   }, [isInFront, isSheet, isLoading, isTab]);
 }
 
