@@ -75,7 +75,9 @@ export function useActionHandler(): ActionHandler {
   };
 }
 
-/** Keeps the page that the view stands on while it runs an action, waits for a PIN or makes a call. */
+/**
+ * Holds back a fresh page while a view of the open one runs an action, waits for a PIN or calls.
+ */
 function useWorkOnPage(isMounted: () => boolean) {
   const begin = use(PageWorkContext);
   const endWait = useRef<EndWork>(undefined);
@@ -83,14 +85,14 @@ function useWorkOnPage(isMounted: () => boolean) {
 
   function setWaitingForUser(isWaiting: boolean): void {
     endWait.current?.();
-    // Nobody hears what the user does for a view that is gone.
+    // A view that is gone gets no PIN, so no page has to wait for it.
     endWait.current = isWaiting && isMounted() ? begin?.({ waitsForUser: true }) : undefined;
   }
   return {
     beginRun: begin,
     beginCall: (): EndWork | undefined => {
       const endCall = begin?.();
-      // The user has done their part, and a call has a time limit.
+      // The PIN has been typed. From here on the time limit of a call holds.
       setWaitingForUser(false);
       return endCall;
     },
@@ -198,6 +200,7 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
   return {
     settled,
+    /** Ends once the view has the answer. Says what the call has changed on the server, if anything. */
     whenTakenUp: async (): Promise<ServerChange | undefined> => {
       const received = (await settled).data;
       // It may still have to be deciphered before the view gets it.

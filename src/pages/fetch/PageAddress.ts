@@ -31,7 +31,7 @@ export interface PageFetchOptions extends Pick<
    * a network answer for the same page.
    */
   reFetched?: boolean;
-  /** The user goes on with a page that has expired until its answer comes; else it is covered. */
+  /** An expired page stays usable until its answer comes. Otherwise the loader covers it. */
   staysInUse?: boolean;
 }
 

@@ -63,7 +63,7 @@ interface Arrival {
   /** None when the request has failed or brought nothing to show. */
   page?: PageResponse;
   isOutdated: () => boolean;
-  /** The user it is for has left. */
+  /** The user who was signed in when it was asked for has logged out. */
   wasReset: () => boolean;
   take: () => void;
 }
@@ -103,7 +103,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
     report({ type: 'ASKED', address });
     if (options.refreshType === 'HARD_REFRESH' && state.page && work.isRunning()) {
-      // It takes the page away, and with it the view that waits for a PIN or for an answer.
+      // A hard refresh would take away the view that waits for a PIN or for an answer.
       deletePage(address.path);
       postponedRefresh = () => {
         if (isWanted(address) && listeners.size > 0) {
@@ -207,7 +207,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
   }
 
-  /** For a screen that still waits for what can't be shown there. */
+  /** Requests a page anew whose answer can't be shown, if the screen is still open and wants it. */
   function askAgain(address: PageAddress, options: PageFetchOptions): void {
     if (isWanted(address) && listeners.size > 0) {
       void send(address, options);
@@ -237,7 +237,10 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
   }
 
-  /** A failure takes only an expired page away. The copy of the page in view has the same slots. */
+  /**
+   * Whether the arrival would change what is drawn. A failure does so only if the open page has
+   * expired, and a copy only if it isn't the one that is open already.
+   */
   function isReplacing(page?: PageResponse): boolean {
     return page
       ? state.page !== undefined && state.page.slots !== page.slots

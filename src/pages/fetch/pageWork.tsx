@@ -1,18 +1,25 @@
 import { createContext, use, useMemo, type PropsWithChildren } from 'react';
 import { now } from '@/platform/chance';
 
-/** What a server call has changed there. */
+/** Says that a successful call has changed something on the server. */
 export interface ServerChange {
   /** When its answer came, in epoch milliseconds. */
   time: number;
-  /** The open page has changed too, and not only what the answer leads to. */
+  /**
+   * The open page may have changed too. It counts as unchanged if the answer has a next action,
+   * which leads to what has changed.
+   */
   concernsPage: boolean;
 }
 
-/** Ends what was begun, once. A server call also says what it has changed there, if anything. */
+/**
+ * Says that the work has ended, and after a server call also what that has changed, if anything.
+ */
 export type EndWork = (change?: ServerChange) => void;
 
-/** What only the user can end, such as the typing of a PIN, may take any time. */
+/**
+ * Says that work has begun. Work that waits for the user, such as typing a PIN, has no time limit.
+ */
 export type BeginWork = (options?: { waitsForUser?: boolean }) => EndWork;
 
 /** What the user has begun on one open page. While any of it runs, the page is not replaced. */
@@ -23,7 +30,9 @@ export interface PageWork {
   watchForChange: () => () => boolean;
 }
 
-/** In milliseconds. What the phone or the server never answers keeps a page back no longer. */
+/**
+ * In milliseconds. If the phone or the server never answers, a fresh page is drawn after this time.
+ */
 const LONGEST_WORK = 120_000;
 
 export function createPageWork(onIdle: () => void, onPageChange: () => void): PageWork {
@@ -47,7 +56,7 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
       }
       isRunning = false;
       clearTimeout(limit);
-      // The view still takes up how its work has ended, and may begin the next step.
+      // The view has yet to handle the result, and may begin its next step then.
       setTimeout(() => {
         running -= 1;
         if (running === 0) {
@@ -65,7 +74,8 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
     watchForChange: () => {
       const before = changes;
       const start = now();
-      // An answer may have the page fetched before its call counts as ended: that page is up to date.
+      // The answer to a call may request the page before the call counts as ended. Such a page was
+      // requested after the change, and is up to date.
       return () => changes > before && lastChange > start;
     },
   };
@@ -74,7 +84,9 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
 /** How the views of a page say what they begin; none outside of pages that are fetched. */
 export const PageWorkContext = createContext<BeginWork | undefined>(undefined);
 
-/** Stands around the views of a fetched page. What runs on the page of a tab also keeps the tabs. */
+/**
+ * Wraps the views of a fetched page. Work on the page of a tab also holds back new tabs around it.
+ */
 export function PageWorkScope({ begin, children }: PropsWithChildren<{ begin: BeginWork }>) {
   const beginAround = use(PageWorkContext);
   const beginOnAll = useMemo<BeginWork>(

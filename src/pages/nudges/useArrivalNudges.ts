@@ -11,7 +11,7 @@ import { usePageNudge } from './usePageNudge';
 
 interface Arrival {
   nudges: PageNudges | undefined;
-  /** The page is a held copy, which has had its turn. */
+  /** The page is a copy. Its nudges ran when it came from the server. */
   isCached?: boolean;
   pageKey: number;
 }
@@ -27,12 +27,12 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   const { key, params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { requestParams, requestContext, refreshPage } = params;
 
-  // Who is led to the open page again, or to another page on its screen, begins another visit.
+  // A new visit begins when the page is opened again, or another page on the same screen.
   useEffect(() => {
     shownSheets.current.clear();
   }, [pageKey, requestParams, requestContext, refreshPage]);
 
-  // So does who comes back from another tab.
+  // Another one begins when the user comes back from another tab.
   useEffect(
     () =>
       navigation.addListener('state', ({ data: { state } }) => {
@@ -46,7 +46,7 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   const runNudges = useEffectEvent(() => {
     const sheets = shownSheets.current;
     const fresh = withoutSheets(nudges, sheets);
-    // A sheet that was held up hasn't been seen.
+    // A sheet counts as shown only once it has opened: something else may have kept it from that.
     handlePageNudges(fresh, () => sheetsIn(fresh).forEach(([, sheet]) => sheets.add(sheet)));
   });
   useEffect(() => {

@@ -110,7 +110,9 @@ interface KeptProps extends PropsWithChildren {
   style?: ViewStyle;
 }
 
-/** A page that would lose what the user has typed there: once open, it stays so under its cover. */
+/**
+ * Keeps an open page mounted while something covers it, so that what was typed there isn't lost.
+ */
 function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptProps) {
   const [hasOpened, setOpened] = useState(!isCovered);
   if (!isCovered && !hasOpened) {
@@ -123,7 +125,7 @@ function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptPr
         aria-hidden={isCovered}
         style={[style, isCovered && styles.covered]}
       >
-        {/* There a camera would go on, and open a payment for what it sees. */}
+        {/* If it counted as in front, its camera would go on scanning and open payments. */}
         {hasOpened && <ScreenAside isAside={isCovered}>{children}</ScreenAside>}
       </View>
       {cover && <View style={StyleSheet.absoluteFill}>{cover}</View>}

@@ -22,7 +22,7 @@ import { hasScanner } from '../list/pageListLayout';
 import { WidgetContainer } from '../list/WidgetContainer';
 import { findWidgetView } from '../widgetViews';
 
-/** Keeps the screen's header that of its page. An error screen sets its own, over an empty one. */
+/** Keeps the screen's header that of its page. An error screen sets its own: ours is emptied first. */
 export function usePageHeader(
   params: PageRouteParams,
   { page, pageKey, beginWork }: { page?: PageResponse; pageKey: number; beginWork?: BeginWork },

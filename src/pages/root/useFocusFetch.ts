@@ -30,7 +30,7 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
           currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
       });
       lastRefresh.current = options.refreshType;
-      // Where only the connection has changed, the user is in the middle of something.
+      // If only the connection has changed, the user may be in the middle of something.
       fetch(params.url, { ...options, staysInUse: before?.params === now.params });
     }
     if (isRefreshUsedOnce(params)) {

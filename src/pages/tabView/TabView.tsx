@@ -21,7 +21,7 @@ export const TabView = memo(({ action, tabsAskedAt = Infinity }: Props) => {
   const opening = url ? { url, requestParams: { ...params }, staysInUse: true } : undefined;
   const { fetch, page, pageKey, isCached, updatedAt, beginWork } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
-    // Opened from a copy of the tabs, the page may have come before their fresh answer.
+    // If the tabs came from a copy first, this page may have been fetched before their answer came.
     const isNewer = updatedAt !== undefined && updatedAt > tabsAskedAt;
     if (opening && !isNewer) {
       fetch(opening.url, opening);

@@ -2,7 +2,7 @@ import { createContext } from 'react';
 
 interface TabPage {
   url: string;
-  /** Has the tab's own page fetched anew, where the parameters of the screen would renew all tabs. */
+  /** Fetches the page of this tab anew. A refresh of the whole screen would renew all tabs. */
   refresh: () => void;
 }
 
