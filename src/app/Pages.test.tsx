@@ -1,15 +1,13 @@
-import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
-import { Provider } from 'react-redux';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { PageData, PageFetchRequest } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { AppStateProvider } from './App';
-import { Pages } from './Pages';
+import { renderPages } from '@/testing/renderPages';
 import { store } from './store';
 
 /** What the backend answers by address; any other page is there and has no more than a title. */
@@ -52,13 +50,7 @@ async function requests() {
 
 beforeEach(async () => {
   pages = {};
-  await render(
-    <Provider store={store}>
-      <AppStateProvider>
-        <Pages />
-      </AppStateProvider>
-    </Provider>,
-  );
+  await renderPages();
   await act(async () => resetNavigationStack(Routes.Home, { url: '/start' }));
   await sees('/start');
   await requests();

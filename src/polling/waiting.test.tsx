@@ -1,9 +1,5 @@
-import { act, render, screen, waitFor } from '@testing-library/react-native';
-import { Provider } from 'react-redux';
-import { AppStateProvider } from '@/app/App';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import '@/app/features';
-import { Pages } from '@/app/Pages';
-import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
@@ -11,6 +7,7 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { PollingContext, PollingStatusResponse } from '@/network/wire/polling';
+import { renderPages } from '@/testing/renderPages';
 
 const statusApi = {
   url: 'api/status',
@@ -122,13 +119,7 @@ const leadingTo = (action: Action): PollingStatusResponse => ({
 
 /** Over another page, where one is named. */
 async function open(below?: string) {
-  await render(
-    <Provider store={store}>
-      <AppStateProvider>
-        <Pages />
-      </AppStateProvider>
-    </Provider>,
-  );
+  await renderPages();
   const url = `/wait/${Math.random()}`;
   await act(async () => {
     resetNavigationStack(Routes.Home, { url: below ?? url });

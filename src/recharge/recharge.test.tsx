@@ -55,10 +55,9 @@ function Cards({ plans, action }: { plans: readonly RechargePlanCard[]; action?:
   ));
 }
 
+const navigation = { isFocused: () => isInFront, addListener: () => () => undefined };
 const draw = (view: React.ReactElement) =>
-  render(
-    <NavigationContext value={{ isFocused: () => isInFront } as never}>{view}</NavigationContext>,
-  );
+  render(<NavigationContext value={navigation as never}>{view}</NavigationContext>);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 /** The server answers once the returned function is called. */

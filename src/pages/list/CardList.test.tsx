@@ -1,4 +1,10 @@
+import {
+  NavigationContext,
+  type NavigationProp,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
 import { waitUnderLoader } from '../pageLoader';
@@ -24,4 +30,30 @@ test('a list that is drawn on a covered page leaves the loader of that page up',
   await renderHook(useCardListLoader, { initialProps: false });
   expect(isLoaderUp()).toBe(true);
   endWait();
+});
+
+test('a sheet over a list hides the loader of its call, which returns with the list', async () => {
+  let isFocused = true;
+  const listeners = new Map<string, () => void>();
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener(event: string, listener: () => void) {
+      listeners.set(event, listener);
+      return () => listeners.delete(event);
+    },
+  } as unknown as NavigationProp<ParamListBase>;
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <NavigationContext value={navigation}>{children}</NavigationContext>
+  );
+  const calling = await renderHook(useCardListLoader, { initialProps: true, wrapper });
+  function move(event: 'focus' | 'blur') {
+    isFocused = event === 'focus';
+    listeners.get(event)?.();
+  }
+  move('blur');
+  expect(isLoaderUp()).toBe(false);
+  move('focus');
+  expect(isLoaderUp()).toBe(true);
+  await calling.rerender(false);
+  expect([isLoaderUp(), listeners.size]).toEqual([false, 0]);
 });

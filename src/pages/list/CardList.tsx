@@ -1,4 +1,4 @@
-import { NavigationRouteContext } from '@react-navigation/native';
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { use, useEffect, useState, type PropsWithChildren } from 'react';
 import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FlatList as GestureFlatList } from 'react-native-gesture-handler';
@@ -198,24 +198,39 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
   );
 }
 
-/** Covers the screen while an action of a list's card waits for its answer. */
+/**
+ * Covers the screen while an action of a list's card waits for its answer. If something opens over the
+ * list meanwhile, such as a sheet, the loader returns with the list.
+ */
 export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
   const { url = '' } = (route?.params ?? {}) as Partial<PageRouteParams>;
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
+  const navigation = use(NavigationContext);
 
   useEffect(() => {
     if (!isLoading) {
       dismissUnusedLoader();
       return undefined;
     }
-    const endWait = waitUnderLoader(isTab ? { displayBottomTab: true } : undefined);
-    // The answer may lead away before it counts as arrived here.
-    return () => {
-      endWait();
+    const wait = () => waitUnderLoader(isTab ? { displayBottomTab: true } : undefined);
+    let endWait = (navigation?.isFocused() ?? true) ? wait() : undefined;
+    const stop = () => {
+      endWait?.();
+      endWait = undefined;
       dismissUnusedLoader();
     };
-  }, [isLoading, isTab]);
+    const endFocus = navigation?.addListener('focus', () => {
+      endWait ??= wait();
+    });
+    const endBlur = navigation?.addListener('blur', stop);
+    // The answer may lead away before it counts as arrived here.
+    return () => {
+      endFocus?.();
+      endBlur?.();
+      stop();
+    };
+  }, [isLoading, isTab, navigation]);
 }
 
 const rowsOf = <Item,>(items: readonly Item[], length: number): Item[][] =>

@@ -15,14 +15,12 @@ import {
   useRemoteConfig,
   useTxnLedgerRemoteConfig,
 } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
-import { dispatch } from '@/platform/storeRef';
-import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { PageWorkScope } from '../fetch/pageWork';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { useArrivalNudges } from '../nudges/useArrivalNudges';
 import { PageCopyContext } from '../pageCopy';
 import { chooseLayout, loadScreenLayout } from '../pageLayouts';
-import { waitUnderLoader } from '../pageLoader';
+import { dismissUnusedLoader, waitUnderLoader } from '../pageLoader';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
@@ -146,14 +144,14 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
       return undefined;
     }
     if (!isLoading) {
-      dispatch(dismissLottieLoader());
+      dismissUnusedLoader();
       return undefined;
     }
     const endWait = waitUnderLoader({ displayBottomTab: isTab });
     return () => {
       endWait();
       // The screen that comes next may have no page to wait for.
-      dispatch(dismissLottieLoader());
+      dismissUnusedLoader();
     };
   }, [isInFront, isSheet, isLoading, isTab]);
 }

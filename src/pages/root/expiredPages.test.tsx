@@ -1,9 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
-import { Provider } from 'react-redux';
-import { AppStateProvider } from '@/app/App';
-import { Pages } from '@/app/Pages';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
@@ -13,6 +10,7 @@ import type { PageData, PageFetchRequest, PageResponse } from '@/network/wire/pa
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { renderPages } from '@/testing/renderPages';
 import { registerWidgetView } from '../widgetViews';
 
 jest.mock('@gorhom/bottom-sheet', () => ({
@@ -82,13 +80,7 @@ beforeEach(async () => {
   answers = {};
   held = undefined;
   store.dispatch(updateInternetConnection(true));
-  await render(
-    <Provider store={store}>
-      <AppStateProvider>
-        <Pages />
-      </AppStateProvider>
-    </Provider>,
-  );
+  await renderPages();
   await act(async () => resetNavigationStack(Routes.Home, { url: '/start' }));
   await pass(30);
   asked = [];

@@ -1,7 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Provider } from 'react-redux';
-import { AppStateProvider } from '@/app/App';
-import { Pages } from '@/app/Pages';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { goBack, push, resetNavigationStack } from '@/navigation/navigationService';
@@ -10,6 +7,7 @@ import type { PageFetchRequest } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { TimerValue } from '@/network/wire/showcase';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
+import { renderPages } from '@/testing/renderPages';
 import { countdownLabel } from './ProductAnnouncementWidget';
 
 const SECOND = 1000;
@@ -70,13 +68,7 @@ async function open(
 ) {
   page = url;
   timerValue = timer;
-  await render(
-    <Provider store={store}>
-      <AppStateProvider>
-        <Pages />
-      </AppStateProvider>
-    </Provider>,
-  );
+  await renderPages();
   await act(async () => resetNavigationStack(Routes.Home, screenOf));
   await pass(1);
   asked = asked.filter((pageUri) => pageUri === url);
