@@ -130,7 +130,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     REMEMBER: (deed) => unawaited(() => remember(deed)),
     SUBMIT: ({ action }) => {
       if (movesMoney(payment)) {
-        // It says that no money was taken, and offers to pay again.
+        // That sheet says that no money was taken, which may no longer be true.
         forgetRoute(Routes.BuisnessDeclineBottomSheet);
       }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);

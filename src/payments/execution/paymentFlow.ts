@@ -139,7 +139,7 @@ export const noPayment: Payment = {
   result: { action: { type: '' } },
 };
 
-/** What follows from an event. One that means nothing in the present phase is late, or the second. */
+/** What follows from an event. Events that the phase has no rule for are ignored. */
 export function next(payment: Payment, event: PaymentEvent): Step {
   const rule = always[event.type] ?? rules[payment.phase][event.type];
   return (rule as Rule | undefined)?.(payment, event) ?? [payment];

@@ -68,7 +68,7 @@ test('after a new PIN, the page of the bill lies below the choice of an account'
   await payer.see('Recharge ₹299');
 });
 
-test('who leaves another try of unknown outcome doesn’t read that no money was taken', async () => {
+test('the sheet of a declined bill is gone once another try may have taken money', async () => {
   await declineRecharge();
   await payer.control.addRule(faultAt('Pay', 'Done, then 500'));
   await payer.tap('Try again');

@@ -76,9 +76,9 @@ function ask(query: string, providers: Providers): Question | undefined {
 export interface SearchResults {
   shows: 'CARDS' | 'NOTHING_SOUGHT' | 'SEARCHING' | 'NO_RESULT';
   cards: Cards;
-  /** The text that they have been found for. */
+  /** The text for which the cards were found. */
   sought: string;
-  /** Another one for other cards. */
+  /** Changes whenever the cards do. */
   listKey: string;
 }
 

@@ -72,7 +72,7 @@ function useGroupPages(given: GroupListWidgetData) {
     cards: pages.cards,
     hasMore: Boolean(pages.context),
     isAsking: Boolean(pages.request),
-    /** For who has reached the end. */
+    /** To be called when the user has reached the end of the list. */
     goOn: () => !isBehind && askForMore(),
   };
 }
