@@ -41,8 +41,8 @@ export function WhileSized({ children }: PropsWithChildren) {
 }
 
 /**
- * A list that rests gets no other rows. It would go on with the places of the old ones, and fail where
- * there are fewer now. It takes them once it is awake.
+ * Keeps new rows from the list until it is visible again. A hidden list doesn't measure its rows anew:
+ * it would use the positions of the old ones, and fail if there are fewer rows now.
  */
 const Rested = memo(
   ({ children }: PropsWithChildren<{ isResting: boolean }>) => children,

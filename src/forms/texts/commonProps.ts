@@ -1,7 +1,6 @@
 import { Platform, type KeyboardTypeOptions } from 'react-native';
 import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
-import { ownEntry } from '@/platform/json';
-import { textOf } from '@/platform/json';
+import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 
 /** What all text inputs take. Callers outside forms build such a record themselves. */
