@@ -125,26 +125,35 @@ test('a payment doesn’t open again once its app has given up', async () => {
   expect(openPages()).toEqual([home]);
 });
 
-const delayAnswer = () => phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 500);
+/** The phone says that it has no biometrics once `answer` is called. */
+let answer: () => void;
 
-/** A start asks twice: as soon as it begins, and when it checks the user. */
-const delayAnswers = () => [delayAnswer(), delayAnswer()];
+function holdAnswers(): void {
+  const late = new Promise<boolean>((resolve) => {
+    answer = () => resolve(false);
+  });
+  // A start asks twice: as soon as it begins, and when it checks the user.
+  for (let asked = 0; asked < 2; asked += 1) {
+    phone.answer('DeviceModule', 'isRequiredBiometricAvailable', late);
+  }
+}
 
 test.each<[string, Start, () => Promise<void>]>([
-  ['after a payment', {}, () => happens(() => (delayAnswer(), navigateToHomepage()))],
-  ['at a start', { uri: '', prepare: delayAnswers }, async () => undefined],
+  ['after a payment', {}, () => happens(() => (holdAnswers(), navigateToHomepage()))],
+  ['at a start', { uri: '', prepare: holdAnswers }, async () => undefined],
   [
     'at a start without active UPI',
-    { who: 'NEW', uri: '', prepare: delayAnswers },
+    { who: 'NEW', uri: '', prepare: holdAnswers },
     async () => undefined,
   ],
   // The server answers first where the entry leads.
-  ['at a start by a link', { uri: 'kavora://app/a', prepare: delayAnswers }, async () => undefined],
+  ['at a start by a link', { uri: 'kavora://app/a', prepare: holdAnswers }, async () => undefined],
 ])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {
   await startByPayment(start);
   await comeHome();
   expect(openPages().map((page) => page.split('/')[0])).toEqual(['bottomTab']);
   expect(screen.queryByText('Rewards')).toBeNull();
+  answer();
   await waitFor(() => expect(openPages()).toEqual(['/enterMPIN']));
 });
 
