@@ -6,7 +6,7 @@ import { createBank, type Bank } from './ledger/bank.ts';
 import { accountAt } from './ledger/pay.ts';
 import type { Transaction } from './ledger/transactions.ts';
 import { createNpciDesk, type NpciDesk } from './npci.ts';
-import type { Recharges } from './recharges/recharges.ts';
+import type { Orders } from './orders/orders.ts';
 import type { BindingMode, Bindings } from './session/binding.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
@@ -19,7 +19,7 @@ export interface BackendState {
   bank: Bank;
   /** By UPI transaction id, what users were asked to give a credential for. */
   transactions: Map<string, Transaction>;
-  recharges: Recharges;
+  orders: Orders;
   /** What the server does once its time has come. */
   later: { time: number; run: () => void }[];
   signIns: SignIn[];
@@ -53,7 +53,7 @@ export function createState(): BackendState {
     users,
     bank,
     transactions: new Map(),
-    recharges: new Map(),
+    orders: new Map(),
     later: [],
     signIns: [],
     pushTokens: new Map(),

@@ -2,7 +2,7 @@ import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { openPage } from '../builders/answer.ts';
+import { openPage, runAction } from '../builders/answer.ts';
 import { bankAccount, openAccount } from '../dataSync/userRecords.ts';
 import { accountOf, ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
 import { partyOf } from '../session/users.ts';
@@ -48,15 +48,7 @@ const linkAccount: ActionSource = {
 
 /** Back to the payment that the account is for, if it is for one. */
 function goOn(redirectAction: unknown): ActionResponse {
-  return redirectAction
-    ? {
-        actionSuccess: true,
-        actionResponseContext: {
-          type: 'DEFAULT_ACTION_RESPONSE',
-          action: redirectAction as Action,
-        },
-      }
-    : openPage(ACCOUNTS_PAGE);
+  return redirectAction ? runAction(redirectAction as Action) : openPage(ACCOUNTS_PAGE);
 }
 
 /** How an account becomes one that can pay. */

@@ -1,6 +1,6 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { openPage, showMessage } from '../builders/answer.ts';
+import { openPage, runAction, showMessage } from '../builders/answer.ts';
 import { ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
 
@@ -30,10 +30,7 @@ const declineRequest: ActionSource = {
             screenType: 'BottomSheet',
             params: { refreshPage: 'HARD_REFRESH' },
           });
-    return {
-      actionSuccess: true,
-      actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
-    };
+    return runAction(action);
   },
 };
 

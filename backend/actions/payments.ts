@@ -1,37 +1,32 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
-import { showMessage } from '../builders/answer.ts';
-import { payeeAt, payeeOf, type Payee } from '../dataSync/payees.ts';
+import { runAction, showMessage } from '../builders/answer.ts';
+import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
-import { accountAt, pay, type Order } from '../ledger/pay.ts';
+import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
+import { orderWithId } from '../orders/orders.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
 import { openNewReceipt, resultOf } from '../pages/receipt.ts';
-import { answersByPrice } from '../recharges/plans.ts';
-import type { Recharge } from '../recharges/recharges.ts';
 import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
 
 const startPayment: ActionSource = {
   answer: (call) => {
-    const order = orderOf(call);
-    const [paid] = call.user.records.ledger.find([order?.recharge?.upiRequestId ?? '']);
+    const transfer = transferOf(call);
+    const [paid] = call.user.records.ledger.find([transfer?.order?.upiRequestId ?? '']);
     if (paid) {
       // Its answer was lost, and the user has begun anew.
       tellBalance(call, paid.upiRequestId);
-      const action = openNewReceipt(paid, { mode: 'persist_homepage' });
-      return {
-        actionSuccess: true,
-        actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
-      };
+      return runAction(openNewReceipt(paid, { mode: 'persist_homepage' }));
     }
     const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
-    return order
-      ? askToPay(call, order, wallet && byWallet(call, wallet))
+    return transfer
+      ? askToPay(call, transfer, wallet && byWallet(call, wallet))
       : { actionSuccess: false };
   },
 };
@@ -58,22 +53,22 @@ function tellBalance({ state, user, setHeader }: UserCall, id: string): void {
   }
 }
 
-/** Has the phone ask for the credential that pays an order. */
+/** Has the phone ask for the credential that moves the money. */
 function askToPay(
   call: UserCall,
-  order: Order,
+  transfer: Transfer,
   request: Partial<Parameters<typeof askForCredential>[1]> = {},
 ): ActionResponse {
   const { state, user } = call;
-  const { payee, amount, recharge } = order;
+  const { payee, amount, order } = transfer;
   return askForCredential(call, {
     next: 'KVUPI__SEND_MONEY',
-    id: recharge?.upiRequestId,
+    id: order?.upiRequestId,
     settle: (id) => {
       if (payee.answer === 'DECLINES') {
         return decline(call, declines.byPayee);
       }
-      const payment = pay(state, user, id, order);
+      const payment = pay(state, user, id, transfer);
       if (!payment) {
         return decline(call, declines.tooLittleMoney);
       }
@@ -100,15 +95,9 @@ const outcomeOf = (payment: Payment, params: UserCall['params']): ActionResponse
 });
 
 /** Nothing where the payee, the account or the amount is none. */
-function orderOf({ state, user, params }: UserCall): Order | undefined {
-  const {
-    selectedBankAccountId,
-    paymentAddress = '',
-    note,
-    mode,
-    upiRequestId = '',
-  } = paramsOf(params);
-  const recharge = state.recharges.get(upiRequestId);
+function transferOf({ state, user, params }: UserCall): Transfer | undefined {
+  const { selectedBankAccountId, paymentAddress = '', note, mode, upiRequestId } = paramsOf(params);
+  const order = orderWithId(state, user, upiRequestId);
   const wallet = walletWithId(user, selectedBankAccountId);
   const payer = accountOf(user, {
     bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
@@ -116,29 +105,23 @@ function orderOf({ state, user, params }: UserCall): Order | undefined {
   const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
-    : recharge
-      ? operatorOf(recharge)
-      : paymentAddress && payeeOf(mode, paymentAddress);
-  // What a recharge costs is no matter of the phone's.
-  const amount = Math.round(Number(recharge?.price ?? params.amount) * 100);
+    : // A bill without its order would be paid and yet stay open.
+      (order?.payee ?? (mode !== 'BILLS' && paymentAddress && payeeOf(mode, paymentAddress)));
+  // What an order costs is no matter of the phone's.
+  const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
   return payer && payee && amount > 0
     ? {
         payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: 'UPI Lite' }) },
         from: (wallet ?? payer).money,
         payee,
-        to: own?.money ?? accountAt(state, payee),
+        to: own?.money ?? order?.to ?? accountAt(state, payee),
         amount,
         purposeCode: wallet && '44',
         note,
-        recharge,
+        order,
       }
     : undefined;
 }
-
-const operatorOf = ({ operator, price }: Recharge): Payee => ({
-  ...payeeAt(operator.vpa),
-  answer: answersByPrice[price],
-});
 
 /** Why no money was taken, and what the user can do about it. */
 const declines = {

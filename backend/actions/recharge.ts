@@ -1,13 +1,15 @@
 import type { ActionSource } from '../answers/sources.ts';
-import { showMessage } from '../builders/answer.ts';
-import { askAmount } from '../pages/amount.ts';
+import { runAction, showMessage } from '../builders/answer.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { payFor } from '../orders/orders.ts';
 import { findPlan } from '../pages/rechargePlans.ts';
 import { operatorWithId } from '../recharges/operators.ts';
+import { answersByPrice } from '../recharges/plans.ts';
 import type { RechargedPhone } from '../recharges/recharges.ts';
 
-/** Makes an order for a plan, and leads to the page that pays it. */
+/** Orders a plan, and leads to the page that pays it. */
 export const recharge: ActionSource = {
-  answer: ({ state, origin, params }) => {
+  answer: ({ state, user, origin, params }) => {
     const { rechargePlanId } = params;
     const { mobileNumber, name, operator: id, circle } = params as RechargedPhone;
     const operator = operatorWithId(id);
@@ -16,27 +18,14 @@ export const recharge: ActionSource = {
     if (!operator || !mobileNumber || !price) {
       return showMessage('Nobody offers this plan any more', false);
     }
-    const upiRequestId = state.bank.newTransactionId().replace('KV', 'KVB');
-    state.recharges.set(upiRequestId, {
-      upiRequestId,
-      operator,
-      phone: { mobileNumber, name, operator: id, circle },
-      price,
-      plan,
-    });
-    return {
-      actionSuccess: true,
-      actionResponseContext: {
-        type: 'DEFAULT_ACTION_RESPONSE',
-        action: askAmount('BILLS', operator.vpa, {
-          payeeName: `${operator.name} prepaid`,
-          description: `${mobileNumber.slice(0, 5)} ${mobileNumber.slice(5)}`,
-          amount: price,
-          editable: false,
-          upiRequestId,
-          mcc: '4814',
-        }),
-      },
-    };
+    return runAction(
+      payFor(state, user, {
+        payee: { ...payeeAt(operator.vpa), answer: answersByPrice[price] },
+        amount: price,
+        description: `${mobileNumber.slice(0, 5)} ${mobileNumber.slice(5)}`,
+        isBill: true,
+        recharge: { phone: { mobileNumber, name, operator: id, circle }, plan },
+      }),
+    );
   },
 };

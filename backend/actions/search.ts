@@ -4,6 +4,7 @@ import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/paym
 import type { SearchResultCard } from '@/network/wire/search';
 import type { ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
+import { runAction } from '../builders/answer.ts';
 import { richText } from '../builders/widgets.ts';
 import { payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
 import { readMobileNumber } from '../session/users.ts';
@@ -54,13 +55,8 @@ const tellFriend: ActionSource = {
   answer: () => share({ text: { text: 'I pay with Kavora. Join me!' } }),
 };
 
-const share = (shareContext: ShareContext): ActionResponse => ({
-  actionSuccess: true,
-  actionResponseContext: {
-    type: 'DEFAULT_ACTION_RESPONSE',
-    action: action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }),
-  },
-});
+const share = (shareContext: ShareContext): ActionResponse =>
+  runAction(action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }));
 
 /** Who can be found, and asked for an invite. */
 export const searchActions: readonly [string, ActionSource][] = [

@@ -4,7 +4,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { rupees } from '../builders/rupees.ts';
-import { pay, type Order } from '../ledger/pay.ts';
+import { pay, type Transfer } from '../ledger/pay.ts';
 import { loading, returning, roomIn } from '../ledger/topUps.ts';
 import {
   consentOf,
@@ -144,7 +144,7 @@ function giveUp(wallet: Wallet): ActionResponse {
   };
 }
 
-const paymentOf = ({ payee, amount }: Order): CredDetails => ({
+const paymentOf = ({ payee, amount }: Transfer): CredDetails => ({
   payeeAddr: payee.vpa,
   payeeName: payee.name.toUpperCase(),
   txnAmount: (amount / 100).toFixed(2),

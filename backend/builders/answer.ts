@@ -1,13 +1,17 @@
-import type { ActionParams } from '@/network/wire/action';
+import type { Action, ActionParams } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import { navigate } from './action.ts';
 
-export function openPage(url: string, params: ActionParams = {}): ActionResponse {
+/** Has the app run this action next. */
+export function runAction(action: Action): ActionResponse {
   return {
     actionSuccess: true,
-    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(url, { params }) },
+    actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
   };
 }
+
+export const openPage = (url: string, params: ActionParams = {}): ActionResponse =>
+  runAction(navigate(url, { params }));
 
 export function showMessage(toastMessage: string, actionSuccess = true): ActionResponse {
   const toastType = actionSuccess ? 'SUCCESS' : 'ERROR';

@@ -73,7 +73,11 @@ export function card(
       type: 'RichCard',
       viewType: 'RICH_CARD',
       orientation: 'LANDSCAPE',
-      title: { value: richText(title, { style: { color: '#1D2939', fontWeight: 'semibold' } }) },
+      title: {
+        value: richText(title, {
+          style: { fontSize: 16, lineHeight: 24, color: '#1D2939', fontWeight: 'semibold' },
+        }),
+      },
       description:
         description === undefined
           ? undefined

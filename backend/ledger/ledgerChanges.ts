@@ -4,7 +4,7 @@ import { createUsers, partyOf, type User } from '../session/users.ts';
 import { addOldPayments } from './addSamplePayments.ts';
 import { createLedger, type NewPayment } from './createLedger.ts';
 import { between, meera, ravi, type Party } from './parties.ts';
-import { accountAt } from './pay.ts';
+import { accountAt, settle } from './pay.ts';
 
 /** What may happen to a user's payments without the phone's doing. Each tells how it went. */
 export const ledgerChanges = {
@@ -24,14 +24,14 @@ export const ledgerChanges = {
     });
     return `Paid. There are ${ledger.list().length} payments now`;
   },
-  'Settle what is pending': (user) => {
+  'Settle what is pending': (user, state) => {
     const { ledger } = user.records;
     const pending = ledger.list().filter(({ status }) => status === 'PENDING');
     for (const payment of pending) {
       if (!payment.payerBankName) {
         Object.assign(payment, between(accountOf(user), ravi));
       }
-      ledger.settle(payment.transactionId);
+      settle(state, user, payment);
     }
     return `Settled: ${pending.length}`;
   },

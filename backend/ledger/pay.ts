@@ -1,14 +1,14 @@
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
 import { doLater } from '../later.ts';
-import type { Recharge } from '../recharges/recharges.ts';
+import type { PlacedOrder } from '../orders/orders.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
 import type { Payment } from './createLedger.ts';
 import { between, SELF_PAY, type Party } from './parties.ts';
 
-/** What a user wants to pay. */
-export interface Order {
+/** The way of some money from a user to its payee. */
+export interface Transfer {
   payer: Party;
   from: Account;
   payee: Party & Pick<Payee, 'answer'>;
@@ -18,8 +18,8 @@ export interface Order {
   note?: string;
   /** NPCI's own; none for what is paid to others from a bank. */
   purposeCode?: string;
-  /** What the money is for, unless it is for its payee. */
-  recharge?: Recharge;
+  /** What the money pays for, where the server has set the price. */
+  order?: PlacedOrder;
 }
 
 /**
@@ -30,9 +30,9 @@ export function pay(
   state: BackendState,
   user: User,
   transactionId: string,
-  order: Order,
+  transfer: Transfer,
 ): Payment | undefined {
-  const { payer, from, payee, to, amount, note, purposeCode = '00', recharge } = order;
+  const { payer, from, payee, to, amount, note, purposeCode = '00', order } = transfer;
   if (!state.bank.move({ transactionId, from: from.id, to: to.id, amount })) {
     return undefined;
   }
@@ -47,7 +47,7 @@ export function pay(
     purposeCode,
     rewardsCashback: 0,
     remarks: note,
-    paymentSource: recharge && 'BILLS',
+    paymentSource: order?.isBill ? 'BILLS' : undefined,
   };
   const receiver = userAt(state, payee.vpa);
   if (receiver === user) {
@@ -58,9 +58,11 @@ export function pay(
   receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
   const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });
   if (payee.answer === 'RETURNS_AT_ONCE') {
-    endPending(state, entry, order);
+    endPending(state, user, entry, transfer);
   } else if (payee.answer) {
-    doLater(state, LATE, () => endPending(state, entry, order));
+    doLater(state, LATE, () => endPending(state, user, entry, transfer));
+  } else {
+    order?.whenPaid?.();
   }
   return entry;
 }
@@ -69,22 +71,30 @@ export function pay(
 const LATE = 5000;
 
 function endPending(
-  { bank }: BackendState,
+  state: BackendState,
+  user: User,
   entry: Payment,
-  { payee, from, to, amount, recharge }: Order,
+  { payee, from, to, amount, order }: Transfer,
 ) {
   if (entry.status !== 'PENDING') {
     return;
   }
+  const { bank } = state;
   if (payee.answer !== 'LATE') {
     bank.move({ transactionId: bank.newTransactionId(), from: to.id, to: from.id, amount });
-    const failureReason = recharge
+    const failureReason = order?.recharge
       ? 'The operator has refused the recharge and sent the money back'
       : 'Their bank has sent the money back';
     Object.assign(entry, { status: 'FAILED', statusCode: 'U30', failureReason });
   } else {
-    Object.assign(entry, { status: 'SUCCESS', statusCode: '00' });
+    settle(state, user, entry);
   }
+}
+
+/** A pending payment of the user succeeds, and what it was for is done. */
+export function settle({ orders }: BackendState, { records }: User, { upiRequestId }: Payment) {
+  records.ledger.settle(upiRequestId);
+  orders.get(upiRequestId)?.whenPaid?.();
 }
 
 /** Where money for somebody arrives: at the first account of a user, else at one of their address. */

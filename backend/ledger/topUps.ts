@@ -1,7 +1,7 @@
 import type { BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Payment } from './createLedger.ts';
-import { pay, type Order } from './pay.ts';
+import { pay, type Transfer } from './pay.ts';
 import type { Wallet } from './wallets.ts';
 
 /** What a wallet may hold, in paise. */
@@ -17,7 +17,7 @@ export function roomIn({ records: { wallet, ledger } }: User): number {
 }
 
 /** The way of the money from the user's bank account into the wallet; nothing without an account. */
-export function loading(user: User, wallet: Wallet, amount: number): Order | undefined {
+export function loading(user: User, wallet: Wallet, amount: number): Transfer | undefined {
   const account = user.records.bankAccounts.find(
     ({ lasting }) => lasting.bankAccountUniqueId === wallet.bankAccountUniqueId,
   );
@@ -34,7 +34,7 @@ export function loading(user: User, wallet: Wallet, amount: number): Order | und
 }
 
 /** The way back, for all that is left. */
-export function returning(user: User, wallet: Wallet): Order | undefined {
+export function returning(user: User, wallet: Wallet): Transfer | undefined {
   const way = loading(user, wallet, wallet.money.balance);
   return (
     way && {

@@ -4,6 +4,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
+import { orderWithId } from '../orders/orders.ts';
 import { boughtPlan } from '../recharges/recharges.ts';
 import { wordsFor } from './receipt.ts';
 
@@ -66,7 +67,7 @@ export const paymentDetails: PageSource = {
       name,
       [
         slot('facts', widget<KeyValueWidgetData>('KEY_VALUE', { keyValuePairs })),
-        ...boughtPlan(state.recharges.get(payment.upiRequestId)),
+        ...boughtPlan(orderWithId(state, user, payment.upiRequestId)?.recharge),
       ],
       {
         pageTitle: 'Payment',

@@ -11,6 +11,7 @@ import { rupees } from '../builders/rupees.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
+import { orderWithId } from '../orders/orders.ts';
 import { boughtPlan, type Recharge } from '../recharges/recharges.ts';
 import { askAmount } from './amount.ts';
 import { receiptBar } from './receiptBar.ts';
@@ -71,7 +72,7 @@ export const receipt: PageSource = {
       return page(name, [titleSlot('There is no such payment')], neverCopied);
     }
     const facts = Object.entries(factsOf(payment)).map(([title, text]) => card(title, text));
-    const recharge = state.recharges.get(payment.upiRequestId);
+    const recharge = orderWithId(state, user, payment.upiRequestId)?.recharge;
     const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
     return page(name, [...boughtPlan(recharge), cardSlot('facts', facts)], {
       layoutParams: { headerHeight: 550, padding: '16px 0px' },

@@ -2,7 +2,6 @@ import type { Slot } from '@/network/wire/page';
 import type { RechargeDetailsWidgetData, RechargePlanDetail } from '@/network/wire/recharge';
 import { slot, widget } from '../builders/page.ts';
 import { card } from '../builders/widgets.ts';
-import type { Operator } from './operators.ts';
 
 /** Whose phone is to be recharged, and what is known of it. */
 export interface RechargedPhone {
@@ -16,17 +15,9 @@ export interface RechargedPhone {
 
 /** A plan that somebody is about to buy, or has bought. */
 export interface Recharge {
-  /** Of its one payment, however often that is tried. */
-  upiRequestId: string;
-  operator: Operator;
   phone: RechargedPhone;
-  /** Rupees */
-  price: number;
   plan: RechargePlanDetail;
 }
-
-/** By the id of their payment. */
-export type Recharges = Map<string, Recharge>;
 
 /** The plan of a recharge, where the payment is one. */
 export function boughtPlan(recharge: Recharge | undefined): Slot[] {
