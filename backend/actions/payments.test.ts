@@ -88,7 +88,9 @@ describe('over the network', () => {
     ]);
     expect(answers.map(({ actionResponseContext }) => actionResponseContext)).toMatchObject(
       [first, second, first, first, second].map((id) => ({
-        action: { url: `/txn/details_v3?transactionId=${id}&source=TRANSACTION` },
+        action: {
+          url: `/txn/details_v3?transactionId=${id}&source=TRANSACTION&sourceContext=TRANSACTION`,
+        },
       })),
     );
 
@@ -153,6 +155,12 @@ describe('a payment', () => {
       'INTENT',
       { type: 'INTENT_ACTION_RESPONSE', closeIntentData: { Status: 'SUCCESS' } },
     ],
+    [
+      'upi://pay?paymentInitSource=WEB&pa=grocer@kavora&pa=meera@kavora',
+      'INTENT',
+      { type: 'DEFAULT_ACTION_RESPONSE' },
+    ],
+    ['zeni://pay?pa=meera@kavora&usw-pc=KVRA', 'INTENT', { type: 'IN_APP_INTENT_ACTION_RESPONSE' }],
   ])('to %s', (paymentAddress, mode, expected) => {
     const { context } = pay({ paymentAddress, mode });
     expect(context).toMatchObject(expected);

@@ -2,7 +2,8 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
-import { addressIn } from '../dataSync/payees.ts';
+import { isMandate, readPaymentText } from '../codes/paymentText.ts';
+import { payeeOf } from '../dataSync/payees.ts';
 
 /** A code that the app has scanned and leaves to the server. */
 export const readScan: ActionSource = {
@@ -15,12 +16,12 @@ export const readIntent: ActionSource = {
 };
 
 function payFor(text: string, mode: SendMoneyMode): ActionResponse {
-  if (text.startsWith('upi://mandate')) {
+  if (isMandate(text)) {
     return openPage('/upi/mandate');
   }
-  const address = addressIn(text);
-  return address
-    ? openPage(`/txn/amt?pa=${address}`, {
+  const payee = readPaymentText(mode, text) && payeeOf(mode, text);
+  return payee
+    ? openPage(`/txn/amt?pa=${encodeURIComponent(payee.vpa)}`, {
         requestContext: { type: 'KVUPI__SEND_MONEY', mode, paymentAddress: text },
       })
     : showMessage('This is no code for a payment', false);

@@ -6,6 +6,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { runAction } from '../builders/answer.ts';
 import { richText } from '../builders/widgets.ts';
+import { isUpiAddress } from '../codes/paymentText.ts';
 import { payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
 import { readMobileNumber } from '../session/users.ts';
 
@@ -18,7 +19,7 @@ const findPayee: ActionSource = {
 };
 
 function payeesFor(query: string): SearchResultCard[] {
-  if (query.includes('@')) {
+  if (isUpiAddress(query)) {
     return [found(payeeAt(query).name, 'VPA', query)];
   }
   const number = readMobileNumber(query);

@@ -1,6 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { AppEntryRequestContext, UserStateResponse } from '@/network/wire/session';
 import { action, navigate } from '../builders/action.ts';
+import { parametersOf } from '../codes/paymentText.ts';
 import { meera } from '../ledger/parties.ts';
 import { askAmount, PAYEE_PAGE } from '../pages/amount.ts';
 import { SIM_PAGE } from '../pages/onboarding.ts';
@@ -35,7 +36,7 @@ function pageOf(entry: AppEntryRequestContext | undefined): Action {
   if (appEntryRequestType !== 'INTENT_PAY') {
     return toOpenAlone('/homepage');
   }
-  return entryRequestURL.includes(REFUSED_PAYEE)
+  return parametersOf(entryRequestURL).pa === REFUSED_PAYEE
     ? action('CLIENT_INTENT_CLOSE', {
         params: {
           action: navigate('/demo/receipt?id=C9'),

@@ -1,7 +1,7 @@
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { version } from '../builders/page.ts';
 import { answerLedgerRequest } from '../ledger/answerLedgerRequest.ts';
-import { payeeAt, payeeWithNumber, type Payee } from './payees.ts';
+import { payeeOf, payeeWithNumber, type Payee } from './payees.ts';
 import type { UserRecords } from './userRecords.ts';
 
 /** Answers what a phone asks for beside a page or an action, to keep its copies current. */
@@ -34,10 +34,18 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
     type,
     bankAccounts: bankAccounts.map(({ changing }) => current(changing, SECOND)),
   }),
-  KVUPI__PAYEE_DETAILS_STATIC: ({ paymentAddress, digest }, records) =>
-    lastingHalf(payeeAt(paymentAddress), records, digest),
-  KVUPI__PAYEE_DETAILS_DYNAMIC: ({ paymentAddress, digest }, records) =>
-    changingHalf(payeeAt(paymentAddress), records, digest),
+  KVUPI__PAYEE_DETAILS_STATIC: ({ type, paymentAddress, digest }, records) => {
+    const payee = payeeOf('VPA', paymentAddress);
+    return payee
+      ? lastingHalf(payee, records, digest)
+      : { type, vpa: paymentAddress, dataSyncStatus: false };
+  },
+  KVUPI__PAYEE_DETAILS_DYNAMIC: ({ type, paymentAddress, digest }, records) => {
+    const payee = payeeOf('VPA', paymentAddress);
+    return payee
+      ? changingHalf(payee, records, digest)
+      : { type, vpa: paymentAddress, dataSyncStatus: false };
+  },
   // Whoever asks for the address behind a number is about to pay.
   KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records) => {
     const payee = payeeWithNumber(mobile);

@@ -1,5 +1,6 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
+import { isUpiAddress, readPaymentText } from '../codes/paymentText.ts';
 import { meera, ravi } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
 import { partyOf, profiles } from '../session/users.ts';
@@ -64,22 +65,16 @@ export function payeeAt(address: string): Payee {
 
 /** Whoever a payment names, by an address, a number, a link or a code. */
 export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefined {
-  return mode === 'CONTACT' || mode === 'MOBILE_NUMBER'
-    ? payeeWithNumber(paymentAddress)
-    : payeeAt(addressIn(paymentAddress) ?? paymentAddress);
+  if (mode === 'CONTACT' || mode === 'MOBILE_NUMBER') {
+    return payeeWithNumber(paymentAddress);
+  }
+  const text = readPaymentText(mode, paymentAddress);
+  const address = text ? text.vpa : paymentAddress;
+  return address && isUpiAddress(address) ? payeeAt(address) : undefined;
 }
 
 export const payeeWithNumber = (mobileNumber: unknown) =>
   payees.find((one) => one.mobileNumber && one.mobileNumber === mobileNumber);
-
-/** The payee of a UPI link, or of a printed code, where two digits before it give its length. */
-export function addressIn(code: string): string | null | undefined {
-  if (code.startsWith('upi://pay')) {
-    return new URLSearchParams(code.split('?')[1]).get('pa');
-  }
-  const [, length, rest] = /^000201.*?A00000052401(\d\d)(.*)/.exec(code) ?? [];
-  return rest?.slice(0, Number(length));
-}
 
 function payee(name: string, vpa: string, others: Partial<Payee> = {}): Payee {
   return {

@@ -1,11 +1,13 @@
 import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
+import type { ValidationRule } from '@/network/wire/form';
 import type { PageNudges } from '@/network/wire/page';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
 import { sheetOf } from '../builders/sheet.ts';
 import {
   button,
@@ -16,8 +18,9 @@ import {
   richText,
   type Card,
 } from '../builders/widgets.ts';
+import { readPaymentText, type PaymentText } from '../codes/paymentText.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
-import { payeeAt, payeeOf } from '../dataSync/payees.ts';
+import { payeeOf } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
 import { titleOf } from './bankAccounts.ts';
 
@@ -60,7 +63,12 @@ const notOnUPI: PageNudges = {
   },
 };
 
-/** To the address `pa`, or to the user's own account `to`; paid from the account `from`. */
+const NEW_PAYEE = 'new.payee@kavora';
+
+/**
+ * To whoever the request context names, else to the address `pa`, or to the user's own account `to`;
+ * paid from the account `from`.
+ */
 export const amount: PageSource = {
   answer: ({ user, origin, query, requestContext }) => {
     const { bankAccounts } = user.records;
@@ -68,20 +76,27 @@ export const amount: PageSource = {
       bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === id);
     const own = find(query.get('to'));
     const payer = find(query.get('from')) ?? bankAccounts.find((account) => account !== own);
-    const payee = payeeAt(query.get('pa') ?? 'new.payee@kavora');
-    const { mode, paymentAddress = payee.vpa } = requestContext as Partial<SendMoneyRequestContext>;
-    const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${payee.vpa}`}`;
+    const { mode, paymentAddress = query.get('pa') ?? NEW_PAYEE } =
+      requestContext as SendMoneyRequestContext;
+    const payee = payeeOf(mode, paymentAddress);
+    const terms = readPaymentText(mode, paymentAddress);
+    const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${NEW_PAYEE}`}`;
     const data: AmountWidgetData = {
       amountInput: {
         formFieldType: 'TEXT_BOX',
         name: 'amount',
         inputType: 'DECIMAL_PAD',
         maxCharacters: 13,
+        value: terms?.amount,
+        disabled: terms?.amountDisabled,
+        validationRuleList: terms && boundsOf(terms),
       },
       noteInput: {
         formFieldType: 'TEXT_BOX',
         name: 'note',
         maxCharacters: 50,
+        value: terms?.remarks,
+        disabled: terms && (terms.amountDisabled || Boolean(terms.remarks)),
       },
       primaryBankCard:
         payer &&
@@ -98,12 +113,19 @@ export const amount: PageSource = {
             mode,
           },
         }),
-        { buttonSize: 'LARGE', buttonColor: '#B5EF85', buttonTextColor: '#1D2939' },
+        {
+          buttonSize: 'LARGE',
+          buttonColor: '#B5EF85',
+          buttonTextColor: '#1D2939',
+          disabled: !own && !payee,
+        },
       ),
     };
     const heading = own
       ? header(titleOf(own))
-      : header(payee.name, { subTitleValue: richText(`UPI ID: ${payee.vpa}`) });
+      : payee
+        ? header(payee.name, { subTitleValue: richText(`UPI ID: ${payee.vpa}`) })
+        : header('This UPI ID doesn’t exist');
     return page(
       name,
       [slot('amount', widget('UPI_AMOUNT_WIDGET', data, { header: heading }))],
@@ -111,6 +133,24 @@ export const amount: PageSource = {
     );
   },
 };
+
+/** A code that names a lower amount beside its own leaves the choice between them to the user. */
+function boundsOf({ amount, minimumAmount, amountDisabled }: PaymentText): ValidationRule[] {
+  const least = Number(minimumAmount);
+  const most = Number(amount);
+  const rule = (operation: ValidationRule['operation'], relation: string, bound: number) => ({
+    ruleType: 'FIELD_COMPARE' as const,
+    operation,
+    compareWithValue: bound,
+    errorMessage: `Amount cannot be ${relation} than ${rupees.format(bound)}`,
+  });
+  return least && !amountDisabled
+    ? [
+        rule('GREATER_THAN_OR_EQUAL', 'less', least),
+        ...(most ? [rule('LESSER_THAN_OR_EQUAL', 'more', most)] : []),
+      ]
+    : [];
+}
 
 export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
 
@@ -142,7 +182,7 @@ export const selfPay: PageSource = {
 /** The part of an address that names who is paid. */
 function payeeIn(query: URLSearchParams): string | undefined {
   const name = ['to', 'pa'].find((key) => query.has(key));
-  return name && `${name}=${query.get(name)}`;
+  return name && `${name}=${encodeURIComponent(query.get(name) ?? '')}`;
 }
 
 const iconSize = { width: 24, height: 24 };

@@ -9,6 +9,7 @@ import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
+import { readPaymentText } from '../codes/paymentText.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { orderWithId } from '../orders/orders.ts';
@@ -28,7 +29,9 @@ export function openReceipt(
   source: 'TRANSACTION' | 'HISTORY',
   params?: ActionParams,
 ): Action {
-  const url = `${RECEIPT_PAGE}?transactionId=${id}&source=${source}`;
+  // By this the app tells that a payment has ended here, and reports how long it took.
+  const context = source === 'TRANSACTION' ? '&sourceContext=TRANSACTION' : '';
+  const url = `${RECEIPT_PAGE}?transactionId=${id}&source=${source}${context}`;
   return navigate(url, { screenType: 'TxnDetailV3', params });
 }
 
@@ -46,17 +49,17 @@ export function openNewReceipt(
 /** Leads to the receipt of a payment that has ended, and tells the app that has asked for it. */
 export function resultOf(
   payment: Payment,
-  { mode, paymentAddress }: Partial<SendMoneyInitParams> = {},
+  { mode, paymentAddress = '' }: Partial<SendMoneyInitParams> = {},
 ): ActionResponseContext {
   const { status } = payment;
   const receipt = openNewReceipt(payment, { transactionstatus: status });
+  const askedBy = readPaymentText(mode, paymentAddress)?.askedBy;
   // A web page inside the app has no other app behind it that could take a result.
-  if (mode !== 'INTENT' || paymentAddress?.includes('&paymentInitSource=')) {
+  if (mode !== 'INTENT' || askedBy === 'WEB_PAGE') {
     return { type: 'DEFAULT_ACTION_RESPONSE', action: receipt };
   }
-  const isForPartner = paymentAddress?.includes('usw-pc=KVRA');
   return {
-    type: isForPartner ? 'IN_APP_INTENT_ACTION_RESPONSE' : 'INTENT_ACTION_RESPONSE',
+    type: askedBy === 'PARTNER_CARDS' ? 'IN_APP_INTENT_ACTION_RESPONSE' : 'INTENT_ACTION_RESPONSE',
     action: receipt,
     closeIntentData: { Status: status === 'SUCCESS' ? 'SUCCESS' : 'FAILURE' },
     pageTimeout: 3000,

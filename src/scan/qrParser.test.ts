@@ -1,5 +1,6 @@
 import { phone } from '@/native/simulated/phone';
 import { getQrType } from '@/platform/text/paymentTexts';
+import { readPaymentText } from '../../backend/codes/paymentText';
 import { qrParser, type QrParsedData } from './qrParser';
 import { checkIfUpswingQrString, getUpiRequestId } from './upiUri';
 
@@ -8,6 +9,18 @@ beforeEach(() => phone.restart());
 const reports = () => phone.calls('FirebaseCrashlytics', 'recordError').map(({ args }) => args[0]);
 
 const shop = 'upi://pay?pa=shop.acme@okbizaxis';
+
+/** The development backend has a reader of its own. What the app shows has to be what that one pays. */
+function expectSameFromBackend(text: string): void {
+  const { vpa, amount, minimumAmount, amountDisabled, remarks } = qrParser(text, getQrType(text));
+  expect(readPaymentText('SCAN', text)).toEqual({
+    vpa,
+    amount,
+    minimumAmount,
+    amountDisabled,
+    remarks,
+  });
+}
 
 test.each<[string, QrParsedData]>([
   [
@@ -29,6 +42,9 @@ test.each<[string, QrParsedData]>([
   [`${shop}&am=500&mam=500.00`, { amountDisabled: true }],
   [`${shop}&am=0`, { amountDisabled: false }],
   [`${shop}&am=1&am=2&tn=`, { amount: '2', remarksDisabled: false }],
+  // The payee
+  [`${shop}&pa=grocer@kavora`, { vpa: 'grocer@kavora' }],
+  ['zeni://pay?pa=grocer%40kavora', { vpa: 'grocer@kavora' }],
   // The title of a payee without a name
   ['upi://pay?pa=Q123@ybl&mc=5413', { name: 'PhonePe merchant' }],
   ['upi://pay?pa=ravi@ybl&mc=5413', { name: 'Merchant' }],
@@ -39,6 +55,7 @@ test.each<[string, QrParsedData]>([
   ['upi://pay', { vpa: undefined, name: '', amountDisabled: false }],
 ])('the payment address %s', (text, expected) => {
   expect(qrParser(text, 'UPI_QR')).toMatchObject(expected);
+  expectSameFromBackend(text);
 });
 
 const field = (tag: string, value: string) =>
@@ -71,6 +88,7 @@ test.each<[string, QrParsedData]>([
   [`${start}5299541`, { mcc: '541' }],
 ])('the shop code %s', (text, expected) => {
   expect(qrParser(text, 'BHARAT_QR')).toMatchObject(expected);
+  expectSameFromBackend(text);
 });
 
 test('a text that can’t be read names nobody, and is reported', () => {
@@ -122,6 +140,9 @@ describe(`with SEED=${seed}`, () => {
       const rest = textOf(pieces, 30);
       for (const text of [rest, `upi://pay?${rest}`, `000201${rest}`]) {
         expect(() => qrParser(text, getQrType(text))).not.toThrow();
+        if (['UPI_QR', 'BHARAT_QR'].includes(getQrType(text) ?? '')) {
+          expectSameFromBackend(text);
+        }
       }
     }
   });

@@ -1,0 +1,87 @@
+/** What a code or another app asks for. Amounts are rupees, as they are written there. */
+export interface PaymentText {
+  /** The payee's UPI address. */
+  vpa?: string;
+  amount?: string;
+  minimumAmount?: string;
+  /** The user may not change the amount. */
+  amountDisabled: boolean;
+  remarks?: string;
+  /** Who has asked for the payment inside the app. */
+  askedBy?: 'WEB_PAGE' | 'PARTNER_CARDS';
+}
+
+/**
+ * Reads the text of a code or of another app by the rules of the app's scanner: otherwise the app
+ * could show one payee, and this server pay another. Gives nothing for a text that asks for no
+ * payment, or where the payee was given in another way than by a text.
+ */
+export function readPaymentText(mode: unknown, text: string): PaymentText | undefined {
+  if (mode !== 'SCAN' && mode !== 'INTENT') {
+    return undefined;
+  }
+  if (/^(upi|zeni):\/\/pay/.test(text)) {
+    return readLink(text);
+  }
+  return text.startsWith('000201') ? readBharatQr(text) : undefined;
+}
+
+/** Whether a text asks the user to agree to regular payments. */
+export const isMandate = (text: string) => /^(upi|zeni):\/\/mandate/.test(text);
+
+/** The parameters of a link; of one that is given twice, the last. */
+export function parametersOf(link: string): Partial<Record<string, string>> {
+  return Object.fromEntries(URL.parse(link)?.searchParams ?? []);
+}
+
+/** An invisible or foreign letter could make a stranger's address look like a well-known one. */
+export const isUpiAddress = (text: string) => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(text);
+
+function readLink(link: string): PaymentText {
+  const parameters = parametersOf(link);
+  const { pa, am, mam, tn, paymentInitSource } = parameters;
+  const isForPartner = parameters['usw-pc'] === 'KVRA';
+  return {
+    vpa: pa,
+    ...amountIn(am, mam),
+    remarks: tn,
+    askedBy: paymentInitSource ? 'WEB_PAGE' : isForPartner ? 'PARTNER_CARDS' : undefined,
+  };
+}
+
+/** Tag 08 may hold the payee's address, behind these characters of bank data. */
+const BANK_DATA_LENGTH = 13;
+
+function readBharatQr(code: string): PaymentText {
+  const fields = fieldsIn(code);
+  const upiData = fieldsIn(fields['26']);
+  return {
+    vpa: upiData['01'] || fields['08']?.slice(BANK_DATA_LENGTH),
+    ...amountIn(fields['54'], upiData['02']),
+  };
+}
+
+/** Each field is a tag, the length of its value and the value. Reading ends at an unknown tag. */
+function fieldsIn(code = ''): Partial<Record<string, string>> {
+  const fields: Partial<Record<string, string>> = {};
+  let rest = code;
+  while (isKnownTag(rest.slice(0, 2))) {
+    const end = 4 + Number(/^\d*/.exec(rest.slice(2, 4))?.[0]);
+    fields[rest.slice(0, 2)] = rest.slice(4, end);
+    rest = rest.slice(end);
+  }
+  return fields;
+}
+
+const isKnownTag = (tag: string) => /^\d\d$/.test(tag) && tag <= '63' && tag !== '29';
+
+/** A code fixes its amount, unless it also names a lower one that the payee accepts. */
+function amountIn(amount?: string, minimumAmount?: string) {
+  const asked = parseFloat(amount ?? '');
+  const least = parseFloat(minimumAmount ?? '');
+  return {
+    amount,
+    minimumAmount,
+    amountDisabled: Boolean(asked) && (!least || least === asked),
+  };
+}
