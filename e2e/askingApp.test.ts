@@ -61,6 +61,28 @@ for (const [amountPage, isOptimized] of [
   });
 }
 
+test('the server’s amount page shows the payee that gets the money, and keeps the terms of a link', async ({
+  page,
+  control,
+}) => {
+  await control.setRemoteConfig({ is_optimized_payment_flow_enabled: 'false' });
+  const link = 'upi://pay?pa=somebody@kavora&pa=grocer@kavora&am=350&tn=Order%207';
+  await askFor(page, `${link}&mam=100`);
+  await sees(page, 'State Bank of India XX1001');
+  await amountField(page).fill('99');
+  await sees(page, 'Amount cannot be less than ₹100');
+
+  await askFor(page, link);
+  await sees(page, 'State Bank of India XX1001');
+  await sees(page, 'Green Grocer');
+  await expect(amountField(page)).not.toBeEditable();
+  await expect(page.getByRole('textbox').last()).toHaveValue('Order 7');
+  await payButton(page).click();
+  await submitPin(page);
+  const movements = async () => (await control.ledger()).movements;
+  await expect.poll(movements).toMatchObject([{ to: 'grocer@kavora', amount: 350_00 }]);
+});
+
 for (const [system, leave] of [
   ['android', (page: Page) => page.evaluate(() => window.phone.pressBack())],
   ['ios', (page: Page) => page.getByLabel('Back', { exact: true }).last().click()],

@@ -47,6 +47,11 @@ test('a payment shows that it is under way, ends on its receipt and leads home',
   expect(await movements(control)).toEqual([toMeera]);
   const sounds = () => page.evaluate(() => window.phone.calls('SoundPlayer', 'play').length);
   expect(await sounds()).toBe(1);
+  const timings = () =>
+    page.evaluate(
+      () => window.phone.events.filter(({ name }) => name === 'TRANSACTION_TIME_TRACKER').length,
+    );
+  expect(await timings()).toBe(1);
   await pressBack(page);
   await sees(page, 'Hello, Asha');
 });

@@ -34,18 +34,8 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
     type,
     bankAccounts: bankAccounts.map(({ changing }) => current(changing, SECOND)),
   }),
-  KVUPI__PAYEE_DETAILS_STATIC: ({ type, paymentAddress, digest }, records) => {
-    const payee = payeeOf('VPA', paymentAddress);
-    return payee
-      ? lastingHalf(payee, records, digest)
-      : { type, vpa: paymentAddress, dataSyncStatus: false };
-  },
-  KVUPI__PAYEE_DETAILS_DYNAMIC: ({ type, paymentAddress, digest }, records) => {
-    const payee = payeeOf('VPA', paymentAddress);
-    return payee
-      ? changingHalf(payee, records, digest)
-      : { type, vpa: paymentAddress, dataSyncStatus: false };
-  },
+  KVUPI__PAYEE_DETAILS_STATIC: halfOfPayee(lastingHalf),
+  KVUPI__PAYEE_DETAILS_DYNAMIC: halfOfPayee(changingHalf),
   // Whoever asks for the address behind a number is about to pay.
   KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records) => {
     const payee = payeeWithNumber(mobile);
@@ -88,6 +78,21 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
     return { type, recentUserIntent: isRecent ? tabVisit.intent : 'UPI' };
   },
 };
+
+type PayeeRequest = DataSyncRequest<'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
+
+/** A text that is no UPI address names nobody. */
+function halfOfPayee(half: typeof lastingHalf) {
+  return (
+    { type, paymentAddress, digest }: PayeeRequest,
+    records: UserRecords,
+  ): DataSyncResponse => {
+    const payee = payeeOf('VPA', paymentAddress);
+    return payee
+      ? half(payee, records, digest)
+      : { type, vpa: paymentAddress, dataSyncStatus: false };
+  };
+}
 
 function lastingHalf(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
   const { vpa, name, mcc, merchantVerified, paymentMethodFilters } = payee;

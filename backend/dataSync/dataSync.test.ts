@@ -53,6 +53,10 @@ test.each<[DataSyncRequest, object]>([
     { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...stranger },
     { ...lasting, hasDataChanged, vpa: 'green.grocer@okbizaxis', name: 'Green Grocer' },
   ],
+  [
+    { type: 'KVUPI__PAYEE_DETAILS_STATIC', paymentAddress: 'green grocer@kavora' },
+    { dataSyncStatus: false },
+  ],
   [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9000000009' }, { dataSyncStatus: false }],
   [
     { type: 'KVUPI__TRANSACTION', policy: 'FRESH', orderBy: 'DESC', limit: 1, from: 'APP' },
