@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { slowTimers } from './slowTimers.ts';
 
-const card = (page: Page, number: number) =>
-  page.getByRole('button', { name: `Banner ${number}`, exact: true }).first();
+const card = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
 
 /** Drags what lies at the first deck by the mouse, whose click follows at once. */
 async function drag(page: Page, by: { x?: number; y?: number; pause?: number }): Promise<void> {
@@ -19,22 +18,24 @@ async function drag(page: Page, by: { x?: number; y?: number; pause?: number }):
 }
 
 test('each throw takes one card off a stack, and only a tap opens it', async ({ page }) => {
-  await page.goto('/app/?gallery=decks');
-  await expect(card(page, 1)).toBeVisible();
+  await page.goto('/app/?page=/dev/widgets/stack');
+  await expect(card(page, 'Offer 1')).toBeVisible();
 
   await drag(page, { x: 16, pause: 150 });
   await drag(page, { y: 60 });
-  await expect(card(page, 1)).toBeVisible();
+  await expect(card(page, 'Offer 1')).toBeVisible();
   await drag(page, { x: -120 });
   await drag(page, { x: 120 });
-  await expect(card(page, 3)).toBeFocused();
+  await expect(card(page, 'Offer 3')).toBeFocused();
   await page.keyboard.press('ArrowLeft');
   await page.keyboard.press('ArrowRight');
-  await expect(card(page, 2)).toBeFocused();
-  await expect(page.getByText(/^Banner \d copied$/)).toBeHidden();
+  await expect(card(page, 'Copy this offer')).toBeFocused();
+  const copied = page.getByText('Offer code copied');
+  await expect(copied).toBeHidden();
+  await expect(page.getByText('Bill paid')).toBeHidden();
 
   await page.mouse.click(180, 200);
-  await expect(page.getByText('Banner 2 copied', { exact: true })).toBeVisible();
+  await expect(copied).toBeVisible();
 });
 
 test('a page never jumps when the code of its widgets or the pictures come late', async ({

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { serverLooks } from '../src/gallery/serverLooks.ts';
+import type { ResponseEnvelope } from '../src/network/wire/answer.ts';
+import type { PageResponse } from '../src/network/wire/page.ts';
 import { expect, test } from './fixtures.ts';
 
 function complaintsOf(page: Page): string[] {
@@ -27,6 +29,7 @@ test('every view draws without an error', async ({ page }) => {
     await group.dispatchEvent('click');
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeInViewport();
+    await expect(page.getByText('This view failed.')).toBeHidden();
     for (const opener of await page.getByRole('button', { name: 'Open', exact: true }).all()) {
       await opener.dispatchEvent('click');
       await expect(heading).toBeHidden();
@@ -35,6 +38,29 @@ test('every view draws without an error', async ({ page }) => {
     }
     await page.goBack();
     await expect(heading).toBeHidden();
+  }
+  expect(complaints).toEqual([]);
+});
+
+test('every sample of a widget draws without an error', async ({ page }) => {
+  const complaints = complaintsOf(page);
+  await page.goto('/app/?page=/dev/widgets');
+  // Each link names the type of its samples.
+  const links = page.getByRole('button').filter({ hasText: /[A-Z]{4}(_V\d)?$/ });
+  await expect(links.filter({ hasText: 'Swiper' })).toBeAttached();
+
+  for (const link of await links.all()) {
+    const answer = page.waitForResponse('**/page/fetch');
+    await link.dispatchEvent('click');
+    const { RESPONSE } = (await (await answer).json()) as ResponseEnvelope<PageResponse>;
+    const names = RESPONSE?.slots?.flatMap(({ elementId }) =>
+      elementId?.endsWith(', name') ? elementId.replace(', name', '') : [],
+    );
+    const lastSample = page.getByText(names?.at(-1) ?? 'As usual', { exact: true });
+    await expect(lastSample).toBeAttached();
+    await expect(page.getByText('Something went wrong')).toBeHidden();
+    await page.evaluate(() => window.phone.pressBack());
+    await expect(lastSample).not.toBeAttached();
   }
   expect(complaints).toEqual([]);
 });

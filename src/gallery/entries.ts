@@ -39,20 +39,7 @@ import { gallery as contacts } from '@/search/contacts/contacts.gallery';
 import { gallery as searches } from '@/search/page/searchPage.gallery';
 import { gallery as addMoney } from '@/upiLite/addMoney/addMoney.gallery';
 import { gallery as balanceCards } from '@/upiLite/balance/balanceCards.gallery';
-import { gallery as carousels } from '@/widgets/carousel/carousels.gallery';
-import { gallery as decks } from '@/widgets/carousel/decks.gallery';
-import { gallery as films } from '@/widgets/carousel/films.gallery';
-import { gallery as lists } from '@/widgets/lists/lists.gallery';
-import { gallery as tables } from '@/widgets/lists/table.gallery';
-import { gallery as navigationBars } from '@/widgets/navigationBar.gallery';
-import { gallery as permissions } from '@/widgets/permissions/permissions.gallery';
 import { gallery as gauges } from '@/widgets/progress/gauges.gallery';
-import { gallery as steppers } from '@/widgets/progress/steppers.gallery';
-import { gallery as announcements } from '@/widgets/showcase/announcements.gallery';
-import { gallery as banners } from '@/widgets/showcase/banners.gallery';
-import { gallery as bentoGrid } from '@/widgets/showcase/bentoGrid.gallery';
-import { gallery as creditCard } from '@/widgets/showcase/creditCard.gallery';
-import { gallery as widgets } from '@/widgets/widgets.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
 
@@ -80,19 +67,7 @@ export const galleryGroups: readonly GalleryGroup[] = [
   { id: 'error-pages', title: 'Error pages', entries: errorPages },
   { id: 'error-sheets', title: 'Error sheets', entries: errorSheets },
   { id: 'feedback', title: 'Feedback', entries: feedback },
-  { id: 'widgets', title: 'Widgets', entries: [...navigationBars, ...widgets] },
-  { id: 'lists', title: 'Lists and steps', entries: [...lists, ...steppers, ...creditCard] },
-  { id: 'announcements', title: 'Announcements', entries: announcements },
-  { id: 'permissions', title: 'Permissions', entries: permissions },
-  { id: 'films', title: 'Films', entries: films },
-  { id: 'banners', title: 'Banners', entries: banners },
-  { id: 'carousels', title: 'Carousels', entries: carousels },
-  { id: 'decks', title: 'Decks', entries: decks },
-  {
-    id: 'gauges',
-    title: 'Gauges, tables and tiles',
-    entries: [...gauges, ...tables, ...bentoGrid],
-  },
+  { id: 'gauges', title: 'Credit score', entries: gauges },
   { id: 'own-code', title: 'Own code', entries: ownCode },
   { id: 'waiting', title: 'Waiting', entries: waiting },
   { id: 'forms', title: 'Forms', entries: [...forms, ...filters] },

@@ -50,12 +50,7 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
 }
 
 /** One section: its accounts, or a card that says why there are none. */
-export function PrimitiveCardsList({
-  title,
-  list,
-  failCard,
-  dataId,
-}: CardSection & { dataId?: string }) {
+function PrimitiveCardsList({ title, list, failCard, dataId }: CardSection & { dataId?: string }) {
   const { theme } = useTheme();
   const { formatTextStylesForUI } = useStyles();
   const failure = failureCard(failCard);

@@ -30,7 +30,11 @@ interface PictureOptions {
   more?: Record<string, readonly number[]>;
 }
 
-/** Offers to open, and one to share. */
+const copy = action('CLIENT_COPY_TO_CLIPBOARD', {
+  params: { clipboardText: 'ASHA50', clipboardNudgeText: 'Offer code copied' },
+});
+
+/** Offers to open, and one to share. A stack can't share: there it copies a code. */
 function pictureCarousel(
   title: string,
   numbers: readonly number[],
@@ -54,7 +58,9 @@ function pictureCarousel(
     return {
       'As usual': withItems([
         offer(first),
-        { ...offer(others[0] ?? first, 'Share this offer'), action: share },
+        settings.carouselBehaviour === 'STACK'
+          ? { ...offer(others[0] ?? first, 'Copy this offer'), action: copy }
+          : { ...offer(others[0] ?? first, 'Share this offer'), action: share },
         ...others.slice(1).map((number) => offer(number)),
       ]),
       'Long texts': withItems(numbers.map((number) => offer(number, longTitle))),
@@ -122,6 +128,7 @@ const parallax = entry<CarouselWidgetData>(
           gaugeCard({ title: richText('Your next score') }),
         ],
       },
+      'Pictures alone': { ...settings, renderableComponents: [picture, picture, picture] },
       'Long texts': {
         ...settings,
         renderableComponents: [
@@ -165,6 +172,33 @@ const films = entry<CarouselWidgetData>(
   { layoutParams: wide, isLong: true },
 );
 
+const filmsOfOtherShapes = entry<CarouselWidgetData>(
+  'RICH_CAROUSEL',
+  'Films of other shapes',
+  ({ origin }) => {
+    const carouselScrollType = 'VIDEO_SNAP';
+    const [first, second] = [film(origin, 1), film(origin, 2)];
+    return {
+      'As usual': {
+        carouselScrollType,
+        renderableComponents: [
+          { value: { videoSrc: first, aspectRatio: 1, windowWidthPercentage: 0.9 } },
+          { value: { videoSrc: second, aspectRatio: 1.78 } },
+        ],
+      },
+      'Fields missing': {
+        carouselScrollType,
+        renderableComponents: [
+          { value: { thumbnail: banner(origin, 1) } },
+          {},
+          { value: { videoSrc: second } },
+        ],
+      },
+    };
+  },
+  { layoutParams: wide },
+);
+
 export const carousels: readonly WidgetEntry[] = [
   pictureCarousel('Plain', [1, 2, 3], {
     settings: { carouselScrollType: 'AUTO' },
@@ -181,7 +215,11 @@ export const carousels: readonly WidgetEntry[] = [
     settings: { carouselBehaviour: 'MULTIPLE', carouselScrollType: 'AUTO', gap: 16 },
   }),
   pictureCarousel('Multiple without AUTO', [7, 8, 9], {
-    settings: { carouselBehaviour: 'MULTIPLE', gap: 16 },
+    settings: {
+      carouselBehaviour: 'MULTIPLE',
+      gap: 16,
+      containerStyle: { marginLeft: 16, marginRight: 16 },
+    },
   }),
   pictureCarousel('Banners', [1, 2, 3], {
     settings: {
@@ -201,7 +239,10 @@ export const carousels: readonly WidgetEntry[] = [
       componentTitle: richText(text, { style: { color: '#FFFFFF' } }),
       bannerImage: banner(origin, 9 + number, { width: 64, height: 32 }),
     }),
+    more: { 'A single one': [1] },
   }),
+  pictureCarousel('Stack without a style', [1, 2], { settings: { carouselBehaviour: 'STACK' } }),
   parallax,
   films,
+  filmsOfOtherShapes,
 ];

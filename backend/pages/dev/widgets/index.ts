@@ -4,29 +4,31 @@ import { page } from '../../../builders/page.ts';
 import { samplePage, type WidgetEntry } from '../../../builders/samples.ts';
 import { card, cardSlot, header, titleSlot } from '../../../builders/widgets.ts';
 import { allWidgets } from './all.ts';
+import { basics } from './basics.ts';
 import { carousels } from './carousels.ts';
 import { lists } from './lists.ts';
 import { phone } from './phone.ts';
 import { progress } from './progress.ts';
 import { showcase } from './showcase.ts';
 
-const families: Readonly<Record<string, readonly WidgetEntry[]>> = {
+const richFamilies: Readonly<Record<string, readonly WidgetEntry[]>> = {
   Carousels: carousels,
   Showcase: showcase,
   Progress: progress,
   Lists: lists,
   Phone: phone,
 };
+const families = { Basics: basics, ...richFamilies };
 const entries = Object.values(families).flat();
 
 const pathOf = ({ title }: WidgetEntry) =>
   `/dev/widgets/${title.toLowerCase().replaceAll(' ', '-')}`;
 
-/** Leads to the samples of every type; the query "all" asks for all types on this one page. */
+/** Leads to the samples of every type. The query "all" asks for all but the basic types here. */
 const list: PageSource = {
   answer: (visit) =>
     visit.query.has('all')
-      ? allWidgets(entries, visit)
+      ? allWidgets(Object.values(richFamilies).flat(), visit)
       : page(
           { pn: 'DevWidgets', pgid: 'dev_widgets' },
           [

@@ -121,6 +121,16 @@ const keyValues = entry<KeyValueWidgetData>('KEY_VALUE', 'Keys and values', () =
       keyValuePairs: [pair(longTitle, longTitle), pair('Address', longWord), pair(longText, '₹1')],
       submitButton,
     },
+    'With a button in a row': {
+      keyValuePairs: [
+        {
+          richTextKey: richText('UPI ID'),
+          richTextValue: richText('asha@kavora', {
+            actionButtons: [button('Change', open, { buttonViewType: 'LINK' })],
+          }),
+        },
+      ],
+    },
     'Fields missing': {
       keyValuePairs: [{ richTextKey: richText('Bank') }, { richTextValue: richText('HDFC') }, {}],
     },
@@ -174,6 +184,7 @@ const table = entry<TableWidgetData>('TABLE_V4', 'Table', () => {
         rows: [[text('June'), { cellType: 'DATE' }, {}], [], [{ cellType: 'RICH_TEXT' }]],
       },
     },
+    'Without a head': { tableData: { border: true, rows: [[text('June')]] } },
     Empty: {},
   };
 });
@@ -190,6 +201,9 @@ const markdown = entry<MarkdownWidgetData>('MARKDOWN_WIDGET', 'Markdown', ({ ori
     text: `# Terms\nThey stand [on our website](${origin}/app/), too.\n\n${paragraphs.join('\n')}`,
   },
   'Long texts': { text: `# ${longTitle}\n${longText}\n\n1. ${longWord}\n2. ${longText}` },
+  'A table and a quotation': {
+    text: '| Day | Limit |\n| --- | --- |\n| Monday | ₹1,00,000 |\n\n> Nobody may ask for your _PIN_.',
+  },
   'Fields missing': { text: 'A text without a heading, and <b>raw HTML</b>' },
   Empty: {},
 }));

@@ -1,8 +1,9 @@
 import type { Action } from '@/network/wire/action';
+import type { PermissionCard } from '@/network/wire/card';
 import type { PermissionsListData, ProductAnnouncementData } from '@/network/wire/showcase';
 import { navigate } from '../../../builders/action.ts';
 import { banner } from '../../../builders/banners.ts';
-import { entry, wide, type WidgetEntry } from '../../../builders/samples.ts';
+import { entry, longText, longTitle, wide, type WidgetEntry } from '../../../builders/samples.ts';
 import { button, picture, richText } from '../../../builders/widgets.ts';
 import { SIM_PAGE } from '../../onboarding.ts';
 
@@ -50,6 +51,16 @@ export const announcement = (
   },
 });
 
+const open = navigate('/demo/two');
+const camera: PermissionCard = {
+  type: 'PermissionCard',
+  viewType: 'PERMISSION_CARD',
+  permissionType: 'CAMERA',
+  mandatory: true,
+  title: { value: richText('Camera') },
+};
+
+const HOUR = 60 * 60_000;
 const SALE = 20_000;
 const LAST_SALE = Date.UTC(2026, 0, 1);
 
@@ -57,6 +68,21 @@ const LAST_SALE = Date.UTC(2026, 0, 1);
 export const phone: readonly WidgetEntry[] = [
   entry('PERMISSIONS_WIDGET', 'Permissions', ({ origin }) => ({
     'As usual': permissionList(origin, navigate(SIM_PAGE)),
+    // They ask for the camera, since a list with nothing to ask for leads on by itself.
+    'Long texts': {
+      renderableComponents: [
+        {
+          value: {
+            ...camera,
+            title: { value: richText(longTitle) },
+            description: { value: richText(longText) },
+            tagValue: { text: 'Needed for payments' },
+          },
+        },
+      ],
+      submitButton: button(longTitle, open),
+    },
+    'Fields missing': { renderableComponents: [{ value: camera }] },
   })),
   entry(
     'PRODUCT_ANNOUNCEMENT',
@@ -71,6 +97,21 @@ export const phone: readonly WidgetEntry[] = [
     ({ origin }) => ({ 'As usual': announcement(origin, LAST_SALE, -1000) }),
     { isLong: true },
   ),
+  entry('PRODUCT_ANNOUNCEMENT', 'Other announcements', ({ origin }) => {
+    const { value } = announcement(origin, Date.now() + 50 * HOUR, 50 * HOUR).announcement!;
+    const withValue = (
+      changes: NonNullable<ProductAnnouncementData['announcement']>['value'],
+    ): ProductAnnouncementData => ({ announcement: { value: { ...value, ...changes } } });
+    return {
+      'As usual': withValue({ timerValue: { ...value?.timerValue, textSize: 24 } }),
+      'Long texts': withValue({ title: longText }),
+      'Without a picture': withValue({ imageValue: undefined }),
+      'Without an end': withValue({ timerValue: undefined }),
+      'Without a known time': withValue({
+        timerValue: { ...value?.timerValue, timeRemaining: undefined },
+      }),
+    };
+  }),
   entry('APP_VERSION_WIDGET', 'App version', () => ({ 'As usual': {} })),
   entry('VIEW_SIMILAR_SWIPE', 'Swiper', () => ({ 'As usual': {} }), { layoutParams: wide }),
 ];

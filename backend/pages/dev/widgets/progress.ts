@@ -63,6 +63,21 @@ const stepper = entry<StepperWidgetData>('STEPPER_WIDGET', 'Steps', ({ origin })
         },
       })),
     },
+    'With solid lines': application(steps, { stepperProgressStyle: 'SOLID' }),
+    'With numbers': {
+      ...usual,
+      stepperViewType: 'COHORT',
+      steps: usual.steps?.map((step, index) => ({
+        ...step,
+        imageTextData: {
+          ...step.imageTextData,
+          richImage: {
+            text: String(index + 1),
+            containerStyle: { backgroundColor: '#4D43FE', borderRadius: 8, padding: 4 },
+          },
+        },
+      })),
+    },
   };
 });
 
@@ -102,10 +117,11 @@ const progressBar = entry<AnimatedProgressBarData>(
       maxValueString: richText('The highest score'),
       description: { ...gauge.description, text: longTitle },
     },
-    'Fields missing': { asset: 'PROGRESS_BLUE', currentValue: 50 },
+    'Fields missing': { asset: 'PROGRESS_PINK', currentValue: 50 },
     Empty: {},
     'With an icon': {
       ...gauge,
+      asset: 'PROGRESS_GREEN',
       bottomIcon: picture(origin, 'bill_payments/check_verified.webp', { width: 24, height: 24 }),
     },
   }),

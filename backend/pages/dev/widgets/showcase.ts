@@ -36,6 +36,18 @@ const banners = entry<BannerWidgetData>('BANNER', 'Banner', ({ origin }) => {
         { value: banner(origin, 1, { alternateText: longTitle }), action: open },
       ],
     },
+    'Side by side': {
+      gap: 8,
+      renderableComponents: [7, 8].map((number) => ({
+        value: banner(origin, number, { width: 70, height: 100 }),
+        action: open,
+      })),
+    },
+    'A grid of one row': {
+      bannerListViewType: 'GRID_LIST',
+      gap: 8,
+      renderableComponents: [4, 5, 6].map((number) => ({ value: banner(origin, number) })),
+    },
     'Fields missing': {
       renderableComponents: [
         { value: banner(origin, 8, { alternateText: undefined }) },
@@ -149,6 +161,9 @@ const creditCard = entry<CreditCardWidgetData>(
 const oneCard = entry<CardWidgetData>('CARD_WIDGET', 'Card', () => ({
   'As usual': { card: card('Gold loan', 'From ₹10,000', open) },
   'Long texts': { card: card(longTitle, longText, open) },
+  'With a button of its own': {
+    card: card('Gold loan', undefined, open, { next: button('Apply', open) }),
+  },
   'Fields missing': { card: { value: { viewType: 'RICH_CARD' } } },
   Empty: {},
 }));
