@@ -3,6 +3,7 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { ActionCall, ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
+import { showMessage } from '../builders/answer.ts';
 import { isRightBlock, type Transaction } from '../ledger/transactions.ts';
 import { partyOf, type User } from '../session/users.ts';
 
@@ -37,7 +38,7 @@ export function askForCredential(
   { state, user, params }: UserCall,
   request: CredentialRequest,
 ): ActionResponse {
-  const { next, settle, refuse = refuseQuietly, isByWallet = false } = request;
+  const { next, settle, refuse = refusePin, isByWallet = false } = request;
   const { credDetails, type = 'KVUPI__CL_ACTION', library, resendOtpAction } = request;
   const { id = state.bank.newTransactionId() } = request;
   state.transactions.set(id, { id, user, params, next, isByWallet, settle, refuse });
@@ -67,10 +68,7 @@ export function askForCredential(
   };
 }
 
-const refuseQuietly = (): ActionResponse => ({
-  actionSuccess: false,
-  errorMessage: 'Wrong UPI PIN',
-});
+const refusePin = () => showMessage('Wrong UPI PIN', false);
 
 /**
  * The first call with the right credential settles its transaction, in one step without a pause. Each

@@ -7,8 +7,15 @@ import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
-import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { orderWithId } from '../orders/orders.ts';
+import {
+  consentOf,
+  syncFirst,
+  updateAfter,
+  WALLET_NAME,
+  walletWithId,
+  type Wallet,
+} from '../ledger/wallets.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
 import { openNewReceipt, resultOf } from '../pages/receipt.ts';
@@ -111,7 +118,7 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
   return payer && payee && amount > 0
     ? {
-        payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: 'UPI Lite' }) },
+        payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: WALLET_NAME }) },
         from: (wallet ?? payer).money,
         payee,
         to: own?.money ?? order?.to ?? accountAt(state, payee),

@@ -172,7 +172,7 @@ test('a phone that has lost its wallet gets it back with the PIN', async () => {
   phone.wallet = undefined;
 
   const start = await phone.call('KVUPI__UPI_LITE_MANUAL_REACTIVATION');
-  expect(await phone.confirm(start, '654321')).toBeUndefined();
+  expect(await phone.confirm(start, '654321')).toMatchObject({ toastMessage: 'Wrong UPI PIN' });
   const binding = await phone.confirm(start, PIN);
   expect(binding.type).toBe('CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE');
   phone.wallet = register(undefined, binding.clLibraryAction?.params?.xmlPayload ?? '');

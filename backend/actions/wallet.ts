@@ -11,6 +11,7 @@ import {
   isBound,
   syncFirst,
   updateOf,
+  WALLET_NAME,
   walletOf,
   type AutoLoad,
   type Wallet,
@@ -80,7 +81,6 @@ const addMoney: ActionSource = {
         }
         return { actionSuccess: true, actionResponseContext: resultOf(payment) };
       },
-      refuse: () => showMessage('Wrong UPI PIN', false),
     });
   },
 };
@@ -160,7 +160,7 @@ const startRotation: ActionSource = {
     askForCredential(call, {
       type: 'UPI_LITE_KEYS_ROTATION_INIT',
       next: ROTATE,
-      credDetails: { payeeName: 'UPI LITE', txnAmount: '0.00' },
+      credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
       settle: () => tell('UPI_LITE_KEYS_ROTATION', { xmlPayload: NEW_KEYS }),
     }),
 };
@@ -197,7 +197,7 @@ const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
   answer: (call) =>
     askForCredential(call, {
       next: CHANGE_AUTO_LOAD,
-      credDetails: { credType: ['mandate'], payeeName: 'UPI LITE' },
+      credDetails: { credType: ['mandate'], payeeName: WALLET_NAME.toUpperCase() },
       settle: () => {
         change(call);
         return openPage(MANAGEMENT_PAGE);
@@ -228,7 +228,7 @@ const startReactivation: ActionSource = {
       ? askForCredential(call, {
           type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
           next: REACTIVATE,
-          credDetails: { payeeName: 'UPI LITE', txnAmount: '0.00' },
+          credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
           settle: () => bindAgain(call),
         })
       : { actionSuccess: false },

@@ -2,7 +2,7 @@ import type { BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Payment } from './createLedger.ts';
 import { pay, type Transfer } from './pay.ts';
-import type { Wallet } from './wallets.ts';
+import { WALLET_NAME, type Wallet } from './wallets.ts';
 
 /** What a wallet may hold, in paise. */
 const MOST_IN_WALLET = 2_000_00;
@@ -26,7 +26,7 @@ export function loading(user: User, wallet: Wallet, amount: number): Transfer | 
     payer && {
       payer,
       from: account.money,
-      payee: { ...payer, name: 'UPI Lite', bankName: 'UPI Lite' },
+      payee: { ...payer, name: WALLET_NAME, bankName: WALLET_NAME },
       to: wallet.money,
       amount,
     }

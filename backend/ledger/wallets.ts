@@ -3,6 +3,9 @@ import type { BackendEnv, BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account, Bank } from './bank.ts';
 
+/** What the app calls a UPI Lite wallet. */
+export const WALLET_NAME = 'zeniUPI Plus';
+
 /** A UPI Lite wallet: its money lies at the bank, and the phone's library knows what it was told. */
 export interface Wallet {
   lrn: string;
@@ -35,7 +38,7 @@ export function walletOf(bank: Bank, user: User, balance = 0): Wallet {
   return (user.records.wallet ??= {
     lrn,
     bankAccountUniqueId: 'B1',
-    money: bank.open({ id: `${mobileNumber}/${lrn}`, name: `${name}, UPI Lite`, balance }),
+    money: bank.open({ id: `${mobileNumber}/${lrn}`, name: `${name}, ${WALLET_NAME}`, balance }),
     isOpen: false,
     sequence: 0,
   });

@@ -8,6 +8,7 @@ import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { roomIn } from '../ledger/topUps.ts';
+import { WALLET_NAME } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
@@ -29,7 +30,7 @@ const management: PageSource = {
           ? [
               slot('autoLoad', widget('UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET', autoLoadCard(visit))),
               buttonSlot('close', [
-                button('Close UPI Lite', action('KVUPI__UPI_LITE_DEREGISTRATION'), {
+                button(`Close ${WALLET_NAME}`, action('KVUPI__UPI_LITE_DEREGISTRATION'), {
                   buttonViewType: 'OUTLINE',
                 }),
               ]),
@@ -37,7 +38,7 @@ const management: PageSource = {
           : []),
       ],
       // Asked for each time, but there without a network too.
-      { pageTitle: 'UPI Lite', pageTTL: 0 },
+      { pageTitle: WALLET_NAME, pageTTL: 0 },
     );
   },
 };
@@ -72,14 +73,14 @@ const addMoney: PageSource = {
         }),
       ),
       autoLoadSummary: { ...autoLoadCard(visit), submitButton: undefined },
-      amountLimitText: richText('UPI Lite holds ₹2,000 at most'),
+      amountLimitText: richText(`${WALLET_NAME} can hold up to ₹2,000`),
       submitButton: submit('Add money', 'KVUPI__UPI_LITE_ADD_MONEY_INIT'),
     };
     return page(
       { pn: 'UPILiteAddMoney', pgid: 'upi_lite_add_money' },
       [slot('money', widget('UPI_LITE_ADD_MONEY_WIDGET', data))],
       {
-        pageTitle: path === ONBOARDING_PAGE ? 'Activate UPI Lite' : 'Add money',
+        pageTitle: path === ONBOARDING_PAGE ? `Activate ${WALLET_NAME}` : 'Add money',
         // Asked for each time, but what was typed is still there after a cancelled PIN.
         pageTTL: 0,
         hardTTL: 5 * 60_000,

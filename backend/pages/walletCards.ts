@@ -4,7 +4,7 @@ import type { ImageValue } from '@/network/wire/value';
 import type { PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { button, card, picture, richText, type Card } from '../builders/widgets.ts';
-import { isBound, syncFirst } from '../ledger/wallets.ts';
+import { isBound, syncFirst, WALLET_NAME } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
 
 export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
@@ -15,7 +15,7 @@ type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
 
 /** A row on home. */
 export const walletRow = (visit: Visit): Card =>
-  card('UPI Lite', undefined, opening(visit), {
+  card(WALLET_NAME, undefined, opening(visit), {
     cardType: 'UPI_LITE_HOME',
     icon: picture(visit.origin, 'homepage/UPI_ID_GRID/plus_icon_small.png', {
       width: 24,
@@ -25,7 +25,7 @@ export const walletRow = (visit: Visit): Card =>
 
 /** The same in the profile, with a button. */
 export const profileCard = (visit: Visit): Card =>
-  card('UPI Lite', 'Balance: none', opening(visit), {
+  card(WALLET_NAME, 'Balance: none', opening(visit), {
     cardType: 'UPI_LITE_PROFILE',
     icon: flash(visit.origin),
     tagValue: lowBalance,
@@ -34,7 +34,7 @@ export const profileCard = (visit: Visit): Card =>
 
 /** Leads to the wallet, however it is tapped. */
 export const checkBalanceCard = ({ origin }: Visit): Card =>
-  card('UPI Lite', 'Balance: none', navigate(MANAGEMENT_PAGE), {
+  card(WALLET_NAME, 'Balance: none', navigate(MANAGEMENT_PAGE), {
     cardType: 'UPI_LITE_CHECK_BALANCE',
     icon: flash(origin),
     tagValue: lowBalance,
@@ -51,7 +51,7 @@ export function balanceCard({ origin }: Visit): Card {
     cardType: 'BALANCE_CARD',
     superTitle: richText('Balance', { style: { fontSize: 14, lineHeight: 20 } }),
     title: {
-      value: richText('UPI Lite', {
+      value: richText(WALLET_NAME, {
         style: { fontSize: 32, lineHeight: 40, fontWeight: 'bold', color: '#1D2939' },
         actionButtons: [refresh],
       }),
@@ -59,7 +59,7 @@ export function balanceCard({ origin }: Visit): Card {
     next: button('Add money', navigate(ADD_MONEY_PAGE), { style: { marginTop: 12 } }),
     style: { alignItems: 'stretch', paddingTop: 16, paddingBottom: 16, gap: 12 },
   };
-  return card('UPI Lite', 'Pays up to ₹500 without a PIN', undefined, balance);
+  return card(WALLET_NAME, 'Pays up to ₹500 without a PIN', undefined, balance);
 }
 
 const flash = (origin: string): ImageValue =>

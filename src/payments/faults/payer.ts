@@ -130,7 +130,7 @@ export async function createPayer(system: System = 'android') {
     async walletBalances() {
       const [wallet] = Object.values(world.run.phone.modules.RiloUpiHandlerModule.state.wallets);
       const { accounts } = await control.ledger();
-      const money = accounts.find(({ name }) => name === 'Asha Rao, UPI Lite');
+      const money = accounts.find(({ name }) => name === 'Asha Rao, zeniUPI Plus');
       return { phone: Number(wallet?.balance ?? 0), bank: (money?.balance ?? 0) / 100 };
     },
     payments,
@@ -142,7 +142,7 @@ export async function createPayer(system: System = 'android') {
       if (receipt) {
         expect(made).toContainEqual(receipt);
       }
-      if (texts().some((text) => text.startsWith('9000000001@kavora UPI Lite'))) {
+      if (texts().some((text) => text.startsWith('9000000001@kavora zeniUPI Plus'))) {
         const { phone, bank } = await this.walletBalances();
         expect(phone).toBe(bank);
       }

@@ -127,7 +127,7 @@ function deedsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: ()
     payees: {
       'choose a payee': choosePayee,
       'load the wallet': async () => {
-        order('UPI Lite', '₹500');
+        order('zeniUPI Plus', '₹500');
         await tap('Load ₹500');
       },
     },

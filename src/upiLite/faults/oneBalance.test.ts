@@ -53,6 +53,8 @@ const signOutAndIn: Step = async ({ payer, goHome }) => {
   await goHome();
   await payer.tap('Profile');
   await payer.tap('Log out');
+  await payer.see('Log out?');
+  await payer.tap('Log out');
   await payer.tap('Continue as 9000000001');
   await payer.see(REACTIVATE);
 };

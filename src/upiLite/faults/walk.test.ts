@@ -93,6 +93,10 @@ function deedsOf(holder: Holder, random: () => number): Deeds {
       payer.goTo('/profile');
       await payer.pass(500);
       await tap('Log out');
+      await payer.pass(500);
+      if (payer.find('Log out?')) {
+        await tap('Log out');
+      }
       await soon();
       await tap(/^Continue as 9000000001/);
     },
