@@ -86,7 +86,7 @@ test('the app PIN is set, asked for and changed', async ({ page }) => {
   await enterPin(page, 'Enter old app password', '1234');
   await enterPin(page, 'Set new app password', '5678');
   await enterPin(page, 'Confirm app password', '5678');
-  await sees(page, 'Asha Rao');
+  await sees(page, 'Change the app PIN');
 
   await page.reload();
   await enterPin(page, 'App password please', '1234');
@@ -138,6 +138,16 @@ test('nobody sees home while the page that asks for the app PIN fades in', async
   await expect.poll(wasHomeSeen).toBe('yes');
 });
 
+/** Sends a code in place of any that was typed before. */
+async function verify(page: Page, code: string) {
+  await page.getByLabel('Digit 4 of 4').click();
+  for (const _ of code) {
+    await page.keyboard.press('Backspace');
+  }
+  await page.keyboard.type(code);
+  await tap(page, 'Verify');
+}
+
 test('who has forgotten the app PIN sets another, and lands where the link led', async ({
   page,
 }) => {
@@ -147,7 +157,9 @@ test('who has forgotten the app PIN sets another, and lands where the link led',
   );
   await page.reload();
   await tap(page, 'Forgot App PIN');
-  await tap(page, 'Verify');
+  await verify(page, '1111');
+  await sees(page, 'Incorrect OTP');
+  await verify(page, '1357');
   await enterPin(page, 'Set app password', '5678');
   await enterPin(page, 'Confirm app password', '5678');
   await sees(page, 'Pay a bill');
@@ -182,7 +194,7 @@ test('who has lost UPI to another phone still unlocks the app, also with a new a
   await page.reload();
   await sees(page, 'App password please');
   await tap(page, 'Forgot App PIN');
-  await tap(page, 'Verify');
+  await verify(page, '1357');
   await enterPin(page, 'Set app password', '5678');
   await enterPin(page, 'Confirm app password', '5678');
   await sees(page, 'Verify your number');

@@ -13,7 +13,7 @@ test('a bank is found by its name, and linked', async ({ page, control }) => {
   await expect(field(page)).toBeFocused();
   await sees(page, 'Select Bank');
   await pressBack(page);
-  await sees(page, 'Link UPI account');
+  await sees(page, 'Link a bank account');
 
   await tap(page, 'Name of your bank');
   await field(page).fill('zzz');

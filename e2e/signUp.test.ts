@@ -61,6 +61,10 @@ test('a new user gets from a phone number to a working UPI home', async ({ page,
 
 async function checkBalance(page: Page, pin: string) {
   await tap(page, 'Check balance');
+  await givePin(page, pin);
+}
+
+async function givePin(page: Page, pin: string) {
   await page.getByLabel('UPI PIN', { exact: true }).fill(pin);
   await page.getByRole('button', { name: 'Submit' }).click();
 }
@@ -70,6 +74,35 @@ function credBlockIn(body: unknown): string[] {
   const credBlock = actionRequestContext?.credBlock;
   return typeof credBlock === 'string' ? [credBlock] : [];
 }
+
+test('who has no bank account links one, which can pay once it has a UPI PIN', async ({ page }) => {
+  await page.goto('/app/');
+  await tap(page, 'Continue as 9000000002');
+  await tap(page, 'Activate UPI');
+  await bindSim(page, 'AIRTEL');
+  await sees(page, 'No bank account yet');
+  await tap(page, 'Link a bank account');
+  await tap(page, 'HDFC Bank');
+
+  await page.getByLabel('Last 6 digits of the debit card').fill('123456');
+  await page.getByLabel('Valid until').fill('1120');
+  await page.getByLabel('Valid until').blur();
+  await sees(page, 'This card has expired');
+  await page.getByLabel('Valid until').fill('1230');
+  await tap(page, 'Continue');
+  await givePin(page, '654321');
+  await sees(page, 'Your bank didn’t accept this UPI PIN');
+  await tap(page, 'Continue');
+  await givePin(page, '123456');
+  await sees(page, 'You’re ready to pay');
+
+  await page.goto('/app/?page=/dev/pay');
+  await tap(page, 'Meera Iyer');
+  await page.getByLabel('Amount in rupees').last().fill('5');
+  await tap(page, 'Pay ₹5');
+  await givePin(page, '123456');
+  await sees(page, 'Paid to');
+});
 
 test('a SIM card with another number binds nothing, and the right one does afterwards', async ({
   page,

@@ -2,9 +2,14 @@ import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { openPage, runAction } from '../builders/answer.ts';
+import { openPage, runAction, showMessage } from '../builders/answer.ts';
 import { bankAccount, openAccount } from '../dataSync/userRecords.ts';
-import { accountOf, ACCOUNTS_PAGE, SET_PIN_PAGE } from '../pages/bankAccounts.ts';
+import {
+  ACCOUNT_READY_PAGE,
+  accountOf,
+  ACCOUNTS_PAGE,
+  SET_PIN_PAGE,
+} from '../pages/bankAccounts.ts';
 import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential } from './credentials.ts';
 
@@ -23,12 +28,14 @@ const askForPin: ActionSource = {
       credDetails: { credType: ['setMpin'], payeeAddr: partyOf(call.user).vpa },
       resendOtpAction: action('DEV__RESEND_BANK_OTP'),
       next: 'KVUPI__BANK_ACCOUNT_SET_PIN_CARD',
+      refuse: () => showMessage('Your bank didn’t accept this UPI PIN', false),
       settle: () => {
         const account = accountOf(call.user, call.params);
         if (account) {
           account.changing.upiPinSet = true;
         }
-        return goOn(call.params.redirectAction);
+        const { bankAccountUniqueId, redirectAction } = call.params;
+        return goOn(redirectAction, ACCOUNT_READY_PAGE, { bankAccountUniqueId });
       },
     }),
 };
@@ -40,15 +47,25 @@ const linkAccount: ActionSource = {
       Number(changing.bankAccountUniqueId.slice(1)),
     );
     const id = `B${Math.max(0, ...numbers) + 1}`;
-    const added = bankAccount(id, String(bankName), String(bankCode));
+    // Who has never used UPI has no UPI PIN at any bank.
+    const upiPinSet = bankAccounts.some(({ changing }) => changing.upiPinSet);
+    const added = bankAccount(id, String(bankName), String(bankCode), { upiPinSet });
     bankAccounts.push(openAccount(state.bank, partyOf(user), added));
-    return goOn(redirectAction);
+    return upiPinSet
+      ? goOn(redirectAction, ACCOUNTS_PAGE)
+      : openPage(SET_PIN_PAGE, { requestContext: { bankAccountUniqueId: id, redirectAction } });
   },
 };
 
-/** Back to the payment that the account is for, if it is for one. */
-function goOn(redirectAction: unknown): ActionResponse {
-  return redirectAction ? runAction(redirectAction as Action) : openPage(ACCOUNTS_PAGE);
+/** Back to the payment that the account is for, if it is for one; otherwise to a page above home. */
+function goOn(
+  redirectAction: unknown,
+  page: string,
+  requestContext?: Record<string, unknown>,
+): ActionResponse {
+  return redirectAction
+    ? runAction(redirectAction as Action)
+    : openPage(page, { mode: 'persist_homepage', requestContext });
 }
 
 /** How an account becomes one that can pay. */

@@ -2,6 +2,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { openPage } from '../builders/answer.ts';
 import { FORGOTTEN_PIN_PAGE } from '../pages/forgottenPin.ts';
+import { codeSms, hasCode, wrongCode } from './login.ts';
 
 const textOr = (value: unknown, fallback: string) => (typeof value === 'string' ? value : fallback);
 
@@ -17,11 +18,16 @@ export const setAppPin: ActionSource = {
   }),
 };
 
-export const sendForgottenPinCode: ActionSource = { answer: () => openPage(FORGOTTEN_PIN_PAGE) };
+export const sendForgottenPinCode: ActionSource = {
+  answer: ({ state }) => {
+    state.lastSms = codeSms;
+    return openPage(FORGOTTEN_PIN_PAGE);
+  },
+};
 
 export const acceptForgottenPinCode: ActionSource = {
-  answer: () => ({
-    actionSuccess: true,
-    actionResponseContext: { type: 'CLIENT_SET_APP_PIN' },
-  }),
+  answer: ({ params }) =>
+    hasCode(params)
+      ? { actionSuccess: true, actionResponseContext: { type: 'CLIENT_SET_APP_PIN' } }
+      : wrongCode(),
 };

@@ -5,7 +5,8 @@ import { click } from '../builders/page.ts';
 import { LOGIN_CODE, LOGIN_CODE_PAGE, loginPage } from '../pages/login.ts';
 import { createNewUser, readMobileNumber } from '../session/users.ts';
 
-const codeSms = { senderId: 'VM-KAVORA', text: `${LOGIN_CODE} is your code for Kavora` };
+/** The message that brings the code. */
+export const codeSms = { senderId: 'VM-KAVORA', text: `${LOGIN_CODE} is your code for Kavora` };
 
 export const sendLoginCode: ActionSource = {
   open: true,
@@ -47,8 +48,8 @@ function loginByCode({ params, state, signIn }: ActionCall): ActionResponse {
   if (!mobileNumber) {
     return refuseFields({ otp: 'Go back and enter your number' });
   }
-  if (formOf(params).otp?.otp !== LOGIN_CODE) {
-    return refuseFields({ otp: 'Incorrect OTP' });
+  if (!hasCode(params)) {
+    return wrongCode();
   }
   let user = state.users.find((known) => known.mobileNumber === mobileNumber);
   if (!user) {
@@ -67,6 +68,11 @@ interface LoginForm {
   mobileNumber?: unknown;
   otp?: { otp?: unknown };
 }
+
+/** Whether the form that was sent has the right code. */
+export const hasCode = (params: ActionCall['params']) => formOf(params).otp?.otp === LOGIN_CODE;
+
+export const wrongCode = () => refuseFields({ otp: 'Incorrect OTP' });
 
 const formOf = ({ formData }: ActionCall['params']) => (formData ?? {}) as LoginForm;
 

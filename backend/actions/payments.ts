@@ -7,7 +7,6 @@ import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
-import { orderWithId } from '../orders/orders.ts';
 import {
   consentOf,
   syncFirst,
@@ -16,6 +15,7 @@ import {
   walletWithId,
   type Wallet,
 } from '../ledger/wallets.ts';
+import { orderWithId } from '../orders/orders.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
 import { openNewReceipt, resultOf } from '../pages/receipt.ts';

@@ -43,7 +43,7 @@ export function textSlot(elementId: string, ...texts: string[]): Slot {
   return slot(elementId, widget('RICH_TEXT_TITLE', data));
 }
 
-type Button = RenderableComponent<ButtonValue>;
+export type Button = RenderableComponent<ButtonValue>;
 
 /** A solid one unless the options say another kind. */
 export function button(title: string, action?: Action, options: ButtonValue = {}): Button {

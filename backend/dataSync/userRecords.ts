@@ -81,7 +81,7 @@ export function createFirstRecords(bank: Bank, user: Party): UserRecords {
     [],
     [
       bankAccount('B1', 'State Bank of India', '508548'),
-      bankAccount('B4', 'Canara Bank', '607396', { upiPinSet: false }),
+      bankAccount('B4', 'Canara Bank', '508532', { upiPinSet: false }),
     ],
   );
 }

@@ -6,15 +6,15 @@ import { neverCopied, page, slot } from '../builders/page.ts';
 import { foreignWebsite } from '../builders/websites.ts';
 import {
   button,
-  card,
   cardSlot,
+  header,
   picture,
   richText,
   textSlot,
   titleSlot,
 } from '../builders/widgets.ts';
 import { accountOf, titleOf } from './bankAccounts.ts';
-import { bankSearch } from './banks.ts';
+import { bankSearch, popularBanks } from './banks.ts';
 
 /** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
 export const setPin: PageSource = {
@@ -36,11 +36,13 @@ export const setPin: PageSource = {
       label: 'Valid until',
       dateFormatter: 'MM_YY',
       mandatory: true,
+      minValue: `01/${thisMonth.format()}`,
+      minValueError: 'This card has expired',
     };
     const bankPage: ActionFieldValue = {
       formFieldType: 'ACTION',
       name: 'bankPage',
-      title: richText('Take them from your bank', { style: { color: '#1D2939' } }),
+      title: richText('Get card details from your bank', { style: { color: '#1D2939' } }),
       next: {
         value: { image: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }) },
         action: action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', {
@@ -62,18 +64,17 @@ export const setPin: PageSource = {
         }),
       }),
       // What the bank gets shows no PIN, so it can't learn one.
-      textSlot('pin', 'This bank only takes the UPI PIN 123456'),
+      textSlot('pin', 'In this demo the new UPI PIN has to be 123456'),
     ]);
   },
 };
 
-/** Those that most people choose. A tap links an account there. */
-const banks = [
-  { bankName: 'Bank of Baroda', bankCode: '606985' },
-  { bankName: 'IndusInd Bank', bankCode: '175019' },
-];
-
-export const SELECT_BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
+/** As a date of the form writes it. */
+const thisMonth = new Intl.DateTimeFormat('en-GB', {
+  month: '2-digit',
+  year: 'numeric',
+  timeZone: 'Asia/Kolkata',
+});
 
 export const selectBank: PageSource = {
   answer: ({ origin, requestContext: { redirectAction } }) =>
@@ -81,17 +82,10 @@ export const selectBank: PageSource = {
       { pn: 'SelectBank', pgid: 'select_bank' },
       [
         slot('search', bankSearch(origin, { redirectAction })),
-        cardSlot(
-          'banks',
-          banks.map((bank) =>
-            card(
-              bank.bankName,
-              undefined,
-              action('DEV__LINK_ACCOUNT', { params: { ...bank, redirectAction } }),
-            ),
-          ),
-        ),
+        cardSlot('banks', popularBanks(origin, redirectAction), {
+          header: header('Popular banks'),
+        }),
       ],
-      { pageTitle: 'Link UPI account', ...neverCopied },
+      { pageTitle: 'Link a bank account', ...neverCopied },
     ),
 };

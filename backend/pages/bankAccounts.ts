@@ -3,8 +3,10 @@ import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { LinkUPIAccountsData } from '@/network/wire/list';
 import type { CredDetails } from '@/network/wire/npci';
+import type { ButtonValue } from '@/network/wire/value';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
+import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { alwaysFetched, neverCopied, page, slot, widget } from '../builders/page.ts';
 import {
   button,
@@ -13,21 +15,25 @@ import {
   cardSlot,
   picture,
   richText,
-  textSlot,
   titleSlot,
   type Card,
 } from '../builders/widgets.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
 import { partyOf, type User } from '../session/users.ts';
+import { bankBadge } from './banks.ts';
 
 export const LINK_PAGE = '/upi/onboard/link_upi_accounts';
 export const ACCOUNTS_PAGE = '/upi/onboard/upi_accounts';
 export const SET_PIN_PAGE = '/upi/onboard/set_pin';
+export const SELECT_BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
+export const ACCOUNT_READY_PAGE = '/upi/onboard/account_ready';
 export const BALANCE_PAGE = '/upi/onboard/balance';
 
 const goHome = navigate('/homepage', { params: { mode: 'clear' } });
+const linkAnother = (look?: ButtonValue) =>
+  button('Link a bank account', navigate(SELECT_BANK_PAGE), look);
 
-/** What linking has found. The banks of credit cards don't answer. */
+/** What linking has found. */
 export const linkedAccounts: PageSource = {
   answer: ({ user, origin }) => {
     const savings = user.records.bankAccounts.filter(
@@ -36,26 +42,26 @@ export const linkedAccounts: PageSource = {
     const list = accountCards(savings, origin, (account, look) => {
       const { bankAccountUniqueId } = account.lasting;
       const select = action('KVUPI__BANK_SELECT', { params: { bankAccountUniqueId } });
-      return card(titleOf(account), 'Has a UPI PIN', select, look);
+      return card(titleOf(account), 'Ready to pay', select, look);
     });
-    const failCard = {
-      value: {
-        title: richText('No answer, try again'),
-        actionIcon: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }),
-      },
-      action: action('KVUPI__AUTO_FETCH_AND_AUTO_LINK'),
-    };
-    const data: LinkUPIAccountsData = {
-      sections: [
-        { title: { text: 'Savings accounts' }, list },
-        { title: { text: 'Credit cards' }, failCard },
-      ],
-      continueButton: { button: button('Continue', goHome, { disabled: false }) },
-    };
+    const data: LinkUPIAccountsData =
+      list.length > 0
+        ? {
+            sections: [{ list }],
+            continueButton: { button: button('Continue', goHome, { disabled: false }) },
+          }
+        : {
+            continueButton: {
+              button: linkAnother({ disabled: false }),
+              secondaryButtons: [button('Later', goHome, { buttonViewType: 'OUTLINE' })],
+            },
+          };
     return page(
       { pn: 'LinkUPIAccounts', pgid: 'link_upi_accounts' },
       [
-        titleSlot('Your bank accounts', `Found for ${user.mobileNumber}`),
+        list.length > 0
+          ? titleSlot('Your bank accounts', `Found for ${user.mobileNumber}`)
+          : noAccount(origin),
         slot('accounts', widget('UPI_ACCOUNT_WIDGET', data)),
       ],
       neverCopied,
@@ -65,18 +71,54 @@ export const linkedAccounts: PageSource = {
 
 export const upiAccounts: PageSource = {
   answer: ({ user, origin }) => {
-    const cards = accountCards(user.records.bankAccounts, origin, (account, look) => {
-      const value = richText('Check balance', { style: { color: '#4D43FE' } });
-      const description = { value, action: checkBalance(user, account) };
-      return card(titleOf(account), undefined, undefined, { ...look, description });
-    });
+    const cards = accountCards(user.records.bankAccounts, origin, balanceLink(user));
     return page(
       { pn: 'UPIAccounts', pgid: 'upi_accounts' },
-      [cards.length > 0 ? cardSlot('accounts', cards) : textSlot('none', 'There is no account')],
+      cards.length > 0
+        ? [
+            cardSlot('accounts', cards),
+            buttonSlot('link', [linkAnother({ buttonViewType: 'OUTLINE' })]),
+          ]
+        : [noAccount(origin), bottomButton(linkAnother())],
       { pageTitle: 'Bank accounts', ...alwaysFetched },
     );
   },
 };
+
+const noAccount = (origin: string) =>
+  messageSlot(
+    picture(origin, 'transaction/emnpty_txn_history.png'),
+    'No bank account yet',
+    'Link one to send and receive money.',
+  );
+
+/** After an account has got its UPI PIN. */
+export const accountReady: PageSource = {
+  answer: ({ user, origin, requestContext }) => {
+    const account = accountOf(user, requestContext);
+    return page(
+      { pn: 'AccountReady', pgid: 'account_ready' },
+      [
+        messageSlot(tick(origin), 'You’re ready to pay', 'Your UPI PIN is set for this account.'),
+        cardSlot('account', accountCards(account ? [account] : [], origin, balanceLink(user))),
+        bottomButton(button('Go to home', goHome)),
+      ],
+      neverCopied,
+    );
+  },
+};
+
+/** A card whose link asks for the balance, unless the bank has blocked the account. */
+const balanceLink = (user: User) => (account: BankAccount, look: RichCard) => {
+  const { enabled, disableReason } = account.changing;
+  if (!enabled) {
+    return card(titleOf(account), disableReason, undefined, look);
+  }
+  const description = { value: link('Check balance'), action: checkBalance(user, account) };
+  return card(titleOf(account), undefined, undefined, { ...look, description });
+};
+
+const link = (text: string) => richText(text, { style: { color: '#4D43FE' } });
 
 /** A card for each account; those without a UPI PIN lead to where one is set. */
 function accountCards(
@@ -84,15 +126,18 @@ function accountCards(
   origin: string,
   cardWithPin: (account: BankAccount, look: RichCard) => Card,
 ): Card[] {
-  const icon = picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
   const linked = accounts.filter(({ changing }) => changing.linked);
   return linked.map((account) => {
-    const { bankAccountUniqueId } = account.lasting;
+    const { bankAccountUniqueId, bankCode } = account.lasting;
+    const icon = bankBadge(origin, bankCode);
     const look = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
     const setPin = navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
     return account.changing.upiPinSet
       ? cardWithPin(account, look)
-      : card(titleOf(account), 'Set a UPI PIN', setPin, look);
+      : card(titleOf(account), undefined, setPin, {
+          ...look,
+          description: { value: link('Set a UPI PIN') },
+        });
   });
 }
 

@@ -1,8 +1,9 @@
 import type { SearchWidgetData } from '@/network/wire/search';
+import type { ImageValue } from '@/network/wire/value';
 import type { Widget } from '@/network/wire/widget';
 import { action } from '../builders/action.ts';
 import { widget } from '../builders/page.ts';
-import { picture, richText } from '../builders/widgets.ts';
+import { card, picture, richText, type Card } from '../builders/widgets.ts';
 
 /** Name, code and badge of banks that an account can be linked at. */
 const banks = [
@@ -48,6 +49,32 @@ const banks = [
   ['Yes Bank', '607223', 'yes-bank'],
 ] as const;
 
+const badgeOf = (origin: string, badge: string, side = 32) =>
+  picture(origin, `banks/${badge}.webp`, { width: side, height: side });
+
+/** The badge of a bank; a plain drawing for one that isn't in the list. */
+export function bankBadge(origin: string, bankCode: string | undefined): ImageValue {
+  const badge = banks.find(([, code]) => code === bankCode)?.[2];
+  return badge
+    ? badgeOf(origin, badge, 24)
+    : picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
+}
+
+const popular = ['508548', '607152', '508534', '607153', '607420', '606985'];
+
+/** Those that most people choose. A tap links an account there. */
+export const popularBanks = (origin: string, redirectAction: unknown): Card[] =>
+  banks
+    .filter(([, bankCode]) => popular.includes(bankCode))
+    .map(([bankName, bankCode, badge]) =>
+      card(
+        bankName,
+        undefined,
+        action('DEV__LINK_ACCOUNT', { params: { bankName, bankCode, redirectAction } }),
+        { icon: badgeOf(origin, badge) },
+      ),
+    );
+
 /** Links an account at the bank that is chosen; `redirectAction` then leads on. */
 export function bankSearch(
   origin: string,
@@ -67,7 +94,7 @@ export function bankSearch(
         searchValues: banks.map(([bankName, bankCode, badge]) => ({
           type: 'PrimitiveCard',
           title: { value: richText(bankName) },
-          icon: picture(origin, `banks/${badge}.webp`, { width: 32, height: 32 }),
+          icon: badgeOf(origin, badge),
           requestContext: { bankName, bankCode, redirectAction },
         })),
       },

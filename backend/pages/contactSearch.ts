@@ -144,7 +144,7 @@ export const payAddress = searchPage(
       })),
     },
   }),
-  { hint: 'UPI ID' },
+  { hint: 'Type a UPI ID, such as name@bank' },
 );
 
 function searchPage(

@@ -1,12 +1,15 @@
 import type { PageSource } from '../answers/sources.ts';
-import { selectBank, SELECT_BANK_PAGE, setPin } from './accountSetup.ts';
+import { selectBank, setPin } from './accountSetup.ts';
 import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
 import {
+  ACCOUNT_READY_PAGE,
+  accountReady,
   ACCOUNTS_PAGE,
   balance,
   BALANCE_PAGE,
   LINK_PAGE,
   linkedAccounts,
+  SELECT_BANK_PAGE,
   SET_PIN_PAGE,
   upiAccounts,
 } from './bankAccounts.ts';
@@ -76,7 +79,7 @@ import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { PARTNER_CARD_PIN_PAGE, partnerCardPin } from './partnerCardPin.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
-import { profile } from './profile.ts';
+import { LOGOUT_PAGE, logoutSheet, profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
 import { rechargeNetworkPages } from './rechargeNetwork.ts';
 import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
@@ -114,6 +117,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/invite/plain', inviteWithoutCards],
   [REQUESTS_PAGE, moneyRequests],
   ['/profile', profile],
+  [LOGOUT_PAGE, logoutSheet],
   ['/upi/onboard/start', onboardingStart],
   [SIM_PAGE, simSelect],
   [VERIFYING_PAGE, verifying],
@@ -122,6 +126,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [SET_PIN_PAGE, setPin],
   [SELECT_BANK_PAGE, selectBank],
   [ACCOUNTS_PAGE, upiAccounts],
+  [ACCOUNT_READY_PAGE, accountReady],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
   ...upiLitePages,

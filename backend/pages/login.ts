@@ -1,4 +1,5 @@
-import type { OtpFieldData } from '@/network/wire/form';
+import type { Action } from '@/network/wire/action';
+import type { FormFieldValue, OtpFieldData } from '@/network/wire/form';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
@@ -13,7 +14,13 @@ export const login: PageSource = {
   open: true,
   answer: ({ query }) =>
     page(loginPage, [
-      titleSlot('Welcome to Kavora'),
+      titleSlot('Welcome to Kavora', 'Log in or sign up with your number'),
+      formSlot(
+        'number',
+        [textBox('mobileNumber', 'Mobile number', { inputType: 'PHONE_PAD', mandatory: true })],
+        { submitButton: submitButton({ button: button('Get code', action(SEND_CODE)) }) },
+      ),
+      textSlot('known', 'Or use an account that is ready to try'),
       ...profiles.map(({ mobileNumber }) =>
         buttonSlot(mobileNumber, [
           button(
@@ -22,14 +29,9 @@ export const login: PageSource = {
               tracking: click(loginPage, 'LoginContinue', 'BUTTON_LIST_WIDGET'),
               params: { mobileNumber, ret: query.get('ret') },
             }),
+            { buttonViewType: 'OUTLINE' },
           ),
         ]),
-      ),
-      textSlot('other-number', 'Any other mobile number gets a code by SMS'),
-      formSlot(
-        'number',
-        [textBox('mobileNumber', 'Mobile number', { inputType: 'PHONE_PAD', mandatory: true })],
-        { submitButton: submitButton({ button: button('Get code', action(SEND_CODE)) }) },
       ),
     ]),
 };
@@ -39,25 +41,28 @@ const SEND_CODE = 'DEV__SEND_LOGIN_CODE';
 export const LOGIN_CODE_PAGE = '/login/otp';
 export const LOGIN_CODE = '1357';
 
+/** Where the code is typed; `resend` has it sent again. */
+export function codeField(resend: Action): FormFieldValue {
+  const customFieldData: OtpFieldData = {
+    customFieldType: 'OTP_FIELD',
+    length: LOGIN_CODE.length,
+    resendText: { value: { title: 'Resend' }, action: resend },
+  };
+  return { formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData };
+}
+
+export const codeSentTo = (mobileNumber: unknown) =>
+  `Sent by SMS to ${String(mobileNumber)}. In this demo it is always ${LOGIN_CODE}.`;
+
 export const loginCode: PageSource = {
   open: true,
-  answer: ({ requestContext: { mobileNumber } }) => {
-    const customFieldData: OtpFieldData = {
-      customFieldType: 'OTP_FIELD',
-      length: LOGIN_CODE.length,
-      resendText: { value: { title: 'Resend' }, action: action('DEV__RESEND_LOGIN_CODE') },
-    };
-    return page({ pn: 'LoginCode', pgid: 'login_code' }, [
-      titleSlot('Enter the code', `This server always sends ${LOGIN_CODE}`),
-      formSlot(
-        'code',
-        [{ formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData }],
-        {
-          submitButton: submitButton({
-            button: button('Continue', action('KVLOGIN__LOGIN', { params: { mobileNumber } })),
-          }),
-        },
-      ),
-    ]);
-  },
+  answer: ({ requestContext: { mobileNumber } }) =>
+    page({ pn: 'LoginCode', pgid: 'login_code' }, [
+      titleSlot('Enter the code', codeSentTo(mobileNumber)),
+      formSlot('code', [codeField(action('DEV__RESEND_LOGIN_CODE'))], {
+        submitButton: submitButton({
+          button: button('Continue', action('KVLOGIN__LOGIN', { params: { mobileNumber } })),
+        }),
+      }),
+    ]),
 };

@@ -7,9 +7,12 @@ import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 export const mandate: PageSource = {
   answer: () =>
     page({ pn: 'Mandate', pgid: 'mandate' }, [
-      titleSlot('Pay ₹199 each month?', 'City Music asks for regular payments.'),
+      titleSlot(
+        'Pay ₹199 each month?',
+        'City Music asks for this. Kavora can’t make regular payments yet.',
+      ),
       buttonSlot('no', [
-        button('Not now', navigate('/homepage', { params: { mode: 'clear' } }), {
+        button('Go to home', navigate('/homepage', { params: { mode: 'clear' } }), {
           buttonViewType: 'OUTLINE',
         }),
       ]),

@@ -3,19 +3,40 @@ import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wir
 import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
+import { bottomButton } from '../builders/message.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
+import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
 
 export const SIM_PAGE = '/upi/onboard/sim_select';
 
 export const onboardingStart: PageSource = {
-  answer: () =>
-    page({ pn: 'OnboardingStart', pgid: 'onboarding_start' }, [
-      titleSlot('Set up UPI', 'Pay from your bank account, with your phone as the key'),
-      buttonSlot('continue', [
-        button('Continue', action('KVUPI__CLIENT_SET_MPIN', { params: { next: SIM_PAGE } })),
+  answer: ({ origin }) => {
+    const step = (title: string, text: string, icon: string) =>
+      card(title, text, undefined, { icon: picture(origin, icon, { width: 24, height: 24 }) });
+    return page({ pn: 'OnboardingStart', pgid: 'onboarding_start' }, [
+      titleSlot('Set up UPI', 'Then you can pay anyone straight from your bank account'),
+      cardSlot('steps', [
+        step(
+          'Choose an app PIN',
+          'It keeps others out of your app',
+          'profile/apps_settings/change_app_pin.png',
+        ),
+        step(
+          'Verify your number',
+          'By an SMS from your phone',
+          'onboarding/SimSelectionPage/simcard.webp',
+        ),
+        step(
+          'Link your bank accounts',
+          'We find those with your number',
+          'upi_accounts/base_bank.png',
+        ),
       ]),
-    ]),
+      bottomButton(
+        button('Continue', action('KVUPI__CLIENT_SET_MPIN', { params: { next: SIM_PAGE } })),
+      ),
+    ]);
+  },
 };
 
 /** The second widget sends the message that binds the phone. */
@@ -24,7 +45,10 @@ export const simSelect: PageSource = {
     page(
       { pn: 'SimSelect', pgid: 'sim_select' },
       [
-        titleSlot('Verify your number', 'We send an SMS from the SIM card of your bank account'),
+        titleSlot(
+          'Verify your number',
+          'Choose the SIM card that your bank knows. It sends an SMS.',
+        ),
         isIOS ? sendSlot() : chooseSlot(),
         buttonSlot('later', [
           button('Later', navigate('/homepage', { params: { mode: 'clear' } }), {
@@ -88,7 +112,7 @@ export const verifying: PageSource = {
     const data: LoadingWidgetData = {
       items: [
         {
-          image: { height: 322, width: 360 },
+          image: { height: 286, width: 320 },
           title: { text: 'Verifying your number' },
           subTitle: { text: 'Do not switch apps' },
         },

@@ -1,17 +1,16 @@
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
+import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { page } from '../builders/page.ts';
-import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
+import { button } from '../builders/widgets.ts';
 
 /** The query says what was done. */
 export const OPERATION_DONE_PAGE = '/upi/done';
 
 export const operationDone: PageSource = {
-  answer: ({ query }) =>
+  answer: ({ query, origin }) =>
     page({ pn: 'OperationDone', pgid: 'operation_done' }, [
-      titleSlot(query.get('what') ?? 'Done', 'Agreed to with your UPI PIN'),
-      buttonSlot('home', [
-        button('Go to home', navigate('/homepage', { params: { mode: 'clear' } })),
-      ]),
+      messageSlot(tick(origin), query.get('what') ?? 'Done', 'You confirmed it with your UPI PIN.'),
+      bottomButton(button('Go to home', navigate('/homepage', { params: { mode: 'clear' } }))),
     ]),
 };

@@ -1,9 +1,11 @@
 import type { OwnCodeDetails } from '@/network/wire/action';
-import type { QRDisplayData } from '@/network/wire/widget';
+import type { Slot } from '@/network/wire/page';
+import type { QRDisplayData, RichTextTitleData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { backButton, barIcon, navigationBar } from '../builders/navigationBar.ts';
 import { page, slot, widget } from '../builders/page.ts';
+import { richText } from '../builders/widgets.ts';
 import { partyOf, type User } from '../session/users.ts';
 
 export const OWN_CODE_PAGE = '/upi/my_qr';
@@ -12,8 +14,7 @@ export const OWN_CODE_PAGE = '/upi/my_qr';
 export const ownCode: PageSource = {
   answer: ({ user, origin, query }) => {
     const code = codeOf(user, Number(query.get('amount')) || 0);
-    const data: QRDisplayData = { uri: code.qrString };
-    return page({ pn: 'MyQR', pgid: 'my_qr' }, [slot('code', widget('QR_DISPLAY_WIDGET', data))], {
+    return page({ pn: 'MyQR', pgid: 'my_qr' }, codeSlots(code), {
       navigationBar: navigationBar('My QR', {
         closeButton: backButton(origin),
         actions: [
@@ -37,7 +38,24 @@ export const ownCode: PageSource = {
   },
 };
 
-function codeOf(user: User, amount: number): OwnCodeDetails {
+/** The code, and the UPI ID that it holds for people to copy. */
+export function codeSlots({ qrString, payeeUpiId = '' }: OwnCodeDetails): Slot[] {
+  const code: QRDisplayData = { uri: qrString };
+  const style = { fontSize: 16, lineHeight: 24, color: '#1D2939' };
+  const address: RichTextTitleData = {
+    renderableComponents: [
+      { value: richText(payeeUpiId, { style, showClipboard: true, clipboardText: payeeUpiId }) },
+    ],
+    containerStyle: { justifyContent: 'center' },
+  };
+  return [
+    slot('code', widget('QR_DISPLAY_WIDGET', code)),
+    slot('address', widget('RICH_TEXT_TITLE', address)),
+  ];
+}
+
+/** Asks for no amount unless there is one. */
+export function codeOf(user: User, amount = 0): OwnCodeDetails {
   const { name, vpa } = partyOf(user);
   const asked = amount ? `&am=${amount.toFixed(2)}` : '';
   return {

@@ -1,10 +1,16 @@
+import type { Action } from '@/network/wire/action';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { alwaysFetched, click, page } from '../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
-import { partyOf } from '../session/users.ts';
+import { alwaysFetched, click, neverCopied, page } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
+import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
+import { WALLET_NAME } from '../ledger/wallets.ts';
+import { partyOf, type User } from '../session/users.ts';
+import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { openHelp } from './help.ts';
 import { REQUESTS_PAGE, requestTitle } from './moneyRequests.ts';
+import { SIM_PAGE } from './onboarding.ts';
+import { codeOf, codeSlots } from './ownCode.ts';
 import { profileCard } from './walletCards.ts';
 
 const name = { pn: 'Profile', pgid: 'profile' };
@@ -12,19 +18,42 @@ const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET'
 
 export const profile: PageSource = {
   answer: (visit) => {
-    const { user, state } = visit;
+    const { user, state, origin } = visit;
+    const { name: title, mobileNumber } = partyOf(user);
+    const row = (text: string, description: string, icon: string, run: Action) =>
+      card(text, description, run, { icon: picture(origin, icon, { width: 24, height: 24 }) });
     return page(
       name,
       [
-        titleSlot(partyOf(user).name, user.mobileNumber),
+        titleSlot(title, title === mobileNumber ? undefined : mobileNumber),
+        ...(user.isUPISessionActive ? codeSlots(codeOf(user)) : []),
         ...(user.isUPISessionActive ? [cardSlot('wallet', [profileCard(visit)])] : []),
-        cardSlot('requests', [
-          card(
+        cardSlot('rows', [
+          user.isUPISessionActive
+            ? row(
+                'Bank accounts',
+                'Balance and UPI PIN',
+                'upi_accounts/base_bank.png',
+                navigate(ACCOUNTS_PAGE),
+              )
+            : row(
+                'Activate UPI',
+                'Pay from your bank account',
+                'upi_accounts/base_bank.png',
+                action('ROUTE_SIM_SELECT', { url: SIM_PAGE }),
+              ),
+          row(
             'Requests',
             state.askedForMoney.has(user) ? requestTitle : 'Nobody asks you for money',
+            'profile/upi_options/pending_requests.png',
             navigate(REQUESTS_PAGE, { screenType: 'BottomSheet' }),
           ),
-          card('Help', 'Questions and answers, and a chat', openHelp(user)),
+          row(
+            'Help',
+            'Questions and answers, and a chat',
+            'profile/upi_options/my_queries.png',
+            openHelp(user),
+          ),
         ]),
         buttonSlot('app-pin', [
           button(
@@ -37,12 +66,43 @@ export const profile: PageSource = {
           ),
         ]),
         buttonSlot('session', [
-          button('Log out', action('KVLOGIN__LOGOUT', tapped('Logout')), {
-            buttonViewType: 'OUTLINE',
-          }),
+          button(
+            'Log out',
+            moneyInWallet(user)
+              ? navigate(LOGOUT_PAGE, { screenType: 'BottomSheet', ...tapped('Logout') })
+              : logOut,
+            { buttonViewType: 'OUTLINE' },
+          ),
         ]),
       ],
       { ...alwaysFetched, pageTitle: 'Profile' },
     );
   },
+};
+
+const logOut = action('KVLOGIN__LOGOUT', tapped('Logout'));
+
+/** Paise */
+const moneyInWallet = ({ records: { wallet } }: User) =>
+  wallet?.isOpen ? wallet.money.balance : 0;
+
+export const LOGOUT_PAGE = '/profile/log_out';
+
+/** Asks before the phone loses its hold on the money in the wallet. */
+export const logoutSheet: PageSource = {
+  answer: ({ user }) =>
+    page(
+      { pn: 'LogOut', pgid: 'log_out' },
+      [
+        titleSlot(
+          'Log out?',
+          `${WALLET_NAME} still holds ${rupees.format(moneyInWallet(user) / 100)}. The money stays yours: reactivate ${WALLET_NAME} when you log in again.`,
+        ),
+        buttonSlot('yes', [button('Log out', logOut)]),
+        buttonSlot('no', [
+          button('Stay logged in', action('CLIENT_CLOSE_PAGE'), { buttonViewType: 'OUTLINE' }),
+        ]),
+      ],
+      neverCopied,
+    ),
 };

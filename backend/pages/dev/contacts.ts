@@ -1,7 +1,7 @@
 import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
 import { cardSlot } from '../../builders/widgets.ts';
-import { SELECT_BANK_PAGE } from '../accountSetup.ts';
+import { SELECT_BANK_PAGE } from '../bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from '../contactSearch.ts';
 import { link } from './start.ts';
 

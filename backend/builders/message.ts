@@ -1,0 +1,21 @@
+import type { Slot } from '@/network/wire/page';
+import type { ImageValue } from '@/network/wire/value';
+import type { DialogData } from '@/network/wire/widget';
+import { slot, widget } from './page.ts';
+import { buttonSlot, picture, type Button } from './widgets.ts';
+
+/** Says in the middle of the page what has happened, or why there is nothing to show. */
+export function messageSlot(icon: ImageValue, title: string, description: string): Slot {
+  const data: DialogData = { icon, title: { text: title }, description: { text: description } };
+  return slot('message', widget('DIALOG_WIDGET', data), { padding: '32px 24px' });
+}
+
+/** For what has been done. */
+export const tick = (origin: string): ImageValue =>
+  picture(origin, 'transaction/check_verified.png');
+
+/** The way on, at the foot of the screen. */
+export const bottomButton = ({ value, action }: Button): Slot =>
+  buttonSlot('way-on', [{ value: { ...value, style: { width: '100%' } }, action }], {
+    inBottomBar: true,
+  });
