@@ -129,10 +129,7 @@ test('a list brings more as its page is scrolled, also after a failure, and noth
   await expect(page.getByText(/^1 May,/)).toHaveCount(2);
 });
 
-test('the button below the accounts of a new user comes and goes with them', async ({
-  page,
-  control,
-}) => {
+test('the button below the accounts of a new user comes and goes with them', async ({ page }) => {
   await page.goto('/app/?page=/upi/onboard/link_upi_accounts');
   const goOn = page.getByRole('button', { name: 'Continue' });
   await expect(goOn).toBeInViewport();
@@ -141,13 +138,15 @@ test('the button below the accounts of a new user comes and goes with them', asy
   await expect(goOn).toBeHidden();
   await pressBack(page);
   await expect(goOn).toBeInViewport();
-  // The arrow at its end is a part of the card.
+});
+
+test('the arrow of a card that stands in for accounts is a part of it', async ({ page }) => {
+  await page.goto('/app/?page=/dev/widgets/accounts');
   await page
     .getByRole('button', { name: 'No answer, try again' })
+    .first()
     .click({ position: { x: 290, y: 24 } });
-  await expect
-    .poll(async () => JSON.stringify(await control.requests()))
-    .toContain('KVUPI__AUTO_FETCH_AND_AUTO_LINK');
+  await expect(page.getByText('Bill paid')).toBeInViewport();
 });
 
 test('a permission that was refused leads to the settings, and once given, on', async ({
