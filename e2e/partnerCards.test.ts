@@ -32,7 +32,7 @@ test('the card partner knows its user, and a payment that it asks for leads back
   await payButton(page).click();
   await submitPin(page);
   await sees(page, '₹500');
-  await partnerSays(page, 'VIEW_PAYMENT_ENQUIRY');
+  await partnerSays(page, 'view payment enquiry');
   await press(page, 'Close');
   await sees(page, 'Hello, Asha');
   expect(await callsOf(control, HANDSHAKE)).toEqual([]);

@@ -1,28 +1,59 @@
 import type { ModuleName, SimulatedModule } from './defineModule';
+import { overlayLook } from './overlayLook';
 import { isInPage } from './phoneMemory';
 
-const PAGE =
-  'box-sizing:border-box;border:0;padding:24px;width:100%;height:100%;max-width:none;max-height:none';
-const CONTENT = 'display:grid;gap:16px;max-width:360px;margin:auto;font:16px sans-serif';
-
-/** Lays a page of the phone over the whole app, out of its reach; answers how to close it. */
-export function openOverlay(ariaLabel: string, content: HTMLElement, leave = () => {}) {
-  const page = create('dialog', PAGE, { ariaLabel });
+/**
+ * Lays a page of the phone over the whole app, out of its reach; answers how to close it. A sheet
+ * leaves the app in sight above it.
+ */
+export function openOverlay(
+  ariaLabel: string,
+  content: HTMLElement,
+  leave = () => {},
+  shape: 'page' | 'sheet' = 'page',
+) {
+  const page = create('dialog', { ariaLabel, className: `overlay ${shape}` });
   page.oncancel = (event) => {
     event.preventDefault();
     leave();
   };
-  content.style.cssText = CONTENT;
-  page.append(content);
+  content.className ||= 'brief';
+  page.append(create('style', { textContent: overlayLook }), content);
   document.body.append(page);
   page.showModal();
+  const app = shape === 'page' ? document.getElementById('root') : null;
   // A phone doesn't draw an app that is covered.
-  const app = document.getElementById('root');
   app?.style.setProperty('content-visibility', 'hidden');
   return () => {
     app?.style.removeProperty('content-visibility');
     page.remove();
   };
+}
+
+interface Titled {
+  title: string;
+  /** Scrolls where it is too long. */
+  body: Node[];
+  /** Stays in sight below the body. */
+  foot?: HTMLElement;
+}
+
+/** The same with a title and "Close" above all else. */
+export function openTitled(
+  ariaLabel: string,
+  { title, body, foot }: Titled,
+  leave: () => void,
+  shape?: 'page' | 'sheet',
+) {
+  const view = create('div', { className: 'titled' });
+  foot?.classList.add('foot');
+  view.append(
+    create('h1', { textContent: title }),
+    group('body', ...body),
+    ...(foot ? [foot] : []),
+    Object.assign(button('✕', leave, 'close'), { ariaLabel: 'Close' }),
+  );
+  return openOverlay(ariaLabel, view, leave, shape);
 }
 
 /** Draws over the app what `pick` finds in a module's state, for as long as it is there. */
@@ -43,18 +74,23 @@ export function drawWhile<State, Shown>(
 
 export function create<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
-  style: string,
   properties: Partial<Omit<HTMLElementTagNameMap[Tag], 'style'>> = {},
 ): HTMLElementTagNameMap[Tag] {
-  const made = Object.assign(document.createElement(tag), properties);
-  made.style.cssText = style;
+  return Object.assign(document.createElement(tag), properties);
+}
+
+export function group(className: string, ...children: Node[]): HTMLElement {
+  const made = create('div', { className });
+  made.append(...children);
   return made;
 }
 
-export const CONTROL = 'font:inherit;padding:12px';
-
-export function button(textContent: string, onclick: () => void): HTMLButtonElement {
-  return create('button', CONTROL, { type: 'button', textContent, onclick });
+export function button(
+  textContent: string,
+  onclick: () => void,
+  className = '',
+): HTMLButtonElement {
+  return create('button', { type: 'button', textContent, onclick, className });
 }
 
 /** What the phone answers to every finger; "ASK" lets the person decide at each prompt. */
@@ -71,9 +107,9 @@ export function promptForBiometrics(answer: string): Promise<string> {
         close();
         resolve(result);
       });
-    const content = create('div', '');
-    content.append(
-      create('strong', '', { textContent: 'Unlock Payments' }),
+    const content = group(
+      '',
+      create('h1', { textContent: 'Unlock Payments' }),
       choose('Touch the sensor', 'AUTH_SUCCESS'),
       choose('Use a wrong finger', 'AUTH_FAILURE'),
       choose('Cancel', 'AUTH_CANCELLED'),

@@ -8,7 +8,7 @@ import {
 import { systemName } from '@/native/systemName';
 import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
-import { create, openOverlay, promptForBiometrics } from '../overlays';
+import { button, create, group, openOverlay, promptForBiometrics } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { connectivity, connectivityRecord } from './connectivity';
 
@@ -127,8 +127,9 @@ deviceModule.whenChanged(({ state: { sms, smsListener }, before }) => {
 });
 
 function showClosedApp(): void {
-  const start = () => location.reload();
-  openOverlay('Closed app', create('button', '', { textContent: 'Open the app', onclick: start }));
+  const text = create('h1', { textContent: 'The app is closed' });
+  const start = button('Open the app', () => location.reload(), 'main');
+  openOverlay('Closed app', group('', text, start));
 }
 
 /** The code in a message that all patterns match; an empty pattern would let in anybody's. */

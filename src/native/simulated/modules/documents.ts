@@ -1,5 +1,5 @@
 import { defineModule } from '../defineModule';
-import { button, create, drawWhile, openOverlay } from '../overlays';
+import { create, drawWhile, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { files, mimeOf } from '../pictures';
 
@@ -55,11 +55,7 @@ if (isInPage) {
 }
 
 function drawViewer({ path, file, leave }: Viewer): () => void {
-  const view = create('div', '');
-  view.append(
-    create('b', 'overflow-wrap:anywhere', { textContent: path }),
-    create('embed', 'width:100%;height:480px', { type: mimeOf(path), src: file }),
-    button('Close', leave),
-  );
-  return openOverlay('Document', view, leave);
+  const title = path.replace(/^.*\//, '');
+  const shown = create('embed', { type: mimeOf(path), src: file });
+  return openTitled('Document', { title, body: [shown] }, leave);
 }

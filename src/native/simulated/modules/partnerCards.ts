@@ -1,7 +1,7 @@
 import { APP_LINK_EVENT, type AppLinkEvent } from '@/native/contracts/appEntries';
 import { HANDSHAKE_EVENT, PARTNER_CLOSED_EVENT } from '@/native/contracts/partnerCards';
 import { defineModule } from '../defineModule';
-import { button, create, drawWhile, openOverlay } from '../overlays';
+import { button, create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { appLinks } from './appEntries';
 
@@ -69,13 +69,18 @@ if (isInPage) {
 }
 
 function drawPage({ place, greeting, pay, leave }: PartnerPage): () => void {
-  const view = create('div', '');
-  view.append(
-    create('b', '', { textContent: 'Partner cards' }),
-    create('span', '', { textContent: greeting }),
-    ...(place ? [create('span', 'overflow-wrap:anywhere', { textContent: place })] : []),
-    button('Pay ₹500', pay),
-    button('Close', leave),
+  const card = group(
+    'card',
+    create('b', { textContent: 'Partner card' }),
+    create('small', { textContent: greeting }),
   );
-  return openOverlay('Partner cards', view, leave);
+  // Links name a screen as "offers" or "VIEW_PAYMENT_ENQUIRY".
+  const screen = place?.toLowerCase().replaceAll('_', ' ');
+  const body = [
+    card,
+    ...(screen ? [create('h2', { textContent: screen })] : []),
+    create('p', { textContent: 'Add money to your card from any of your bank accounts.' }),
+  ];
+  const foot = group('', button('Pay ₹500', pay, 'main'));
+  return openTitled('Partner cards', { title: 'Partner cards', body, foot }, leave);
 }

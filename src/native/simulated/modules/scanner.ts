@@ -5,7 +5,7 @@ import {
 } from '@/native/contracts/scanner';
 import { scannerCalls } from '@/native/scannerCalls';
 import { defineModule } from '../defineModule';
-import { button, create, drawWhile, openOverlay } from '../overlays';
+import { button, create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { loadPicture, mimeOf, photoName } from '../pictures';
 import { photoGallery } from './system';
@@ -76,13 +76,12 @@ if (isInPage) {
 }
 
 function drawPicker({ choose, leave }: Picker): () => void {
-  const view = create('div', '');
-  view.append(
-    create('b', '', { textContent: 'Photos' }),
-    ...photoGallery.state.pictures.map((path) => photoButton(path, choose)).toReversed(),
-    button('Close', leave),
-  );
-  return openOverlay('Photos', view, leave);
+  const photos = photoGallery.state.pictures.map((path) => photoButton(path, choose)).toReversed();
+  const body =
+    photos.length > 0
+      ? [group('photos', ...photos)]
+      : [create('small', { textContent: 'No photos yet' })];
+  return openTitled('Photos', { title: 'Photos', body }, leave);
 }
 
 function photoButton(path: string, choose: (path: string) => void): HTMLButtonElement {
@@ -91,7 +90,6 @@ function photoButton(path: string, choose: (path: string) => void): HTMLButtonEl
   loadPicture(path).then(
     (picture) => {
       picture.alt = name;
-      picture.style.cssText = 'max-width:100%;max-height:160px';
       made.replaceChildren(picture);
     },
     // Other files are listed by their names.

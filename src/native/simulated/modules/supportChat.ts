@@ -6,7 +6,7 @@ import {
 } from '@/native/contracts/supportChat';
 import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
-import { button, CONTROL, create, drawWhile, openOverlay } from '../overlays';
+import { create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { chatNotificationPressed, showNotification } from './push';
 
@@ -19,22 +19,50 @@ interface Visitor {
   restoreId?: string;
 }
 
+interface Topic {
+  question: string;
+  answer: string;
+  tags: string[];
+}
+
 /** The chat's page, as far as the person who holds the phone sees it. */
 interface Help {
   title: string;
-  topics: string[];
+  topics: Topic[];
   /** What they have written before, oldest first. */
   messages: string[];
   send: (message: string) => void;
   leave: () => void;
 }
 
-const topics = [
-  { question: 'When does my money arrive?', tags: ['payments'] },
-  { question: 'I paid the wrong person', tags: ['payments'] },
-  { question: 'How do I change my UPI PIN?', tags: ['accounts'] },
-  { question: 'How do I link another bank?', tags: ['accounts'] },
-  { question: 'What is UPI Lite?', tags: ['wallet'] },
+const topics: Topic[] = [
+  {
+    question: 'When does my money arrive?',
+    answer:
+      'Mostly within seconds. If a payment stays pending, your bank settles it or returns the money.',
+    tags: ['payments'],
+  },
+  {
+    question: 'I paid the wrong person',
+    answer: 'A UPI payment can’t be taken back. Ask the person to return it, or write to us below.',
+    tags: ['payments'],
+  },
+  {
+    question: 'Who may know my UPI PIN?',
+    answer:
+      'Nobody but you. It is only for paying and for seeing your balance, never for getting money.',
+    tags: ['accounts'],
+  },
+  {
+    question: 'How do I link another bank?',
+    answer: 'Open “Bank accounts” on the home page, and add your bank there.',
+    tags: ['accounts'],
+  },
+  {
+    question: 'What is zeniUPI Plus?',
+    answer: 'A small balance on your phone that pays without your UPI PIN.',
+    tags: ['wallet'],
+  },
 ];
 
 export const freshchatSdk = defineModule('FreshchatSdk', {
@@ -104,10 +132,8 @@ export const freshChat = defineModule('FreshChat', {
   calls: () => ({ getFreshchatUuid: async () => 'simulated-chat-user' }),
 });
 
-function topicsFor({ tags }: Partial<FaqOptions> = {}): string[] {
-  return topics
-    .filter((topic) => !tags || topic.tags.some((tag) => tags.includes(tag)))
-    .map(({ question }) => question);
+function topicsFor({ tags }: Partial<FaqOptions> = {}): Topic[] {
+  return topics.filter((topic) => !tags || topic.tags.some((tag) => tags.includes(tag)));
 }
 
 // The service opens its page by itself.
@@ -118,28 +144,30 @@ if (isInPage) {
 }
 
 function drawHelp({ title, topics: questions, messages, send, leave }: Help): () => void {
-  const items = (texts: string[]) => texts.map((textContent) => create('li', '', { textContent }));
-  const list = create('ul', 'margin:0');
-  list.append(...items(questions));
-  const chat = create('ul', 'margin:0;padding:0;list-style:none;overflow-wrap:anywhere', {
-    ariaLabel: 'Conversation',
-  });
-  chat.append(...items(messages));
-  const field = create('input', CONTROL, {
+  const chat = create('ul', { ariaLabel: 'Conversation' });
+  const add = (text: string) => chat.append(create('li', { textContent: text }));
+  messages.forEach(add);
+  const field = create('input', {
     ariaLabel: 'Message',
     placeholder: 'Write to us',
     required: true,
   });
-  const form = create('form', 'display:grid;gap:8px', {
+  const form = create('form', {
     onsubmit: (event: SubmitEvent) => {
       event.preventDefault();
       send(field.value);
-      chat.append(...items([field.value]));
+      add(field.value);
       field.value = '';
+      chat.scrollIntoView({ block: 'end' });
     },
   });
-  form.append(field, create('button', CONTROL, { textContent: 'Send' }));
-  const view = create('div', '');
-  view.append(create('b', '', { textContent: title }), list, chat, form, button('Close', leave));
-  return openOverlay('Support chat', view, leave);
+  form.append(field, create('button', { textContent: 'Send', className: 'main' }));
+  const body = [group('', ...questions.map(drawTopic)), chat];
+  return openTitled('Support chat', { title, body, foot: form }, leave);
+}
+
+function drawTopic({ question, answer }: Topic): HTMLElement {
+  const topic = create('details');
+  topic.append(create('summary', { textContent: question }), create('p', { textContent: answer }));
+  return topic;
 }

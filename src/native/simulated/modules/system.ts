@@ -1,6 +1,6 @@
 import type { ShareSheet } from '@/native/contracts/system';
 import { defineModule } from '../defineModule';
-import { button, create, drawWhile, openOverlay } from '../overlays';
+import { button, create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
 
 export const systemLauncher = defineModule('SystemLauncher', {
@@ -109,27 +109,18 @@ if (isInPage) {
 }
 
 function drawSheet({ content, share, leave }: Sheet): () => void {
-  const { title, message = '', social, whatsAppNumber } = content;
-  const view = create('div', '');
-  view.append(
-    create('b', '', { textContent: title }),
-    create('span', '', { textContent: social ? `${social}: ${whatsAppNumber}` : 'Any app' }),
-    create('span', 'white-space:pre-wrap;overflow-wrap:anywhere', { textContent: message }),
-    ...drawFile(content),
-    button('Share', share),
-    button('Close', leave),
-  );
-  return openOverlay('Share sheet', view, leave);
+  const { title, message, url, type, whatsAppNumber } = content;
+  const body = [
+    ...(url && !type ? [create('img', { src: url, alt: 'Picture' })] : []),
+    ...(url && type ? [box(url.replace(/^.*\//, ''))] : []),
+    ...(message ? [box(message)] : []),
+    ...(whatsAppNumber ? [create('small', { textContent: `To ${whatsAppNumber}` })] : []),
+  ];
+  const foot = group('', button('Share', share, 'main'));
+  return openTitled('Share sheet', { title, body, foot }, leave, 'sheet');
 }
 
-function drawFile({ url, type }: SharedContent): Node[] {
-  if (!url) {
-    return [];
-  }
-  return type
-    ? [create('span', 'overflow-wrap:anywhere', { textContent: url })]
-    : [create('img', 'max-width:100%', { src: url, alt: 'Picture' })];
-}
+const box = (textContent: string) => create('p', { textContent, className: 'box' });
 
 export const screenCapture = defineModule('ScreenCapture', {
   run: { isPrevented: false, preventions: 0 },

@@ -191,6 +191,6 @@ if (isInPage) {
   drawWhile(
     riloUpiHandlerModule,
     ({ recording }) => recording === 'covered',
-    () => openOverlay('Cover', create('b', '', { textContent: 'The screen is being recorded' })),
+    () => openOverlay('Cover', create('h1', { textContent: 'The screen is being recorded' })),
   );
 }

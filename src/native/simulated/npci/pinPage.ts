@@ -1,5 +1,5 @@
 import type { CredDetails } from '@/network/wire/npci';
-import { button, CONTROL, create, openOverlay } from '../overlays';
+import { button, create, openOverlay } from '../overlays';
 
 /** The library's page for a PIN, as far as the person who holds the phone sees it. */
 export interface PinPage {
@@ -45,7 +45,7 @@ export async function credentialBlock(request: CredDetails, entries: string[]): 
 
 export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage): () => void {
   const inputs = fields.map(({ label, length }) =>
-    create('input', CONTROL, {
+    create('input', {
       type: 'password',
       inputMode: 'numeric',
       autocomplete: 'off',
@@ -56,16 +56,16 @@ export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage
       maxLength: length,
     }),
   );
-  const form = create('form', '', {
+  const form = create('form', {
     onsubmit: (event: SubmitEvent) => {
       event.preventDefault();
       submit(inputs.map(({ value }) => value));
     },
   });
   form.append(
-    create('b', '', { textContent: title }),
+    create('b', { textContent: title }),
     ...inputs,
-    create('button', CONTROL, { textContent: 'Submit' }),
+    create('button', { textContent: 'Submit', className: 'main' }),
     ...(resendOtp ? otpButtons(resendOtp) : []),
     button('Cancel', leave),
   );
