@@ -7,6 +7,7 @@ import { drawSection } from './section.ts';
 import { askBackend } from './steering.ts';
 
 const APP = '/app/';
+const PHONE_MARGIN = 8;
 
 const frame = find('app', HTMLIFrameElement);
 const controls = find('controls', HTMLElement);
@@ -29,6 +30,8 @@ controls.append(
 );
 
 frame.addEventListener('load', connect);
+window.addEventListener('resize', fitPhone);
+fitPhone();
 controls.addEventListener('focusout', scheduleUpdate);
 // A pressed section waits to be drawn.
 window.addEventListener('pointerup', scheduleUpdate);
@@ -40,6 +43,12 @@ setInterval(() => {
   void (phone && askPhone(phone).then(scheduleUpdate));
 }, 1000);
 connect();
+
+/** A laptop's window is lower than the phone. */
+function fitPhone(): void {
+  const scale = Math.min(1, window.innerHeight / (frame.offsetHeight + 2 * PHONE_MARGIN));
+  frame.parentElement?.style.setProperty('--scale', String(scale));
+}
 
 /** The phone lives in the app's page: each start of the app brings a new one. */
 function connect(): void {

@@ -1,11 +1,9 @@
 import type { PushMessage } from '../../../src/native/contracts/push.ts';
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import type { PushKind, PushOrder } from '../../pushes.ts';
-import { button, choice, element, row, select, textField } from './dom.ts';
+import { button, row, select, textField } from './dom.ts';
 import type { Section } from './section.ts';
 import { backendView, CONTROL } from './steering.ts';
-
-const receivers = { '9000000001': 'Asha', '9000000002': 'Kabir' };
 
 const kinds: Record<PushKind, string> = {
   'Asks for money': 'Asks for money',
@@ -14,7 +12,6 @@ const kinds: Record<PushKind, string> = {
   Campaign: 'Campaign',
 };
 
-let to: keyof typeof receivers = '9000000001';
 let kind: PushKind = 'Asks for money';
 let url = '/demo/two';
 
@@ -22,12 +19,9 @@ let url = '/demo/two';
 export function pushSection(restart: () => void): Section {
   return {
     title: 'Push',
-    shows: (phone) => [to, kind, url, isReceivers(phone), notificationsOn(phone)],
+    shows: (phone) => [kind, url, ownerOf(phone), notificationsOn(phone)],
     draw: (phone) => [
-      row(
-        choice('Receiver', receivers, to, (chosen) => (to = chosen)),
-        isReceivers(phone) ? '' : element('small', {}, 'Not registered on this phone'),
-      ),
+      row(ownerOf(phone) ? `Reaches ${ownerOf(phone)}` : 'No user is registered on this phone'),
       row(
         select('Message', kinds, kind, (chosen) => (kind = chosen)),
         ...(kind === 'A page' ? [textField('Page', url, (text) => (url = text))] : []),
@@ -40,10 +34,14 @@ export function pushSection(restart: () => void): Section {
 }
 
 const tokenOf = ({ modules }: Phone) => modules.FirebaseMessaging.state.token;
-const isReceivers = (phone: Phone) => backendView().phoneOwners[tokenOf(phone)] === to;
+const ownerOf = (phone: Phone) => backendView().phoneOwners[tokenOf(phone)];
 const notificationsOn = ({ modules }: Phone) => modules.LocalNotifications.state.shown;
 
 async function send(phone: Phone): Promise<void> {
+  const to = ownerOf(phone);
+  if (to === undefined) {
+    return;
+  }
   const order: PushOrder = { to, token: tokenOf(phone), kind, url };
   const answer = await fetch(`${CONTROL}/push`, { method: 'POST', body: JSON.stringify(order) });
   const message = (await answer.json()) as PushMessage | null;

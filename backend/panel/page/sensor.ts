@@ -1,6 +1,7 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { choice, row, toggle } from './dom.ts';
 import type { Section } from './section.ts';
+import { override } from './settings.ts';
 
 const SETTING = 'gravity_sensor_config';
 const raiseToScan = JSON.stringify({ isEnabled: true, shouldCheckAllowList: false });
@@ -10,7 +11,7 @@ export const sensorSection: Section = {
   title: 'Held',
   shows: (phone) => [phone.modules.GravitySensorModule.state, overrides(phone)[SETTING]],
   draw: (phone) => {
-    const { GravitySensorModule, FirebaseRemoteConfig } = phone.modules;
+    const { GravitySensorModule } = phone.modules;
     const { isUpright, isRunning } = GravitySensorModule.state;
     return [
       row(
@@ -23,12 +24,9 @@ export const sensorSection: Section = {
         isRunning ? 'The app listens' : 'The app does not listen',
       ),
       row(
-        toggle('Raise to scan, after a restart', SETTING in overrides(phone), (isOn) => {
-          const { [SETTING]: _, ...others } = overrides(phone);
-          FirebaseRemoteConfig.change({
-            overrides: isOn ? { ...others, [SETTING]: raiseToScan } : others,
-          });
-        }),
+        toggle('Raise to scan, after a restart', SETTING in overrides(phone), (isOn) =>
+          override(phone, SETTING, isOn ? raiseToScan : undefined),
+        ),
       ),
     ];
   },

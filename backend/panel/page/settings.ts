@@ -41,7 +41,8 @@ function newSetting(phone: Phone): HTMLElement {
   );
 }
 
-function override(phone: Phone, key: string, value: string | undefined): void {
+/** Without a value, the phone gets the backend's again. */
+export function override(phone: Phone, key: string, value: string | undefined): void {
   const { FirebaseRemoteConfig } = phone.modules;
   const { [key]: _, ...others } = FirebaseRemoteConfig.state.overrides;
   FirebaseRemoteConfig.change({

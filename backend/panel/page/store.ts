@@ -2,6 +2,11 @@ import type { UpdateProgress } from '../../../src/native/contracts/appUpdate.ts'
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { button, choice, row, select, toggle } from './dom.ts';
 import type { Section } from './section.ts';
+import { override } from './settings.ts';
+
+/** The app looks for updates only where its remote settings say so. */
+const SETTING = 'in_app_update_config';
+const asksTheStore = JSON.stringify({ isEnabled: true });
 
 /** The store that the app comes from, and the link that has led the user there. */
 export const storeSection: Section = {
@@ -16,9 +21,10 @@ export const storeSection: Section = {
     const { hasUpdate, downloadingSince } = InAppUpdateModule.state;
     return [
       row(
-        toggle('Has an update', hasUpdate, (isThere) =>
-          InAppUpdateModule.change({ hasUpdate: isThere }),
-        ),
+        toggle('Has an update, after a restart', hasUpdate, (isThere) => {
+          InAppUpdateModule.change({ hasUpdate: isThere });
+          override(phone, SETTING, isThere ? asksTheStore : undefined);
+        }),
         ...(downloadingSince === null ? [] : ['The download', ...downloadEnds(phone)]),
       ),
       row(
