@@ -1,4 +1,5 @@
 import type { APIRequestContext } from '@playwright/test';
+import { spawnSync } from 'node:child_process';
 import { constants, createCipheriv, publicEncrypt, randomBytes } from 'node:crypto';
 import { openSymmetric, sealSymmetric } from '../backend/encryption/symmetricForm.ts';
 import { sampleStatusCall } from '../backend/pages/dev/waiting.ts';
@@ -204,4 +205,14 @@ test('an app from another origin may call and read the headers it needs', async 
   const refused = await fetchPage(request, '/homepage', origin);
   expect(refused.headers()['access-control-allow-origin']).toBe('*');
   expect(refused.headers()['access-control-expose-headers']).toContain('X-K-Action');
+});
+
+test('a server that finds its ports taken says so before it builds', ({ backend }) => {
+  const PORT = String(Number(new URL(backend.origin).port) - 1);
+  const check = spawnSync(process.execPath, ['tools/checkPorts.ts'], {
+    env: { ...process.env, PORT },
+    encoding: 'utf8',
+  });
+  expect(check.status).toBe(1);
+  expect(check.stderr).toMatch(/^Port \d+ is taken: .*PORT=\d+\.\n$/);
 });

@@ -1,6 +1,7 @@
 /** The app with hot reload, behind the one address of the development backend. */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { createInterface } from 'node:readline';
+import './checkPorts.ts';
 
 const metroPort = process.env.METRO_PORT ?? '8081';
 const metroOrigin = `http://localhost:${metroPort}`;
