@@ -20,5 +20,21 @@ const page = await browser.newPage({
 page.on('console', (message) => console.log(`${message.type()}: ${message.text()}`));
 page.on('pageerror', (error) => console.error(error));
 await page.goto(new URL(path, origin).href, { waitUntil: 'networkidle' });
+// On a busy machine the network falls silent before the app has drawn anything.
+await Promise.all(page.frames().map((frame) => frame.waitForFunction(hasText)));
 await page.screenshot({ path: file });
 await browser.close();
+
+/** Whether people can read something: the app also keeps texts ready that it doesn't show. */
+function hasText(): boolean {
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const { parentElement, textContent } = texts.currentNode;
+    const isHidden =
+      !parentElement?.checkVisibility() || parentElement.closest('[aria-hidden=true]');
+    if (textContent?.trim() && !isHidden) {
+      return true;
+    }
+  }
+  return false;
+}
