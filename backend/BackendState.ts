@@ -27,8 +27,6 @@ export interface BackendState {
   lastUser?: User;
   /** By the push token of a phone, the user who gets its messages. */
   pushTokens: Map<string, User>;
-  /** Whom Ravi Menon asks for money. */
-  askedForMoney: Set<User>;
   rules: Rule[];
   requests: ReceivedRequest[];
   /** By request id, the answers that a repeat of the request gets again. */
@@ -57,7 +55,6 @@ export function createState(): BackendState {
     later: [],
     signIns: [],
     pushTokens: new Map(),
-    askedForMoney: new Set(),
     rules: [],
     requests: [],
     answers: new Map(),

@@ -1,16 +1,22 @@
 import type { PushMessage } from '@/native/contracts/push';
 import type { BackendState } from './BackendState.ts';
-import { REQUESTS_PAGE, requestTitle } from './pages/moneyRequests.ts';
+import { ravi } from './ledger/parties.ts';
+import { REQUESTS_PAGE, titleOfRequest } from './pages/moneyRequests.ts';
 import type { User } from './session/users.ts';
 
 /** What this server, and the services beside it, push to phones. */
 const messages = {
-  'Asks for money': (order, user, state) => {
-    state.askedForMoney.add(user);
+  // Ravi asks again, but for the same money, as long as he has no answer.
+  'Asks for money': (order, { records: { moneyRequests } }, { bank }) => {
+    let request = moneyRequests.find(({ from }) => from === ravi);
+    if (!request) {
+      request = { id: bank.newTransactionId(), from: ravi, amount: 250, note: 'For the tickets' };
+      moneyRequests.unshift(request);
+    }
     return {
       notification: {
-        title: requestTitle,
-        body: 'Tap to see it',
+        title: titleOfRequest(request),
+        body: request.note,
         android: { channelId: 'requests' },
       },
       data: { url: REQUESTS_PAGE },

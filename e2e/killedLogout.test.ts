@@ -32,8 +32,8 @@ for (const moment of [0, 25]) {
   }) => {
     const traces = await lookAroundAsAsha(page);
     await control.reset();
+    // Home is fetched again, and so the app hears that nobody is signed in.
     await page.evaluate(() => window.phone.pressBack());
-    await tap(page, 'History');
     await killAfterAnswer(page, moment, KABIR);
     await expectNothingOf(traces, page);
   });

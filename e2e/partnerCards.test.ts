@@ -25,7 +25,7 @@ test('the card partner knows its user, and a payment that it asks for leads back
   await press(page, 'Close');
   await expect.poll(() => countFetches(control, '/cards/home')).toBe(1);
 
-  await tap(page, 'An offer');
+  await tap(page, 'Extra cashback at shops');
   await partnerSays(page, 'offers');
   await press(page, 'Pay ₹500');
   await expect(amountField(page)).toHaveValue('500');

@@ -233,8 +233,8 @@ test('an account without a UPI PIN gets one, and the bank’s OTP again', async 
 test('a reward is waited for and celebrated, then shown', async ({ page }) => {
   await openPayees(page);
   await tap(page, 'Redeem a reward');
-  await sees(page, 'You won ₹50');
-  await sees(page, '₹50 cashback');
+  await sees(page, 'You won ₹35');
+  await sees(page, '₹35 cashback');
   await sees(page, 'Go to home');
   await page.getByRole('button', { name: 'Back' }).click();
   await sees(page, 'Hello, Asha');

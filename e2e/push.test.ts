@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { PushKind } from '../backend/pushes.ts';
 import { expect, test } from './fixtures.ts';
-import { countFetches, sees, tap } from './paying.ts';
+import { countFetches, payButton, pressBack, sees, submitPin, tap } from './paying.ts';
 
 const ASHA = '9000000001';
 const KABIR = '9000000002';
@@ -45,6 +45,27 @@ test('a request for money opens over home, once, and is gone when declined', asy
   await expect(page.getByText(REQUEST)).toBeHidden();
   await tap(page, 'Profile');
   await sees(page, 'Nobody asks you for money');
+});
+
+test('a request for money is paid from its notification, and is gone from home', async ({
+  page,
+  control,
+}) => {
+  await control.push({ to: ASHA, token: '', kind: 'Asks for money' });
+  await page.goto('/app/');
+  await signIn(page, control, ASHA, 'Asha');
+  await sees(page, REQUEST);
+  await send(page, control, ASHA, 'Asks for money');
+  await expect.poll(() => countFetches(control, '/txn/pending_requests')).toBe(1);
+  await tap(page, 'Pay');
+  await sees(page, 'For the tickets');
+  await payButton(page).click();
+  await submitPin(page);
+  await sees(page, 'Paid to');
+  expect((await control.ledger()).movements).toMatchObject([{ to: 'ravi@kavora', amount: 250_00 }]);
+  await pressBack(page);
+  await sees(page, 'Hello, Asha');
+  await expect(page.getByText(REQUEST)).toHaveCount(0);
 });
 
 for (const way of ['signs out', 'has been signed out by the server']) {

@@ -4,10 +4,12 @@ import { failMeanwhile } from '../dataSync/bankFailure.ts';
 import { accountSetupActions } from './accountSetup.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
 import { checkBalance } from './balance.ts';
+import { payCardBill } from './cardBill.ts';
 import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
 import { login, logout, resendLoginCode, sendLoginCode } from './login.ts';
 import { onboardingActions } from './onboarding.ts';
+import { openDeposit } from './openDeposit.ts';
 import { operationActions } from './operations.ts';
 import { introduceToPartner } from './partnerCards.ts';
 import { paymentRequests } from './paymentRequests.ts';
@@ -63,6 +65,8 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['KVUPI__UPI_LITE_BALANCE_UPDATE', acknowledge],
   ...paymentActions,
   ['DEV__RECHARGE', recharge],
+  ['DEV__PAY_CARD_BILL', payCardBill],
+  ['DEV__OPEN_DEPOSIT', openDeposit],
   ...operationActions,
   ...paymentRequests,
   ...walletActions,

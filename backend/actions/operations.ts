@@ -1,9 +1,10 @@
 import type { CredDetails } from '@/network/wire/npci';
 import type { ActionSource } from '../answers/sources.ts';
-import { openPage } from '../builders/answer.ts';
+import { openPage, showMessage } from '../builders/answer.ts';
 import { meera } from '../ledger/parties.ts';
 import { WAITING_PAGE } from '../pages/dev/waiting.ts';
 import { OPERATION_DONE_PAGE } from '../pages/operationDone.ts';
+import { openGift } from '../rewards/gifts.ts';
 import { askForCredential, takeCredential } from './credentials.ts';
 
 const mandate: CredDetails = { credType: ['mandate'], payeeAddr: 'music@kavora' };
@@ -30,12 +31,18 @@ const operations: Readonly<Record<string, [done: string, credDetails: CredDetail
 
 const FINISH = 'DEV__FINISH_OPERATION';
 
-/** Needs no PIN, but time. */
+/** Opens the gift of a payment, or the newest there is. That needs no PIN, but time. */
 const redeem: ActionSource = {
-  answer: () =>
-    openPage(`${WAITING_PAGE}?for=A%20reward`, {
+  answer: ({ state, user, params: { paymentId } }) => {
+    const payment = openGift(state, user, typeof paymentId === 'string' ? paymentId : undefined);
+    if (!payment) {
+      return showMessage('There is no gift to open', false);
+    }
+    user.records.openedGift = payment;
+    return openPage(`${WAITING_PAGE}?for=A%20reward`, {
       requestContext: { pollingContext: { pollingType: 'REDEMPTION' } },
-    }),
+    });
+  },
 };
 
 export const operationActions: readonly [string, ActionSource][] = [

@@ -1,8 +1,11 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { openPage, runAction, showMessage } from '../builders/answer.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { payFor } from '../orders/orders.ts';
 import { ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
+import type { User } from '../session/users.ts';
 
 /** Also tells where the app wants to return to, if anywhere. */
 const telling = (text: string): ActionSource => ({
@@ -19,13 +22,33 @@ const tabs: ReadonlySet<string> = new Set([
   '/txn/history_v3',
 ]);
 
+/** Opens the amount page for who asks for the money. The request is gone once they have it. */
+const payRequest: ActionSource = {
+  answer: ({ state, user, params: { requestId } }) => {
+    const { moneyRequests } = user.records;
+    const request = moneyRequests.find(({ id }) => id === requestId);
+    return request
+      ? runAction(
+          payFor(state, user, {
+            payee: payeeAt(request.from.vpa),
+            amount: request.amount,
+            description: request.note,
+            subject: request,
+            whenPaid: () => forgetRequest(user, request.id),
+          }),
+        )
+      : showMessage('This request has been answered already', false);
+  },
+};
+
 /** A sheet that stayed open there would keep all later messages from opening one. */
 const declineRequest: ActionSource = {
-  answer: ({ state, user, params: { returnUrl } }) => {
-    state.askedForMoney.delete(user);
+  answer: ({ user, params: { requestId, returnUrl, shownOn } }) => {
+    forgetRequest(user, requestId);
+    const url = returnUrl || shownOn;
     const action =
-      typeof returnUrl === 'string' && returnUrl
-        ? navigate(returnUrl, { params: tabs.has(returnUrl) ? { mode: 'clear' } : {} })
+      typeof url === 'string'
+        ? navigate(url, { params: tabs.has(url) ? { mode: 'clear' } : {} })
         : navigate(REQUESTS_PAGE, {
             screenType: 'BottomSheet',
             params: { refreshPage: 'HARD_REFRESH' },
@@ -34,9 +57,13 @@ const declineRequest: ActionSource = {
   },
 };
 
+function forgetRequest({ records }: User, requestId: unknown): void {
+  records.moneyRequests = records.moneyRequests.filter(({ id }) => id !== requestId);
+}
+
 /** What the app asks for beside the payments that have a page of their own. */
 export const paymentRequests: readonly [string, ActionSource][] = [
-  ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', telling('Request paid')],
+  ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', payRequest],
   ['KVUPI__DECLINE_COLLECT_REQUEST', declineRequest],
   ['KVUPI__BLOCK_USER', telling('User blocked')],
   ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', telling('UPI Lite works again')],

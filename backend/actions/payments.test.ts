@@ -10,6 +10,7 @@ import { startDevelopmentBackend } from '@/testing/testServers';
 import type { ActionSource, PageSource } from '../answers/sources';
 import { createState, type BackendState } from '../BackendState';
 import { catchUp } from '../later';
+import { ravi } from '../ledger/parties';
 import { pageSources } from '../pages/index';
 import type { User } from '../session/users';
 import { actionSources } from './index';
@@ -219,6 +220,54 @@ describe('a payment', () => {
     for (const page of ['/txn/details_v3/bills', '/bills/transaction/version2/detail/v1']) {
       expect(texts(pageAt(`${page}?upiRequestId=${id}`))).toContain('RECHARGE_DETAILS_WIDGET');
     }
+  });
+
+  test.each([
+    ['DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' }, '/cards/home', '₹7,200', '₹6,000'],
+    [
+      'DEV__OPEN_DEPOSIT',
+      { formData: { amount: '5000', months: '12' } },
+      '/deposit/home',
+      '₹35,000',
+      '₹40,000',
+    ],
+    [
+      'KVUPI__ACCEPT_COLLECT_REQUEST_PAY',
+      { requestId: 'R1' },
+      '/txn/pending_requests',
+      'Ravi Menon asks for ₹250',
+      'No requests',
+    ],
+  ])('for an order of %s changes the figures of its page once', (type, params, url, from, to) => {
+    asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
+    expect(texts(pageAt(url))).toContain(from);
+    const { action } = answerOf(type, params).actionResponseContext ?? {};
+    const order = { ...action?.params?.requestContext, selectedBankAccountId: 'B1' };
+    pay(order);
+    answerOf('KVUPI__SEND_MONEY_INIT_V2', order);
+    expect(texts(pageAt(url))).toContain(to);
+    expect(state.bank.movements()).toHaveLength(1);
+  });
+
+  test('brings a gift, which is paid out once', () => {
+    const { id } = pay({ amount: 120 });
+    expect(texts(pageAt('/kv_rewards/cashback'))).toContain('For paying Meera Iyer');
+    for (let times = 1; times <= 2; times += 1) {
+      answerOf('KVREWARDS__INITIATE_REDEMPTION', { paymentId: id });
+      expect(texts(pageAt('/kv_rewards/redeemed'))).toContain('You won ₹12');
+    }
+    expect(state.bank.movements()).toMatchObject([
+      { amount: 120_00 },
+      { from: 'rewards@kavora', to: '9000000001/B1', amount: 12_00 },
+    ]);
+  });
+
+  test('is not offered to who can’t pay yet, but what they lack for it', () => {
+    const kabir = state.users[1]!;
+    const deposits = () => texts(pageAt('/deposit/home', kabir));
+    expect(deposits()).toContain('"Activate UPI"');
+    kabir.isUPISessionActive = true;
+    expect(deposits()).toContain('"Link a bank account"');
   });
 
   test('to another user is one payment, and each sees it from their side', () => {

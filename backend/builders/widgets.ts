@@ -99,6 +99,18 @@ export function card(
   };
 }
 
+/** For a card that ends in a sum of money. */
+export const sumAtEnd = (sum: string, color = '#1D2939'): RichCard => ({
+  // Without one, the end of a card is in line with its middle.
+  orientation: undefined,
+  subStatusText: {
+    value: richText(sum, {
+      textColor: color,
+      style: { fontSize: 16, lineHeight: 24, fontWeight: 'semibold' },
+    }),
+  },
+});
+
 /** A list of cards; the options add a header or lay it out as a strip or a grid. */
 export function cardSlot(elementId: string, cards: Card[], options?: CardListOptions): Slot {
   return slot(elementId, cardList(cards, options));

@@ -3,9 +3,10 @@ import type {
   PayerAccountDynamicSyncItem,
   PayerAccountStaticSyncItem,
 } from '@/network/wire/dataSync';
+import { createSampleDeposits, type Deposit } from '../deposits/deposits.ts';
 import { addSamplePayments } from '../ledger/addSamplePayments.ts';
 import type { Account, Bank } from '../ledger/bank.ts';
-import { createLedger, type Ledger } from '../ledger/createLedger.ts';
+import { createLedger, type Ledger, type Payment } from '../ledger/createLedger.ts';
 import type { Party } from '../ledger/parties.ts';
 import type { AutoLoad, Wallet } from '../ledger/wallets.ts';
 import type { Payee } from './payees.ts';
@@ -14,6 +15,11 @@ import type { Payee } from './payees.ts';
 export interface UserRecords {
   ledger: Ledger;
   bankAccounts: BankAccount[];
+  deposits: Deposit[];
+  /** Those that the user has neither paid nor declined yet, the newest first. */
+  moneyRequests: MoneyRequest[];
+  /** The payment whose gift the user has opened last. */
+  openedGift?: Payment;
   /** Addresses of payees whom the phone is to forget. */
   forgottenPayees: string[];
   /** Whose amount page the user has opened last. */
@@ -31,16 +37,28 @@ export interface UserRecords {
   newsCount?: number;
 }
 
+/** Somebody asks the user for money. */
+export interface MoneyRequest {
+  id: string;
+  from: Party;
+  /** Rupees */
+  amount: number;
+  /** What the money is for. */
+  note: string;
+}
+
 /** What lasts about an account, and what changes. */
 export interface BankAccount {
   lasting: Lasting;
   changing: PayerAccountDynamicSyncItem;
   /** Where its money lies. */
   money: Account;
+  /** Of a credit card: the last bill that the user has begun to pay. */
+  bill?: { amount: number };
 }
 
 /** An account as its bank describes it. */
-type AccountFacts = Omit<BankAccount, 'money'>;
+type AccountFacts = Pick<BankAccount, 'lasting' | 'changing'>;
 
 type Lasting = PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
 
@@ -53,6 +71,8 @@ export function createRecords(
   return {
     ledger: createLedger(bank),
     bankAccounts: accounts.map((account) => openAccount(bank, user, account)),
+    deposits: [],
+    moneyRequests: [],
     forgottenPayees: [],
     autoLoad: { state: 'OFF', trigger: 200_00, amount: 500_00 },
     invitable,
@@ -104,6 +124,7 @@ export function createSampleRecords(bank: Bank, user: Party, invitable: string[]
     creditLine('C2', 'Axis Bank', '607153', 'AXIS_UNSECURED'),
     creditLine('C3', 'RBL Bank', '175021', 'UPSWING_SECURED'),
   ]);
+  records.deposits = createSampleDeposits(bank, user);
   addSamplePayments(records.ledger, payerOf(user, records));
   return records;
 }

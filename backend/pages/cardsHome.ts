@@ -1,27 +1,102 @@
+import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
-import { action, navigate } from '../builders/action.ts';
-import { page } from '../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
+import { action } from '../builders/action.ts';
+import { dayOf } from '../builders/day.ts';
+import { alwaysFetched, page } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
+import {
+  button,
+  buttonSlot,
+  card,
+  cardSlot,
+  header,
+  picture,
+  sumAtEnd,
+  titleSlot,
+  type Card,
+} from '../builders/widgets.ts';
+import type { BankAccount } from '../dataSync/userRecords.ts';
+import type { User } from '../session/users.ts';
+import { titleOf } from './bankAccounts.ts';
+import { payButton } from './payButton.ts';
 
+/** What the user owes on their credit cards, and the way to the partner that has one for everybody. */
 export const cardsHome: PageSource = {
-  answer: ({ user }) => {
+  answer: ({ user, origin }) => {
     user.records.tabVisit = { intent: 'CARD', time: Date.now() };
+    const accounts = user.records.bankAccounts.filter(
+      ({ lasting, changing }) => lasting.bankAccountType === 'CREDIT' && changing.linked,
+    );
     return page(
       { pn: 'CardsHome', pgid: 'cards_home' },
-      [
-        titleSlot('₹12,400 due', 'Pay by 5 January'),
-        cardSlot('cards', [
-          card('RuPay credit card', `${user.firstName} ${user.lastName}, ending 1177`),
-          card('Partner card', 'Ending 2003', action('KVCBC__UPSWING_TO_INVOKE_SDK')),
-          card('An offer', 'For the partner card', openOffers),
-        ]),
-        buttonSlot('pay', [button('Pay the card bill', navigate('/demo/one'))]),
-      ],
-      { pageTitle: 'Your cards' },
+      accounts.length > 0 ? ownCards(user, accounts, origin) : invitation,
+      { ...alwaysFetched, pageTitle: 'Your cards' },
     );
   },
 };
 
-const openOffers = action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
-  params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
-});
+const openPartner = action('KVCBC__UPSWING_TO_INVOKE_SDK');
+const offer = card(
+  'Extra cashback at shops',
+  'For paying with the partner card',
+  action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
+    params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
+  }),
+);
+
+const invitation = [
+  titleSlot('Get a credit card', 'Use it to pay shops by UPI'),
+  cardSlot('partner', [offer]),
+  buttonSlot('get', [button('See the partner card', openPartner)]),
+];
+
+function ownCards(user: User, accounts: readonly BankAccount[], origin: string): Slot[] {
+  const total = accounts.reduce((sum, account) => sum + owedOn(account), 0);
+  const next = accounts.find((account) => owedOn(account) > 0);
+  const partnerCard = accounts.find(
+    ({ lasting }) => lasting.bankAccountSubType === 'UPSWING_SECURED',
+  );
+  return [
+    next
+      ? titleSlot(`${rupees.format(total)} to pay`, `By ${dayOf(nextDueDay())}`)
+      : titleSlot('Nothing to pay', 'All your card bills are paid'),
+    cardSlot(
+      'cards',
+      accounts.map((account) => creditCard(account, origin)),
+    ),
+    ...(next ? [buttonSlot('pay', [payButton(user, titleOfBill(next), payBill(next))])] : []),
+    cardSlot('partner', [...(partnerCard ? [partnersOwn(partnerCard)] : []), offer], {
+      header: header('From our card partner'),
+    }),
+  ];
+}
+
+/** Rupees; nothing where the user has paid more than the card's bill. */
+export const owedOn = ({ money }: BankAccount) => Math.max(-money.balance / 100, 0);
+
+const titleOfBill = (account: BankAccount) =>
+  `Pay ${account.lasting.bankName} ${rupees.format(owedOn(account))}`;
+
+const payBill = ({ lasting: { bankAccountUniqueId } }: BankAccount) =>
+  action('DEV__PAY_CARD_BILL', { params: { bankAccountUniqueId } });
+
+function creditCard(account: BankAccount, origin: string): Card {
+  const owed = owedOn(account);
+  const icon = picture(origin, 'upi_accounts/base_credit_card.png', { width: 24, height: 24 });
+  return owed > 0
+    ? card(titleOf(account), 'Tap to pay the bill', payBill(account), {
+        icon,
+        ...sumAtEnd(rupees.format(owed)),
+      })
+    : card(titleOf(account), 'Nothing to pay', undefined, { icon });
+}
+
+const partnersOwn = ({ lasting }: BankAccount) =>
+  card('Partner card', `Ending ${lasting.maskedAccountNumber.slice(-4)}`, openPartner);
+
+/** Every card's bill is due on the 5th. */
+function nextDueDay(): number {
+  const today = new Date();
+  const month = today.getUTCMonth() + (today.getUTCDate() > 5 ? 1 : 0);
+  return Date.UTC(today.getUTCFullYear(), month, 5);
+}

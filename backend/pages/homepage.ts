@@ -17,11 +17,11 @@ import {
 } from '../builders/widgets.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
-import { isBound } from '../ledger/wallets.ts';
 import { kabir, type User } from '../session/users.ts';
 import { askAmount, SELF_PAY_PAGE } from './amount.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
+import { requestSlots } from './moneyRequests.ts';
 import { SIM_PAGE } from './onboarding.ts';
 import { OWN_CODE_PAGE } from './ownCode.ts';
 import { scanSlot } from './scanAndPay.ts';
@@ -38,11 +38,10 @@ export const homepage: PageSource = {
     const head = isClassic ? [scanSlot(), greeting] : [greeting, scannerCard()];
     const wallet = user.isUPISessionActive ? [cardSlot('wallet', [walletRow(visit)])] : [];
     const people = user.isUPISessionActive ? [suggestedPayees(origin)] : [];
-    return page(name, [...head, ...wallet, ...people, ...cardsOf(user)], {
+    return page(name, [...head, ...requestSlots(visit), ...wallet, ...people, ...cardsOf(user)], {
       // Once UPI is active, a copy would still offer to activate it.
       ...(user.isUPISessionActive ? undefined : neverCopied),
-      // What the phone has to learn of its wallet comes with the page.
-      ...((user.records.wallet?.isOpen || isBound(visit.header)) && { pageTTL: 0 }),
+      pageTTL: 0,
       navigationBar: navigationBar('Kavora', {
         actions: [barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE))],
       }),

@@ -37,7 +37,7 @@ import { tabs } from './demo/tabs.ts';
 import { tabView } from './demo/tabView.ts';
 import { ttl } from './demo/ttl.ts';
 import { two } from './demo/two.ts';
-import { depositHome } from './depositHome.ts';
+import { depositHome, newDeposit, NEW_DEPOSIT_PAGE } from './depositHome.ts';
 import { actions } from './dev/actions.ts';
 import { answers } from './dev/answers.ts';
 import { cards, errorCard } from './dev/cards.ts';
@@ -96,6 +96,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['homepage', homepage],
   ['/cards/home', cardsHome],
   ['/deposit/home', depositHome],
+  [NEW_DEPOSIT_PAGE, newDeposit],
   ['/kv_rewards/cashback', rewards],
   [REDEEMED_PAGE, redeemed],
   ['/txn/history_v3', history],

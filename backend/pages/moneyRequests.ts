@@ -1,34 +1,60 @@
-import type { PageSource } from '../answers/sources.ts';
+import type { RichActionCard } from '@/network/wire/card';
+import type { Slot } from '@/network/wire/page';
+import type { PageSource, PageVisit } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { click, neverCopied, page } from '../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, titleSlot } from '../builders/widgets.ts';
-import { ravi } from '../ledger/parties.ts';
+import { rupees } from '../builders/rupees.ts';
+import { button, card, cardSlot, titleSlot, type Card } from '../builders/widgets.ts';
+import type { MoneyRequest } from '../dataSync/userRecords.ts';
+import type { User } from '../session/users.ts';
+import { payButton } from './payButton.ts';
 
 export const REQUESTS_PAGE = '/txn/pending_requests';
 
 const name = { pn: 'PendingRequests', pgid: 'pending_requests' };
 
-/** The only one that there is. */
-export const requestTitle = `${ravi.name} asks for ₹250`;
+export const titleOfRequest = ({ from, amount }: MoneyRequest) =>
+  `${from.name} asks for ${rupees.format(amount)}`;
 
 export const moneyRequests: PageSource = {
-  answer: ({ user, state }) =>
-    page(
+  answer: ({ user }) => {
+    const cards = requestCards(user);
+    return page(
       name,
-      state.askedForMoney.has(user)
-        ? [
-            cardSlot('request', [card(requestTitle, 'For the tickets')]),
-            buttonSlot('answers', [
-              button(
-                'Decline',
-                action('KVUPI__DECLINE_COLLECT_REQUEST', {
-                  tracking: click(name, 'Decline', 'BUTTON_LIST_WIDGET'),
-                }),
-                { buttonViewType: 'OUTLINE' },
-              ),
-            ]),
-          ]
+      cards.length > 0
+        ? [cardSlot('requests', cards)]
         : [titleSlot('No requests', 'Who asks you for money is listed here.')],
       neverCopied,
-    ),
+    );
+  },
 };
+
+/** For home: who asks for money, if anybody does. */
+export function requestSlots({ user, path }: PageVisit & { user: User }): Slot[] {
+  const cards = user.isUPISessionActive ? requestCards(user, path) : [];
+  return cards.length > 0 ? [cardSlot('requests', cards)] : [];
+}
+
+/** Whoever declines a request comes back to the page `shownOn`, which is the list of requests by default. */
+function requestCards(user: User, shownOn?: string): Card[] {
+  return user.records.moneyRequests.map((request) => {
+    const params = { requestId: request.id, shownOn };
+    const answer = (type: string, ck: string) =>
+      action(type, { params, tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
+    const choices: RichActionCard = {
+      viewType: 'RICH_ACTION_CARD',
+      avatar: { charToShow: request.from.name },
+      buttons: [
+        button('Decline', answer('KVUPI__DECLINE_COLLECT_REQUEST', 'Decline'), {
+          buttonViewType: 'OUTLINE',
+          style: half,
+        }),
+        payButton(user, 'Pay', answer('KVUPI__ACCEPT_COLLECT_REQUEST_PAY', 'Pay'), { style: half }),
+      ],
+      style: { width: '100%' },
+    };
+    return card(titleOfRequest(request), request.note, undefined, choices);
+  });
+}
+
+const half = { flex: 1 };

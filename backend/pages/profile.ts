@@ -8,7 +8,7 @@ import { WALLET_NAME } from '../ledger/wallets.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { openHelp } from './help.ts';
-import { REQUESTS_PAGE, requestTitle } from './moneyRequests.ts';
+import { REQUESTS_PAGE, titleOfRequest } from './moneyRequests.ts';
 import { SIM_PAGE } from './onboarding.ts';
 import { codeOf, codeSlots } from './ownCode.ts';
 import { profileCard } from './walletCards.ts';
@@ -18,7 +18,8 @@ const tapped = (ck: string) => ({ tracking: click(name, ck, 'BUTTON_LIST_WIDGET'
 
 export const profile: PageSource = {
   answer: (visit) => {
-    const { user, state, origin } = visit;
+    const { user, origin } = visit;
+    const [request] = user.records.moneyRequests;
     const { name: title, mobileNumber } = partyOf(user);
     const row = (text: string, description: string, icon: string, run: Action) =>
       card(text, description, run, { icon: picture(origin, icon, { width: 24, height: 24 }) });
@@ -44,7 +45,7 @@ export const profile: PageSource = {
               ),
           row(
             'Requests',
-            state.askedForMoney.has(user) ? requestTitle : 'Nobody asks you for money',
+            request ? titleOfRequest(request) : 'Nobody asks you for money',
             'profile/upi_options/pending_requests.png',
             navigate(REQUESTS_PAGE, { screenType: 'BottomSheet' }),
           ),

@@ -12,11 +12,13 @@ import { button, card, cardSlot, richText, titleSlot, type Card } from '../build
 import { readPaymentText } from '../codes/paymentText.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
-import { orderWithId } from '../orders/orders.ts';
-import { boughtPlan, type Recharge } from '../recharges/recharges.ts';
+import { orderWithId, type PlacedOrder } from '../orders/orders.ts';
+import { boughtPlan } from '../recharges/recharges.ts';
+import { hasGift } from '../rewards/gifts.ts';
 import { askAmount } from './amount.ts';
 import { receiptBar } from './receiptBar.ts';
 import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
+import { openGiftOf } from './rewards.ts';
 
 export const RECEIPT_PAGE = '/txn/details_v3';
 export const BILL_RECEIPT_PAGE = '/txn/details_v3/bills';
@@ -75,11 +77,11 @@ export const receipt: PageSource = {
       return page(name, [titleSlot('There is no such payment')], neverCopied);
     }
     const facts = Object.entries(factsOf(payment)).map(([title, text]) => card(title, text));
-    const recharge = orderWithId(state, user, payment.upiRequestId)?.recharge;
+    const order = orderWithId(state, user, payment.upiRequestId);
     const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
-    return page(name, [...boughtPlan(recharge), cardSlot('facts', facts)], {
+    return page(name, [...boughtPlan(order?.recharge), cardSlot('facts', facts)], {
       layoutParams: { headerHeight: 550, padding: '16px 0px' },
-      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, recharge)),
+      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, order)),
       pageNudges: isNew ? nudgesOf(payment) : undefined,
       ...(payment.status === 'PENDING' && neverCopied),
     });
@@ -117,7 +119,8 @@ function nudgesOf(payment: Payment): PageNudges {
   };
 }
 
-function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBarData {
+function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBarData {
+  const recharge = order?.recharge;
   const { epochTimestamp, payeeVpa, status } = payment;
   const { verb, sum, preposition, other = '' } = wordsFor(payment);
   const share = action('CLIENT_SHARE', {
@@ -134,6 +137,8 @@ function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBa
   const payAgain = recharge
     ? button('Plans', openForPhone(PLAN_PAGE, recharge.phone, 'Recharge'), secondary)
     : button('Pay again', askAmount('VPA', payeeVpa), secondary);
+  // A bill or a deposit is only paid by an order: money for its payee's address alone would be lost.
+  const canPayAgain = isToOthers(payment) && (recharge || !(order?.to || order?.isBill));
   return receiptBar(origin, {
     title: `${verb} ${preposition}`,
     status,
@@ -141,7 +146,7 @@ function barOf(payment: Payment, origin: string, recharge?: Recharge): ReceiptBa
     amount: sum,
     time: moment.format(epochTimestamp),
     facts: factsOf(payment),
-    buttons: [button('Share', share), ...(isToOthers(payment) ? [payAgain] : [])],
+    buttons: [button('Share', share), ...(canPayAgain ? [payAgain] : [])],
     below: newsOf(payment),
     isRecharge: recharge !== undefined,
   });
@@ -161,8 +166,8 @@ function newsOf(payment: Payment): Card[] {
   const news = (title: string, text?: string, opens?: Action) => [card(title, text, opens, wide)];
   switch (status) {
     case 'SUCCESS':
-      return isToOthers(payment)
-        ? news('A gift for this payment', 'Open it to see what you have won', redeem)
+      return hasGift(payment)
+        ? news('A gift for this payment', 'Open it to see what you have won', openGiftOf(payment))
         : [];
     case 'PENDING':
       return news(reasonToWait(payment), 'You need not pay again');
@@ -173,8 +178,6 @@ function newsOf(payment: Payment): Card[] {
 
 export const reasonToWait = ({ paymentSource }: Payment) =>
   `${paymentSource === 'BILLS' ? 'The operator' : 'Their bank'} takes a little longer`;
-
-const redeem = action('KVREWARDS__INITIATE_REDEMPTION');
 
 const moment = new Intl.DateTimeFormat('en-IN', {
   dateStyle: 'medium',

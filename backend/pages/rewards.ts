@@ -1,53 +1,119 @@
 import type { OverlayNudgeData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
-import { page } from '../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
+import { action, navigate } from '../builders/action.ts';
+import { dayOf } from '../builders/day.ts';
+import { neverCopied, page } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
+import {
+  button,
+  buttonSlot,
+  card,
+  cardSlot,
+  picture,
+  richText,
+  sumAtEnd,
+  titleSlot,
+} from '../builders/widgets.ts';
+import type { Payment } from '../ledger/createLedger.ts';
+import { cashbackOf, hasGift, MOST_IN_GIFT } from '../rewards/gifts.ts';
+import { PAY_CONTACT_PAGE } from './contactSearch.ts';
+import { payButton } from './payButton.ts';
 
-/** Greets with a message each time. */
+/** How many of the newest rewards are listed. */
+const LISTED = 3;
+
 export const rewards: PageSource = {
-  answer: () =>
-    page(
+  answer: ({ user, origin }) => {
+    const payments = user.records.ledger.list();
+    const earned = payments.filter((payment) => cashbackOf(payment) > 0);
+    const total = earned.reduce((sum, payment) => sum + cashbackOf(payment), 0);
+    const gift = payments.find(hasGift);
+    const cards = [
+      ...(gift ? [giftCard(gift, origin)] : []),
+      ...earned.slice(0, LISTED).map(earnedCard),
+    ];
+    const promise = card(
+      `Up to ${rupees.format(MOST_IN_GIFT)} for a payment`,
+      'Open its gift to see how much',
+      undefined,
+      { icon: giftIcon(origin) },
+    );
+    const payContact = navigate(PAY_CONTACT_PAGE, { screenType: 'Search' });
+    return page(
       { pn: 'Rewards', pgid: 'rewards' },
       [
-        titleSlot('₹186 cashback', 'Earned this month'),
-        cardSlot('earned', [
-          card('₹50 for a mobile recharge', '19 December'),
-          card('₹136 for a card bill', '4 December'),
+        total > 0
+          ? titleSlot(`${rupees.format(total)} cashback`, `Earned with ${earned.length} payments`)
+          : titleSlot('Earn cashback', 'Each payment to others brings a gift'),
+        cardSlot('earned', cards.length > 0 ? cards : [promise]),
+        buttonSlot('next', [
+          gift
+            ? button('Open your gift', openGiftOf(gift))
+            : payButton(user, 'Pay a contact', payContact),
         ]),
       ],
-      {
-        pageTitle: 'Your rewards',
-        pageNudges: { TOAST: { toastMessage: 'You earned ₹50 this week', toastType: 'SUCCESS' } },
-      },
-    ),
+      { pageTitle: 'Your rewards' },
+    );
+  },
 };
+
+const giftIcon = (origin: string) =>
+  picture(origin, 'benefit_gift.webp', { width: 40, height: 40 });
+
+const giftCard = (payment: Payment, origin: string) =>
+  card('A gift is waiting', `For paying ${payment.payeeName}`, openGiftOf(payment), {
+    icon: giftIcon(origin),
+  });
+
+const earnedCard = (payment: Payment) =>
+  card(payment.payeeName ?? '', dayOf(payment.epochTimestamp), undefined, {
+    avatar: { charToShow: payment.payeeName },
+    ...sumAtEnd(rupees.format(cashbackOf(payment)), '#027A48'),
+  });
+
+export const openGiftOf = ({ upiRequestId }: Payment) =>
+  action('KVREWARDS__INITIATE_REDEMPTION', { params: { paymentId: upiRequestId } });
 
 export const REDEEMED_PAGE = '/kv_rewards/redeemed';
 
-/** Opened by the payment page, which plays the animation and then shows all but the title. */
+/** The gift that was opened last. The payment page plays its animation, and then shows all but the title. */
 export const redeemed: PageSource = {
-  answer: () => {
+  answer: ({ user }) => {
+    const name = { pn: 'Redeemed', pgid: 'redeemed' };
+    const { openedGift } = user.records;
+    const home = buttonSlot('home', [
+      button('Go to home', navigate('/homepage', { params: { mode: 'clear' } })),
+    ]);
+    if (!openedGift) {
+      return page(name, [titleSlot('No gift yet', 'Each payment to others brings one'), home], {
+        ...neverCopied,
+        pageTitle: 'Your reward',
+      });
+    }
+    const sum = rupees.format(cashbackOf(openedGift));
     const overlay: OverlayNudgeData = {
       card: {
         value: {
           icon: { source: 'SUCCESS', height: 200 },
-          title: { value: richText('You won ₹50', { style: { fontSize: 24, lineHeight: 32 } }) },
+          title: {
+            value: richText(`You won ${sum}`, { style: { fontSize: 24, lineHeight: 32 } }),
+          },
         },
       },
     };
     return page(
-      { pn: 'Redeemed', pgid: 'redeemed' },
+      name,
       [
-        titleSlot('You won ₹50'),
-        cardSlot('won', [card('₹50 cashback', 'In your bank account by tomorrow')]),
-        buttonSlot('home', [
-          button('Go to home', navigate('/homepage', { params: { mode: 'clear' } })),
-        ]),
+        titleSlot(`You won ${sum}`),
+        cardSlot('won', [card(`${sum} cashback`, 'It is in your bank account now')]),
+        home,
       ],
       {
+        ...neverCopied,
         pageTitle: 'Your reward',
-        pageNudges: { OVERLAY: { nudgeId: 'redeemed', widget: { data: overlay } } },
+        pageNudges: {
+          OVERLAY: { nudgeId: `gift ${openedGift.upiRequestId}`, widget: { data: overlay } },
+        },
       },
     );
   },

@@ -1,0 +1,32 @@
+import type { ActionSource } from '../answers/sources.ts';
+import { runAction, showMessage } from '../builders/answer.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { payFor } from '../orders/orders.ts';
+import { accountOf, titleOf } from '../pages/bankAccounts.ts';
+import { owedOn } from '../pages/cardsHome.ts';
+
+/** Pays all that is owed on a credit card. */
+export const payCardBill: ActionSource = {
+  answer: ({ state, user, params }) => {
+    const account = accountOf(user, params);
+    const amount = account ? owedOn(account) : 0;
+    if (!account || amount <= 0) {
+      return showMessage('There is nothing to pay on this card', false);
+    }
+    if (account.bill?.amount !== amount) {
+      account.bill = { amount };
+    }
+    return runAction(
+      payFor(state, user, {
+        payee: { ...payeeAt('cardbills@kavora'), name: `${account.lasting.bankName} credit card` },
+        amount,
+        description: titleOf(account),
+        subject: account.bill,
+        to: account.money,
+        whenPaid: () => {
+          account.bill = undefined;
+        },
+      }),
+    );
+  },
+};

@@ -1,0 +1,35 @@
+import type { ActionSource } from '../answers/sources.ts';
+import { refuseFields, runAction } from '../builders/answer.ts';
+import { rupees } from '../builders/rupees.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { depositAccount, depositLimits, depositTerms, titleOfTerm } from '../deposits/deposits.ts';
+import { payFor } from '../orders/orders.ts';
+import { partyOf } from '../session/users.ts';
+
+/** Leads to the payment that opens a deposit. */
+export const openDeposit: ActionSource = {
+  answer: ({ state, user, params }) => {
+    const formData = (params.formData ?? {}) as { amount?: string; months?: string };
+    const amount = Number(formData.amount);
+    const term = depositTerms.find(({ months }) => String(months) === formData.months);
+    const { least, most } = depositLimits;
+    if (!(amount >= least && amount <= most)) {
+      const range = `from ${rupees.format(least)} to ${rupees.format(most)}`;
+      return refuseFields({ amount: `Choose an amount ${range}` });
+    }
+    if (!term) {
+      return refuseFields({ months: 'Choose for how long' });
+    }
+    return runAction(
+      payFor(state, user, {
+        payee: { ...payeeAt('deposits@kavora'), name: 'Kavora Deposits' },
+        amount,
+        description: `${titleOfTerm(term)} at ${term.rate}% a year`,
+        to: depositAccount(state.bank, partyOf(user)),
+        whenPaid: () => {
+          user.records.deposits.unshift({ ...term, amount, since: Date.now() });
+        },
+      }),
+    );
+  },
+};

@@ -1,0 +1,10 @@
+const timeZone = 'Asia/Kolkata';
+const short = new Intl.DateTimeFormat('en-IN', { day: 'numeric', month: 'short', timeZone });
+const long = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone });
+
+const HALF_A_YEAR = 182 * 24 * 60 * 60_000;
+
+/** "28 Dec", and with the year where that would be unclear: "28 Dec 2027". */
+export function dayOf(time: number): string {
+  return (Math.abs(time - Date.now()) < HALF_A_YEAR ? short : long).format(time);
+}

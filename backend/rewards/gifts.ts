@@ -1,0 +1,69 @@
+import type { BackendState } from '../BackendState.ts';
+import { payerOf } from '../dataSync/userRecords.ts';
+import type { Payment } from '../ledger/createLedger.ts';
+import { between, SELF_PAY, type Party } from '../ledger/parties.ts';
+import { accountAt } from '../ledger/pay.ts';
+import { partyOf, type User } from '../session/users.ts';
+
+const DAY = 24 * 60 * 60_000;
+const giver: Party = { name: 'Kavora Rewards', vpa: 'rewards@kavora' };
+
+/** Rupees; smaller payments bring a tenth of what was paid. */
+export const MOST_IN_GIFT = 50;
+
+/** What a payment has earned, in rupees. */
+export function cashbackOf(payment: Payment): number {
+  const { status, amount = 0, rewardsCashback = 0, rewardsCashbackPercent } = payment;
+  if (status !== 'SUCCESS') {
+    return 0;
+  }
+  return rewardsCashbackPercent ? (amount * rewardsCashback) / 100 : rewardsCashback;
+}
+
+/** The payment's gift waits to be opened: it is there for a week, unless the payment has earned cashback. */
+export function hasGift(payment: Payment): boolean {
+  const { entryType, status, payeeName, rewardsCashback, epochTimestamp } = payment;
+  return (
+    entryType === 'DEBIT' &&
+    status === 'SUCCESS' &&
+    payeeName !== SELF_PAY &&
+    !rewardsCashback &&
+    epochTimestamp > Date.now() - 7 * DAY
+  );
+}
+
+/**
+ * Pays what is in the gift of this payment, or of the newest that has one, to the user. Answers the
+ * payment; one whose gift is open already pays nothing again.
+ */
+export function openGift(state: BackendState, user: User, id?: string): Payment | undefined {
+  const { ledger } = user.records;
+  const payment = id ? ledger.find([id])[0] : ledger.list().find(hasGift);
+  if (!payment || !hasGift(payment)) {
+    return payment && cashbackOf(payment) > 0 ? payment : undefined;
+  }
+  const tenth = Math.floor((payment.amount ?? 0) / 10);
+  const amount = Math.min(Math.max(tenth, 1), MOST_IN_GIFT);
+  const receiver = partyOf(user);
+  const transactionId = state.bank.newTransactionId();
+  const from = accountAt(state, giver).id;
+  const to = accountAt(state, receiver).id;
+  if (!state.bank.move({ transactionId, from, to, amount: amount * 100 })) {
+    return undefined;
+  }
+  payment.rewardsCashback = amount;
+  ledger.add({
+    ...between(giver, payerOf(receiver, user.records)),
+    upiRequestId: transactionId,
+    amount,
+    currency: 'INR',
+    status: 'SUCCESS',
+    statusCode: '00',
+    entryType: 'CREDIT',
+    transactionType: 'PAY',
+    purposeCode: '00',
+    rewardsCashback: 0,
+    remarks: 'Cashback',
+  });
+  return payment;
+}
