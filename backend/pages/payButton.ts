@@ -3,7 +3,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { action, navigate } from '../builders/action.ts';
 import { button } from '../builders/widgets.ts';
 import type { User } from '../session/users.ts';
-import { SELECT_BANK_PAGE } from './accountSetup.ts';
+import { SELECT_BANK_PAGE } from './bankAccounts.ts';
 import { SIM_PAGE } from './onboarding.ts';
 
 /** A button for something that has to be paid. Whoever can't pay yet is led to what is missing. */
