@@ -100,7 +100,7 @@ test('an old payment stored alone, failed calls and sudden ends leave no gap', a
   page,
   control,
 }) => {
-  const oldest = encodeURIComponent('/txn/details_v2?transactionId=T1');
+  const oldest = encodeURIComponent('/txn/details_v2?transactionId=KV1');
   await page.goto(`/app/?page=${oldest}`);
   await sees(page, 'Old Landlord');
   await expect.poll(() => stored(page)).toBe(1);

@@ -194,7 +194,8 @@ test('a slow bank is waited for, also by who goes home meanwhile', async ({ page
     ]);
   await tap(page, 'History');
   await page.getByLabel(/^Returning Bank, ₹70, Failed, /).click();
-  await sees(page, 'FAILED');
+  await sees(page, 'Not paid to');
+  await sees(page, 'Their bank has sent the money back');
 });
 
 test('a payment with a wrong PIN is declined, and trying again pays once', async ({

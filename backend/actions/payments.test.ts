@@ -187,8 +187,9 @@ describe('a payment', () => {
     catchUp(state);
     expect(asha.records.ledger.find([id])).toMatchObject([{ status }]);
     expect(account.balance - balance).toBe(change);
-    expect(texts(pageAt(receipt))).toContain(`"${verb} to"`);
-    expect(texts(pageAt(`/txn/details_v2?transactionId=${id}`))).toContain(`"${status}"`);
+    for (const page of [receipt, `/txn/details_v2?transactionId=${id}`]) {
+      expect(texts(pageAt(page))).toContain(`"${verb} to"`);
+    }
   });
 
   test.each([
@@ -218,7 +219,9 @@ describe('a payment', () => {
     expect(asha.records.ledger.find([id])).toMatchObject([{ status, paymentSource: 'BILLS' }]);
     expect(account.balance - balance).toBe(change);
     for (const page of ['/txn/details_v3/bills', '/bills/transaction/version2/detail/v1']) {
-      expect(texts(pageAt(`${page}?upiRequestId=${id}`))).toContain('RECHARGE_DETAILS_WIDGET');
+      const shown = texts(pageAt(`${page}?upiRequestId=${id}`));
+      expect(shown).toContain('RECHARGE_DETAILS_WIDGET');
+      expect(shown).toContain('98765 00001');
     }
   });
 

@@ -3,8 +3,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
 import { sendFile } from '../files/sendFile.ts';
-import type { StatementFile } from '../pages/dev/statement.ts';
 import { sampleStatusCall, STATUS_PATH, waits } from '../pages/dev/waiting.ts';
+import type { StatementFile } from '../pages/statement.ts';
 import { envelope } from './envelope.ts';
 
 const files = new URL('../files/', import.meta.url);

@@ -60,7 +60,7 @@ test.each<[DataSyncRequest, object]>([
   [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9000000009' }, { dataSyncStatus: false }],
   [
     { type: 'KVUPI__TRANSACTION', policy: 'FRESH', orderBy: 'DESC', limit: 1, from: 'APP' },
-    { dataSyncStatus: true, hasMoreData: true, txnDetailsData: [{ transactionId: 'T200' }] },
+    { dataSyncStatus: true, hasMoreData: true, txnDetailsData: [{ transactionId: 'KV200' }] },
   ],
   [
     { type: 'KVCBC__WHITELISTED_CONTACTS', phoneNo: asha.mobileNumber },
@@ -157,7 +157,7 @@ test('what happens at the server shows in the next answers', () => {
   ).toMatchObject([
     {
       txnDetailsData: [
-        { transactionId: 'T201', amount: 250, payerName: 'Meera Iyer', payeeName: 'Asha Rao' },
+        { transactionId: 'KV201', amount: 250, payerName: 'Meera Iyer', payeeName: 'Asha Rao' },
         ...Array.from({ length: 9 }, () => ({ status: expect.not.stringMatching('PENDING') })),
       ],
     },

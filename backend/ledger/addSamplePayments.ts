@@ -4,13 +4,13 @@ import { between, meera, ravi, SELF_PAY, type Party } from './parties.ts';
 const DAY = 24 * 60 * 60_000;
 
 const shop = (name: string, vpa: string): Party => ({ name, vpa, bankName: 'Canara Bank' });
-const cityPower = shop('City Power', 'citypower@kavora');
-const cityMusic = shop('City Music', 'citymusic@kavora');
-const cityMobile = shop('City Mobile', 'citymobile@kavora');
-const cafe = shop('Lake Café', 'lakecafe@kavora');
-const grocer = shop('Green Grocer', 'greengrocer@kavora');
-const zubin = shop('Zubin Xerxes', 'zubin@kavora');
-const landlord = shop('Old Landlord', 'landlord@kavora');
+const cityPower = shop('City Power', 'city.power@kavora');
+const cityMusic = shop('City Music', 'city.music@kavora');
+const cityMobile = shop('City Mobile', 'city.mobile@kavora');
+const cafe = shop('Lake Café', 'lake.cafe@kavora');
+const grocer = shop('Green Grocer', 'green.grocer@kavora');
+const zubin = shop('Zubin Xerxes', 'zubin.xerxes@kavora');
+const landlord = shop('Old Landlord', 'old.landlord@kavora');
 
 const secondAccount = {
   bankName: 'HDFC Bank',
@@ -89,6 +89,12 @@ function everydayPayments(user: Party): Partial<NewPayment>[] {
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
   // Its last digits are those of the user's account at another bank.
   const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
+  const wallet = { ...user, name: 'UPI Lite', bankName: 'UPI Lite' };
+  const recharge: Partial<NewPayment> = {
+    ...between(user, cityMobile),
+    paymentSource: 'BILLS',
+    remarks: 'Recharge of 98765 00002',
+  };
   return {
     2: { ...between(user, ravi), amount: 60, status: 'PENDING', statusCode: undefined },
     // Banks often write names so.
@@ -97,8 +103,7 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
       ...between({ ...user, ...likeFirstAccount }, cafe),
       status: 'FAILED',
       statusCode: 'U30',
-      failureReason: 'Your bank did not answer',
-      rewardsCashbackString: '₹10 on its way',
+      failureReason: 'Your bank did not answer, so no money was taken',
     },
     5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
     7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
@@ -106,16 +111,16 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
       ...between(user, { ...user, ...secondAccount, name: SELF_PAY }),
       amount: 5000,
     },
-    9: { ...between(user, ravi), amount: 40, purposeCode: '44' },
-    11: { ...between(user, cafe), amount: 1000, purposeCode: '41' },
+    9: { ...between({ ...user, bankName: wallet.bankName }, ravi), amount: 40, purposeCode: '44' },
+    11: { ...between(user, wallet), amount: 1000, purposeCode: '41' },
     12: { ...between(user, ravi), entryType: 'REQUESTED', status: 'REQUESTED' },
     13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
     14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
     16: { rewardsCashback: 20 },
     17: { rewardsCashback: 5, rewardsCashbackPercent: true },
     // Whoever looks for recharges has to go on over more than a page of other payments.
-    40: { ...between(user, cityMobile), amount: 299, paymentSource: 'BILLS' },
-    110: { ...between(user, cityMobile), amount: 239, paymentSource: 'BILLS' },
+    40: { ...recharge, amount: 299 },
+    110: { ...recharge, amount: 239 },
     [COUNT]: { ...between(user, landlord), amount: 12_000, remarks: 'Rent' },
   };
 }

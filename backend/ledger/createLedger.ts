@@ -2,14 +2,14 @@ import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import type { Bank } from './bank.ts';
 
 export interface Payment extends TxnDetailsItem {
-  /** UPI transaction id. */
+  /** UPI transaction id. This server's own id of the payment is the same. */
   upiRequestId: string;
   status: string;
   epochTimestamp: number;
 }
 
 /**
- * A payment before the ledger has given it its ids, unless it is that of a transaction with an id. It
+ * A payment before the ledger has given it its id, unless it is that of a transaction with an id. It
  * is one of now unless it says when.
  */
 export type NewPayment = Omit<Payment, 'transactionId' | 'upiRequestId' | 'epochTimestamp'> &
@@ -19,7 +19,7 @@ export type NewPayment = Omit<Payment, 'transactionId' | 'upiRequestId' | 'epoch
 export interface Ledger {
   /** All of them, newest first. */
   list: () => readonly Payment[];
-  /** Those with these ids, each a transaction's own or that of its UPI request. */
+  /** Those with these ids. */
   find: (ids: readonly string[]) => Payment[];
   /** It is later than all others. */
   add: (payment: NewPayment) => Payment;
@@ -29,23 +29,22 @@ export interface Ledger {
   settle: (transactionId: string) => void;
 }
 
-/** The payer and the payee know a payment by the same ids, and nobody else has one with them. */
+/** The payer and the payee know a payment by the same id, and nobody else has one with it. */
 export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'>): Ledger {
   const payments: Payment[] = [];
   const byId = new Map<string, Payment>();
 
   function complete(payment: NewPayment): Payment {
     const { upiRequestId = newTransactionId() } = payment;
-    const number = upiRequestId.replace('KV', '');
     const completed: Payment = {
       // A phone asks for what is later than its newest payment, so no two of now share a moment.
       epochTimestamp: Math.max(Date.now(), (payments[0]?.epochTimestamp ?? 0) + 1),
-      transactionId: `T${number}`,
-      upiReferenceId: `6355${number.padStart(8, '0')}`,
+      transactionId: upiRequestId,
+      upiReferenceId: `6355${upiRequestId.replace(/\D/g, '').padStart(8, '0')}`,
       ...payment,
       upiRequestId,
     };
-    byId.set(completed.transactionId, completed).set(upiRequestId, completed);
+    byId.set(upiRequestId, completed);
     return completed;
   }
 

@@ -72,22 +72,32 @@ describe('a ledger request', () => {
   const again = { policy: 'RECONCILIATION' } as const;
 
   test.each<[string, Partial<DataSyncRequest<'KVUPI__TRANSACTION'>>, string, boolean]>([
-    ['newer ones', { ...newer, fromTimestampMilli: 10, limit: 1 }, 'T2', true],
-    ['all newer ones', { ...newer, fromTimestampMilli: 30, limit: 2 }, 'T5 T6', false],
+    ['newer ones', { ...newer, fromTimestampMilli: 10, limit: 1 }, 'KV2', true],
+    ['all newer ones', { ...newer, fromTimestampMilli: 30, limit: 2 }, 'KV5 KV6', false],
     ['newer than the newest', { ...newer, fromTimestampMilli: 50, limit: 2 }, '', false],
     [
       'newer ones, two of a moment',
       { ...newer, fromTimestampMilli: 10, limit: 2 },
-      'T2 T3 T4',
+      'KV2 KV3 KV4',
       true,
     ],
-    ['of a new phone', { ...newer, limit: 2 }, 'T5 T6', false],
-    ['of a new phone, two of a moment', { ...newer, limit: 3 }, 'T3 T4 T5 T6', false],
-    ['older ones', { ...older, toTimestampMilli: 40, limit: 2 }, 'T4 T3', true],
-    ['older ones, two of a moment', { ...older, toTimestampMilli: 50, limit: 2 }, 'T5 T4 T3', true],
-    ['the last older ones', { ...older, toTimestampMilli: 30, limit: 9 }, 'T2 T1', false],
-    ['the newest', { ...older, limit: 1 }, 'T6', true],
-    ['given ones', { ...again, transactionIds: ['T1', 'KV5', 'T99'], limit: 1 }, 'T5 T1', false],
+    ['of a new phone', { ...newer, limit: 2 }, 'KV5 KV6', false],
+    ['of a new phone, two of a moment', { ...newer, limit: 3 }, 'KV3 KV4 KV5 KV6', false],
+    ['older ones', { ...older, toTimestampMilli: 40, limit: 2 }, 'KV4 KV3', true],
+    [
+      'older ones, two of a moment',
+      { ...older, toTimestampMilli: 50, limit: 2 },
+      'KV5 KV4 KV3',
+      true,
+    ],
+    ['the last older ones', { ...older, toTimestampMilli: 30, limit: 9 }, 'KV2 KV1', false],
+    ['the newest', { ...older, limit: 1 }, 'KV6', true],
+    [
+      'given ones',
+      { ...again, transactionIds: ['KV1', 'KV5', 'KV99'], limit: 1 },
+      'KV5 KV1',
+      false,
+    ],
     ['no given ones', { ...again, limit: 1 }, '', false],
   ])('for %s', (_, request, ids, hasMoreData) => {
     const type = 'KVUPI__TRANSACTION';
@@ -102,6 +112,6 @@ test('a payment of now is later than every other, and settles where it stands', 
   const added = [1, 2, 3].map(() => ledger.add({ status: 'PENDING' }));
   expect(new Set(added.map(({ epochTimestamp }) => epochTimestamp)).size).toBe(3);
 
-  ledger.settle('T2');
+  ledger.settle('KV2');
   expect(ledger.list().map(({ status }) => status)).toEqual(['PENDING', 'SUCCESS', 'PENDING']);
 });

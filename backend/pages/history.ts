@@ -1,17 +1,12 @@
-import type { KeyValueWidgetData, MarkdownWidgetData } from '@/network/wire/list';
+import type { MarkdownWidgetData } from '@/network/wire/list';
 import type { PageData, PageResponse, Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { card, cardSlot, richText, titleSlot } from '../builders/widgets.ts';
-import { orderWithId } from '../orders/orders.ts';
-import { boughtPlan } from '../recharges/recharges.ts';
-import { wordsFor } from './receipt.ts';
+import { page, slot, widget } from '../builders/page.ts';
+import { card, cardSlot } from '../builders/widgets.ts';
+import { STATEMENT_PAGE } from './statement.ts';
 
 export const RECHARGES_PAGE = '/dev/recharges';
-/** Of one payment, by its id or that of its UPI request. */
-export const PAYMENT_PAGE = '/txn/details_v2';
-export const BILL_PAGE = '/bills/transaction/version2/detail/v1';
 
 /** All payments: the app lists those that it has stored. */
 export const history: PageSource = {
@@ -19,7 +14,7 @@ export const history: PageSource = {
     ledgerPage({ pn: 'History', pgid: 'history' }, 'Transactions', [
       {
         ...cardSlot('statement', [
-          card('Statement', 'Your payments as a PDF', navigate('/dev/statement')),
+          card('Statement', 'Your payments as a PDF', navigate(STATEMENT_PAGE)),
         ]),
         layoutParams: {},
       },
@@ -47,32 +42,3 @@ function ledgerPage(
   const layoutParams = { backgroundColor: '#F9FAFB', padding: '0px 24px' };
   return page(name, [...slots, ledger], { pageTitle, footer, layoutParams });
 }
-
-export const paymentDetails: PageSource = {
-  answer: ({ state, user, query }) => {
-    const name = { pn: 'PaymentDetails', pgid: 'payment_details' };
-    const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
-    const [payment] = user.records.ledger.find([id]);
-    if (!payment) {
-      return page(name, [titleSlot('There is no such payment')], neverCopied);
-    }
-    const { other = '', sum } = wordsFor(payment);
-    const { status, transactionId } = payment;
-    const facts = { Name: other, Amount: sum, Status: status, 'Transaction ID': transactionId };
-    const keyValuePairs = Object.entries(facts).map(([key, value]) => ({
-      richTextKey: richText(key),
-      richTextValue: richText(value),
-    }));
-    return page(
-      name,
-      [
-        slot('facts', widget<KeyValueWidgetData>('KEY_VALUE', { keyValuePairs })),
-        ...boughtPlan(orderWithId(state, user, payment.upiRequestId)?.recharge),
-      ],
-      {
-        pageTitle: 'Payment',
-        ...(status === 'PENDING' && neverCopied),
-      },
-    );
-  },
-};

@@ -49,19 +49,12 @@ import { pay } from './dev/pay.ts';
 import { recharge } from './dev/recharge.ts';
 import { services } from './dev/services.ts';
 import { start } from './dev/start.ts';
-import { statement, STATEMENT_PAGE } from './dev/statement.ts';
+import { sampleStatement } from './dev/statement.ts';
 import { storesPage } from './dev/stores.ts';
 import { waiting, WAITING_PAGE } from './dev/waiting.ts';
 import { widgetPages } from './dev/widgets/index.ts';
 import { FORGOTTEN_PIN_PAGE, forgottenPin } from './forgottenPin.ts';
-import {
-  BILL_PAGE,
-  history,
-  PAYMENT_PAGE,
-  paymentDetails,
-  recharges,
-  RECHARGES_PAGE,
-} from './history.ts';
+import { history, recharges, RECHARGES_PAGE } from './history.ts';
 import { homepage } from './homepage.ts';
 import { login, loginCode, LOGIN_CODE_PAGE } from './login.ts';
 import { mandate } from './mandate.ts';
@@ -78,6 +71,7 @@ import {
 import { operationDone, OPERATION_DONE_PAGE } from './operationDone.ts';
 import { ownCode, OWN_CODE_PAGE } from './ownCode.ts';
 import { PARTNER_CARD_PIN_PAGE, partnerCardPin } from './partnerCardPin.ts';
+import { BILL_PAGE, PAYMENT_PAGE, paymentDetails } from './paymentDetails.ts';
 import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { LOGOUT_PAGE, logoutSheet, profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
@@ -85,6 +79,7 @@ import { rechargeNetworkPages } from './rechargeNetwork.ts';
 import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
+import { statement, STATEMENT_PAGE } from './statement.ts';
 import { upiLitePages } from './upiLite.ts';
 
 /** Every page by its path. */
@@ -103,6 +98,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [RECHARGES_PAGE, recharges],
   [PAYMENT_PAGE, paymentDetails],
   [BILL_PAGE, paymentDetails],
+  [STATEMENT_PAGE, statement],
   [PENDING_PAGE, pendingPayment],
   [RECEIPT_PAGE, receipt],
   [BILL_RECEIPT_PAGE, receipt],
@@ -149,7 +145,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/dev/contacts', contacts],
   ['/dev/services', services],
   [PARTNER_CARD_PIN_PAGE, partnerCardPin],
-  [STATEMENT_PAGE, statement],
+  ['/dev/statement', sampleStatement],
   [WAITING_PAGE, waiting],
   ...formPages,
   ...widgetPages,

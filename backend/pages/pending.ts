@@ -5,7 +5,8 @@ import { navigate } from '../builders/action.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { openNewReceipt, reasonToWait } from './receipt.ts';
+import { reasonToWait } from './paymentWords.ts';
+import { openNewReceipt } from './receipt.ts';
 
 export const PENDING_PAGE = '/txn/pending';
 export const PAYMENT_STATUS_PATH = 'api/kv/1/upi/txn/status';
@@ -40,8 +41,14 @@ export const pendingPayment: PageSource = {
       items: [
         {
           image: { height: 240, width: 240 },
-          title: { text: `Paying ${payment.payeeName ?? ''}` },
-          subTitle: { text: reasonToWait(payment) },
+          title: {
+            text: `Paying ${payment.payeeName ?? ''}`,
+            style: { fontSize: 20, lineHeight: 28, fontWeight: 'bold' },
+          },
+          subTitle: {
+            text: reasonToWait(payment),
+            style: { fontSize: 14, lineHeight: 20, fontWeight: 'normal', color: '#475467' },
+          },
         },
       ],
       pollingContext: {

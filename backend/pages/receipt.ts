@@ -7,17 +7,24 @@ import type { FontWeight } from '@/network/wire/style';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { click, neverCopied, page, widget } from '../builders/page.ts';
-import { rupees } from '../builders/rupees.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import { readPaymentText } from '../codes/paymentText.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { SELF_PAY } from '../ledger/parties.ts';
 import { orderWithId, type PlacedOrder } from '../orders/orders.ts';
 import { boughtPlan } from '../recharges/recharges.ts';
 import { hasGift } from '../rewards/gifts.ts';
-import { askAmount } from './amount.ts';
-import { receiptBar } from './receiptBar.ts';
-import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
+import { ACCOUNTS_PAGE } from './bankAccounts.ts';
+import { payAgain } from './payAgain.ts';
+import {
+  accountOf,
+  factsOf,
+  walletEndOf,
+  reassurance,
+  subjectOf,
+  timeOf,
+  wordsFor,
+} from './paymentWords.ts';
+import { factsCard, receiptBar } from './receiptBar.ts';
 import { openGiftOf } from './rewards.ts';
 
 export const RECEIPT_PAGE = '/txn/details_v3';
@@ -76,39 +83,34 @@ export const receipt: PageSource = {
     if (!payment) {
       return page(name, [titleSlot('There is no such payment')], neverCopied);
     }
-    const facts = Object.entries(factsOf(payment)).map(([title, text]) => card(title, text));
     const order = orderWithId(state, user, payment.upiRequestId);
     const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
-    return page(name, [...boughtPlan(order?.recharge), cardSlot('facts', facts)], {
-      layoutParams: { headerHeight: 550, padding: '16px 0px' },
-      navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, order)),
-      pageNudges: isNew ? nudgesOf(payment) : undefined,
-      ...(payment.status === 'PENDING' && neverCopied),
-    });
+    return page(
+      name,
+      [...boughtPlan(order?.recharge), cardSlot('facts', [factsCard(factsOf(payment, order))])],
+      {
+        layoutParams: { headerHeight: 550, padding: '16px 0px' },
+        navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, order)),
+        pageNudges: isNew ? nudgesOf(payment) : undefined,
+        ...(payment.status === 'PENDING' && neverCopied),
+      },
+    );
   },
 };
 
-/** The payment in words: "Paid" "₹600" "to" "Meera Iyer". */
-export function wordsFor({ entryType, status, amount = 0, payeeName, payerName }: Payment) {
-  const sum = rupees.format(amount);
-  return entryType === 'CREDIT'
-    ? { verb: 'Received', sum, preposition: 'from', other: payerName }
-    : { verb: verbs[status] ?? 'Not paid', sum, preposition: 'to', other: payeeName };
-}
-
-const verbs: Readonly<Record<string, string>> = { SUCCESS: 'Paid', PENDING: 'Paying' };
+const animated = new Set(['SUCCESS', 'PENDING']);
 
 function nudgesOf(payment: Payment): PageNudges {
   const { upiRequestId, status } = payment;
-  const source = status in verbs ? status : 'FAILED';
+  const source = animated.has(status) ? status : 'FAILED';
   const { verb, sum, preposition, other } = wordsFor(payment);
   const line = (text: string, fontSize: number, fontWeight: FontWeight) => ({
     value: richText(text, {
       style: { fontSize, lineHeight: fontSize + 8, fontWeight, color: '#1D2939' },
     }),
   });
-  const title = line(verb, 24, 'bold');
-  const description = line(`${sum} ${preposition} ${other}`, 16, 'medium');
+  const title = line(sum, 32, 'bold');
+  const description = line(`${verb} ${preposition} ${other}`, 16, 'medium');
   return {
     AUDIO: status === 'SUCCESS' ? { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } : undefined,
     OVERLAY: {
@@ -120,9 +122,7 @@ function nudgesOf(payment: Payment): PageNudges {
 }
 
 function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBarData {
-  const recharge = order?.recharge;
-  const { epochTimestamp, payeeVpa, status } = payment;
-  const { verb, sum, preposition, other = '' } = wordsFor(payment);
+  const { verb, sum, preposition, other } = wordsFor(payment);
   const share = action('CLIENT_SHARE', {
     tracking: click(name, 'ShareReceipt', 'RECEIPT'),
     params: {
@@ -134,67 +134,35 @@ function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBa
       },
     },
   });
-  const payAgain = recharge
-    ? button('Plans', openForPhone(PLAN_PAGE, recharge.phone, 'Recharge'), secondary)
-    : button('Pay again', askAmount('VPA', payeeVpa), secondary);
-  // A bill or a deposit is only paid by an order: money for its payee's address alone would be lost.
-  const canPayAgain = isToOthers(payment) && (recharge || !(order?.to || order?.isBill));
   return receiptBar(origin, {
     title: `${verb} ${preposition}`,
-    status,
+    status: payment.status,
     name: other,
     amount: sum,
-    time: moment.format(epochTimestamp),
-    facts: factsOf(payment),
-    buttons: [button('Share', share), ...(canPayAgain ? [payAgain] : [])],
+    time: [order && `For ${subjectOf(order)}`, timeOf(payment)].filter(Boolean).join('\n'),
+    facts: factsOf(payment, order),
+    buttons: [button('Share', share), ...payAgain(payment, order)],
     below: newsOf(payment),
-    isRecharge: recharge !== undefined,
+    isRecharge: order?.recharge !== undefined,
   });
 }
 
-const secondary = { buttonViewType: 'SOLID_SECONDARY' } as const;
-
-const isToOthers = ({ entryType, payeeName }: Payment) =>
-  entryType === 'DEBIT' && payeeName !== SELF_PAY;
+/** What whoever has just paid asks next. */
+function newsOf(payment: Payment): Card[] {
+  const { title, text } = reassurance(payment) ?? {};
+  if (title) {
+    return [card(title, text, undefined, wide)];
+  }
+  if (hasGift(payment)) {
+    const text = 'Open it to see what you have won';
+    return [card('A gift for this payment', text, openGiftOf(payment), wide)];
+  }
+  const end = payment.entryType === 'CREDIT' ? 'payee' : 'payer';
+  const account = accountOf(payment, end);
+  return account && walletEndOf(payment) !== end
+    ? [card('Check your balance', account, navigate(ACCOUNTS_PAGE), wide)]
+    : [];
+}
 
 /** As the receipt above it. */
 const wide = { style: { width: 312 } };
-
-/** What whoever has just paid asks next. */
-function newsOf(payment: Payment): Card[] {
-  const { status, failureReason } = payment;
-  const news = (title: string, text?: string, opens?: Action) => [card(title, text, opens, wide)];
-  switch (status) {
-    case 'SUCCESS':
-      return hasGift(payment)
-        ? news('A gift for this payment', 'Open it to see what you have won', openGiftOf(payment))
-        : [];
-    case 'PENDING':
-      return news(reasonToWait(payment), 'You need not pay again');
-    default:
-      return news('Your money is safe', failureReason);
-  }
-}
-
-export const reasonToWait = ({ paymentSource }: Payment) =>
-  `${paymentSource === 'BILLS' ? 'The operator' : 'Their bank'} takes a little longer`;
-
-const moment = new Intl.DateTimeFormat('en-IN', {
-  dateStyle: 'medium',
-  timeStyle: 'short',
-  timeZone: 'Asia/Kolkata',
-});
-
-function factsOf({ failureReason, remarks, ...payment }: Payment): Record<string, string> {
-  return {
-    ...(failureReason && { 'Why it failed': failureReason }),
-    From: endOf(payment.payerVpa, payment.payerBankName, payment.payerBankMaskedAccountNumber),
-    To: endOf(payment.payeeVpa, payment.payeeBankName, payment.payeeBankMaskedAccountNumber),
-    ...(remarks && { Note: remarks }),
-    'UPI transaction ID': payment.upiRequestId,
-  };
-}
-
-/** An address, and below it the account behind it as far as that is known. */
-const endOf = (address: string | undefined, ...account: (string | undefined)[]) =>
-  [address, account.filter(Boolean).join(' ')].filter(Boolean).join('\n');

@@ -1,8 +1,8 @@
 import type { RichCard } from '@/network/wire/card';
 import type { PaymentDetailsValue, ReceiptBarData } from '@/network/wire/receipt';
-import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import { widget } from '../builders/page.ts';
-import { cardList, picture, richText, type Card } from '../builders/widgets.ts';
+import { card, cardList, picture, richText, type Card } from '../builders/widgets.ts';
 
 export interface ReceiptContent {
   /** How the payment stands, as in "Paid to". */
@@ -22,7 +22,7 @@ export interface ReceiptContent {
 
 /** A receipt, and the strip that it shrinks to. */
 export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarData {
-  const payment = paymentDetails(content);
+  const payment = summaryOf(content);
   const { icon } = lookOf(content.status);
   const cards: RichCard[] = [
     {
@@ -35,14 +35,15 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
     {
       type: 'PrimitiveCard',
       cardType: 'TRANSACTION_DETAILS',
-      body: Object.entries(content.facts).map(([name, value]) => ({ title: fact(name, value) })),
+      body: rowsOf(content.facts),
       style: { ...sides, alignSelf: 'stretch', marginTop: 8 },
     },
     {
       type: 'RichCard',
       cardType: 'MORE_DETAILS',
       actionButtons: content.buttons.map(({ value, action }, index) => ({
-        value: { ...value, style: { width: 130, marginLeft: index > 0 ? 8 : 0 } },
+        // Two of them fit onto the smallest screens.
+        value: { ...value, style: { width: 126, marginLeft: index > 0 ? 8 : 0 } },
         action,
       })),
       style: { marginLeft: 10, marginRight: 20, marginTop: 8, marginBottom: 12 },
@@ -60,6 +61,9 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
 const looks: Readonly<Record<string, { color: string; icon?: string }>> = {
   SUCCESS: { color: '#039855', icon: 'transaction/check_verified.png' },
   PENDING: { color: '#DC6803' },
+  REQUESTED: { color: '#DC6803' },
+  DECLINED: { color: '#667085' },
+  EXPIRED: { color: '#667085' },
 };
 const failed = { color: '#D92D20', icon: 'onboarding/alert-square.png' };
 const lookOf = (status: string) => looks[status] ?? failed;
@@ -68,7 +72,12 @@ const INK = '#1D2939';
 const sides = { marginLeft: 20, marginRight: 20 };
 const small = { fontSize: 12, lineHeight: 18, color: '#667085' };
 
-function paymentDetails({ title, status, name, amount }: ReceiptContent): PaymentDetailsValue {
+export function summaryOf({
+  title,
+  status,
+  name,
+  amount,
+}: Pick<ReceiptContent, 'title' | 'status' | 'name' | 'amount'>): PaymentDetailsValue {
   const { color } = lookOf(status);
   return {
     superTitle: richText(title, {
@@ -88,11 +97,21 @@ function paymentDetails({ title, status, name, amount }: ReceiptContent): Paymen
   };
 }
 
-/** A name above what it stands for. */
-function fact(name: string, value: string): RichTextValue {
-  return richText(`${name}\n${value}`, {
-    containerStyle: { marginBottom: 12 },
-    style: { fontSize: 14, lineHeight: 20, fontWeight: 'medium', color: INK },
-    styles: [{ startIndex: 0, endIndex: name.length, ...small }],
+/** A card that lists facts by their names. */
+export const factsCard = (facts: ReceiptContent['facts']): Card =>
+  card('', undefined, undefined, {
+    orientation: 'PORTRAIT',
+    title: undefined,
+    body: rowsOf(facts),
   });
-}
+
+/** Each name above what it stands for. */
+const rowsOf = (facts: ReceiptContent['facts']) =>
+  Object.entries(facts).flatMap(([name, value], index) => [
+    { title: richText(name, { containerStyle: { marginTop: index > 0 ? 8 : 0 }, style: small }) },
+    {
+      title: richText(value, {
+        style: { fontSize: 14, lineHeight: 20, fontWeight: 'medium', color: INK },
+      }),
+    },
+  ]);

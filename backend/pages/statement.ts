@@ -1,0 +1,34 @@
+import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
+import type { DateRangeData } from '@/network/wire/widget';
+import type { PageSource } from '../answers/sources.ts';
+import { action } from '../builders/action.ts';
+import { page, slot, widget } from '../builders/page.ts';
+import { button } from '../builders/widgets.ts';
+
+export const STATEMENT_PAGE = '/txn/statement';
+
+/** The user marks the days whose payments the statement is to list. */
+export const statement: PageSource = {
+  answer: () => calendarPage({ pn: 'Statement', pgid: 'statement' }, [download('Download', 'PDF')]),
+};
+
+export function calendarPage(
+  name: Parameters<typeof page>[0],
+  buttonList: RenderableComponent<ButtonValue>[],
+) {
+  const data: DateRangeData = { minValue: '2025-01-01', buttonList };
+  return page(name, [slot('calendar', widget('DATE_RANGE_PICKER', data))], {
+    pageTitle: 'Statement',
+  });
+}
+
+/** What becomes of the file. */
+export type StatementFile = 'PDF' | 'SLOW' | 'EMPTY' | 'JSON' | 'REFUSED';
+
+export function download(
+  title: string,
+  file: StatementFile,
+  params: { stay?: true } = {},
+): RenderableComponent<ButtonValue> {
+  return button(title, action('DEV__STATEMENT', { params: { file, ...params } }));
+}
