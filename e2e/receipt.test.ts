@@ -43,8 +43,8 @@ test('a receipt is dragged away and back, and the page below it scrolls', async 
   await page.getByText('Of an earlier payment').click();
   await expect(payAgain(page)).toBeVisible();
   // Leaves room for two rows.
-  await page.setViewportSize({ width: 360, height: 460 });
-  await drag(page, 420, 300);
+  await page.setViewportSize({ width: 360, height: 380 });
+  await drag(page, 360, 240);
   await expect(strip(page)).toBeVisible();
   await expect(payAgain(page)).toBeHidden();
 
@@ -52,13 +52,13 @@ test('a receipt is dragged away and back, and the page below it scrolls', async 
   const lastRow = page.getByText('UPI transaction ID', { exact: true });
   await expect(firstRow).toBeInViewport();
   await expect(lastRow).not.toBeInViewport();
-  await page.mouse.move(180, 400);
+  await page.mouse.move(180, 360);
   await page.mouse.wheel(0, 400);
   await expect(lastRow).toBeInViewport();
 
   await drag(page, 100, 200);
   await expect(payAgain(page)).toBeVisible();
-  await drag(page, 420, 300);
+  await drag(page, 360, 240);
   await expect(payAgain(page)).toBeHidden();
   await expect(firstRow).toBeInViewport();
 });

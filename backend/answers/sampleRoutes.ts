@@ -2,12 +2,17 @@ import { Hono } from 'hono';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
-import { sendFile } from '../files/sendFile.ts';
 import { sampleStatusCall, STATUS_PATH, waits } from '../pages/dev/waiting.ts';
 import type { StatementFile } from '../pages/statement.ts';
+import { writeStatement } from '../pages/statementPdf.ts';
 import { envelope } from './envelope.ts';
 
-const files = new URL('../files/', import.meta.url);
+interface StatementRequest {
+  file?: StatementFile;
+  /** As "2026-12-25" */
+  from?: string;
+  to?: string;
+}
 
 /** Addresses of the kind that pages and answers name: a status to ask for, and a download. */
 export const sampleRoutes = new Hono<BackendEnv>()
@@ -16,7 +21,7 @@ export const sampleRoutes = new Hono<BackendEnv>()
     return envelope(c, { RESPONSE: statusAt(step, wait) });
   })
   .all('/api/qzt/1/dev/statement', async (c) => {
-    const { file } = (c.var.body ?? {}) as { file?: StatementFile };
+    const { file, from, to } = (c.var.body ?? {}) as StatementRequest;
     if (file === 'REFUSED') {
       return c.body(null, 500);
     }
@@ -26,10 +31,10 @@ export const sampleRoutes = new Hono<BackendEnv>()
     if (file === 'SLOW') {
       await wait(5000);
     }
-    const statement = file === 'EMPTY' ? c.body('') : await sendFile(c, files, 'statement.pdf');
+    const payments = c.var.signIn?.user.records.ledger.list() ?? [];
+    const statement = file === 'EMPTY' ? '' : new Uint8Array(writeStatement(payments, from, to));
     // The app takes an answer for bytes only under this type.
-    statement.headers.set('content-type', 'application/octet-stream');
-    return statement;
+    return c.body(statement, 200, { 'content-type': 'application/octet-stream' });
   });
 
 const steps = ['Asked', 'Being done', 'Nearly done'];
