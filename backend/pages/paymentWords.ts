@@ -2,6 +2,7 @@ import { rupees } from '../builders/rupees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import type { PlacedOrder } from '../orders/orders.ts';
+import { cashbackOf } from '../rewards/gifts.ts';
 
 /** What a payment is called, by its way and its status: "Paid" is followed by "to Meera Iyer". */
 const ways = {
@@ -77,7 +78,8 @@ export const subjectOf = ({ description, recharge }: PlacedOrder): string =>
 /** All else that is known of a payment, by its name. */
 export function factsOf(payment: Payment, order?: PlacedOrder): Record<string, string> {
   const { entryType, payerVpa, payeeVpa, transactionType, remarks, upiRequestId } = payment;
-  const cashback = cashbackOf(payment);
+  const earned = cashbackOf(payment);
+  const cashback = earned > 0 ? rupees.format(earned) : payment.rewardsCashbackString;
   return {
     ...(order && { For: subjectOf(order) }),
     // No money has moved for a request.
@@ -119,14 +121,6 @@ const walletEnds: Readonly<Record<string, 'payer' | 'payee'>> = {
   43: 'payer',
   44: 'payer',
 };
-
-function cashbackOf(payment: Payment): string | undefined {
-  const { status, amount = 0, rewardsCashback, rewardsCashbackPercent } = payment;
-  if (status !== 'SUCCESS' || !rewardsCashback) {
-    return payment.rewardsCashbackString;
-  }
-  return rupees.format(rewardsCashbackPercent ? (amount * rewardsCashback) / 100 : rewardsCashback);
-}
 
 /** What people want to know whose payment has not arrived. */
 export function reassurance(payment: Payment): { title: string; text?: string } | undefined {
