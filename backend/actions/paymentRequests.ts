@@ -1,17 +1,18 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { openPage, runAction, showMessage } from '../builders/answer.ts';
+import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { payFor } from '../orders/orders.ts';
-import { ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
 import type { User } from '../session/users.ts';
 
 /** Also tells where the app wants to return to, if anywhere. */
-const telling = (text: string): ActionSource => ({
+const blockUser: ActionSource = {
   answer: ({ params: { returnUrl } }) =>
-    showMessage(typeof returnUrl === 'string' ? `${text}, back to ${returnUrl}` : text),
-});
+    showMessage(
+      typeof returnUrl === 'string' ? `User blocked, back to ${returnUrl}` : 'User blocked',
+    ),
+};
 
 /** Pages of the app's bottom tabs. */
 const tabs: ReadonlySet<string> = new Set([
@@ -65,8 +66,5 @@ function forgetRequest({ records }: User, requestId: unknown): void {
 export const paymentRequests: readonly [string, ActionSource][] = [
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', payRequest],
   ['KVUPI__DECLINE_COLLECT_REQUEST', declineRequest],
-  ['KVUPI__BLOCK_USER', telling('User blocked')],
-  ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', telling('UPI Lite works again')],
-  // Long enough to see the loader.
-  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', { delay: 1000, answer: () => openPage(ACCOUNTS_PAGE) }],
+  ['KVUPI__BLOCK_USER', blockUser],
 ];

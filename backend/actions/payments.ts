@@ -4,17 +4,10 @@ import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { SELF_PAY } from '../ledger/parties.ts';
+import { SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
-import {
-  consentOf,
-  syncFirst,
-  updateAfter,
-  WALLET_NAME,
-  walletWithId,
-  type Wallet,
-} from '../ledger/wallets.ts';
+import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
 import { orderWithId } from '../orders/orders.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';

@@ -4,6 +4,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { rupees } from '../builders/rupees.ts';
+import { WALLET_NAME } from '../ledger/parties.ts';
 import { pay, type Transfer } from '../ledger/pay.ts';
 import { loading, returning, roomIn } from '../ledger/topUps.ts';
 import {
@@ -11,7 +12,6 @@ import {
   isBound,
   syncFirst,
   updateOf,
-  WALLET_NAME,
   walletOf,
   type AutoLoad,
   type Wallet,

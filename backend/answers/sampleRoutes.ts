@@ -32,7 +32,8 @@ export const sampleRoutes = new Hono<BackendEnv>()
       await wait(5000);
     }
     const payments = c.var.signIn?.user.records.ledger.list() ?? [];
-    const statement = file === 'EMPTY' ? '' : new Uint8Array(writeStatement(payments, from, to));
+    const statement =
+      file === 'EMPTY' ? '' : new Uint8Array(await writeStatement(payments, from, to));
     // The app takes an answer for bytes only under this type.
     return c.body(statement, 200, { 'content-type': 'application/octet-stream' });
   });

@@ -1,5 +1,5 @@
 import type { Ledger, NewPayment } from './createLedger.ts';
-import { between, meera, ravi, SELF_PAY, type Party } from './parties.ts';
+import { between, meera, ravi, SELF_PAY, type Party, WALLET_NAME } from './parties.ts';
 
 const DAY = 24 * 60 * 60_000;
 
@@ -89,7 +89,7 @@ function everydayPayments(user: Party): Partial<NewPayment>[] {
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
   // Its last digits are those of the user's account at another bank.
   const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
-  const wallet = { ...user, name: 'UPI Lite', bankName: 'UPI Lite' };
+  const wallet = { ...user, name: WALLET_NAME, bankName: WALLET_NAME };
   const recharge: Partial<NewPayment> = {
     ...between(user, cityMobile),
     paymentSource: 'BILLS',

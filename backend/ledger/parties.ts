@@ -13,6 +13,9 @@ export interface Party {
 /** The name of the payee where money goes to another bank account of the user. */
 export const SELF_PAY = 'Self pay';
 
+/** What the app calls a UPI Lite wallet. */
+export const WALLET_NAME = 'zeniUPI Plus';
+
 export const meera: Party = {
   name: 'Meera Iyer',
   vpa: 'meera@kavora',

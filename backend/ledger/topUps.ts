@@ -1,8 +1,9 @@
 import type { BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Payment } from './createLedger.ts';
+import { WALLET_NAME } from './parties.ts';
 import { pay, type Transfer } from './pay.ts';
-import { WALLET_NAME, type Wallet } from './wallets.ts';
+import type { Wallet } from './wallets.ts';
 
 /** What a wallet may hold, in paise. */
 const MOST_IN_WALLET = 2_000_00;

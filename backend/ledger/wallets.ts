@@ -2,9 +2,7 @@ import { createMiddleware } from 'hono/factory';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account, Bank } from './bank.ts';
-
-/** What the app calls a UPI Lite wallet. */
-export const WALLET_NAME = 'zeniUPI Plus';
+import { WALLET_NAME } from './parties.ts';
 
 /** A UPI Lite wallet: its money lies at the bank, and the phone's library knows what it was told. */
 export interface Wallet {

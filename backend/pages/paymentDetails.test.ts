@@ -25,7 +25,7 @@ test.each<[place: number, kind: string, button: string, texts: string[]]>([
   ],
   [7, 'by Autopay', '', ['Paid to', 'City Music', 'Autopay']],
   [8, 'to an own account', '', ['Paid to', 'HDFC Bank XX1002']],
-  [9, 'from the wallet', 'Pay again', ['9000000001@kavora\nUPI Lite']],
+  [9, 'from the wallet', 'Pay again', ['9000000001@kavora\nzeniUPI Plus']],
   [12, 'requested', '', ['Request from', 'Ravi Menon']],
   [13, 'declined', '', ['Declined request from']],
   [14, 'expired', '', ['Expired request from']],

@@ -4,7 +4,7 @@ import { action, navigate } from '../builders/action.ts';
 import { alwaysFetched, click, neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
-import { WALLET_NAME } from '../ledger/wallets.ts';
+import { WALLET_NAME } from '../ledger/parties.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { openHelp } from './help.ts';

@@ -3,12 +3,13 @@ import type { AutoLoadSummaryData, UPILiteAddMoneyWidgetData } from '@/network/w
 import type { ImageValue, RichTextValue } from '@/network/wire/value';
 import type { PageSource, PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
+import { fullDayOf } from '../builders/day.ts';
 import { formSlot } from '../builders/form.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
+import { WALLET_NAME } from '../ledger/parties.ts';
 import { roomIn } from '../ledger/topUps.ts';
-import { WALLET_NAME } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
@@ -146,9 +147,9 @@ function autoLoadCard({ user, origin, path, requestContext }: Visit): AutoLoadSu
     detailSection: {
       dateSection: {
         startDateTitle: richText('Since'),
-        startDateValue: strong(day.format(since)),
+        startDateValue: strong(fullDayOf(since)),
         endDateTitle: richText('Until'),
-        endDateValue: strong(day.format(new Date(since).setFullYear(2050))),
+        endDateValue: strong(fullDayOf(new Date(since).setFullYear(2050))),
       },
       actions: [
         isActive
@@ -169,8 +170,6 @@ const pencil = (origin: string): ImageValue =>
 const submit = (title: string, type: string): SubmitButtonData => ({
   button: button(title, action(type, { params: { requestContext: {} } })),
 });
-
-const day = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone: 'Asia/Kolkata' });
 
 /** Chooses the amounts, and leads back to the page that has asked for them. */
 const autoLoadForm: PageSource = {

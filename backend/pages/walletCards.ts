@@ -4,7 +4,8 @@ import type { ImageValue } from '@/network/wire/value';
 import type { PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { button, card, picture, richText, type Card } from '../builders/widgets.ts';
-import { isBound, syncFirst, WALLET_NAME } from '../ledger/wallets.ts';
+import { WALLET_NAME } from '../ledger/parties.ts';
+import { isBound, syncFirst } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
 
 export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
