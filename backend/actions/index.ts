@@ -4,6 +4,7 @@ import { failMeanwhile } from '../dataSync/bankFailure.ts';
 import { accountSetupActions } from './accountSetup.ts';
 import { acceptForgottenPinCode, sendForgottenPinCode, setAppPin } from './appPin.ts';
 import { checkBalance } from './balance.ts';
+import { billActions } from './bills.ts';
 import { payCardBill } from './cardBill.ts';
 import { changeData } from './changeData.ts';
 import { formActions } from './forms.ts';
@@ -67,6 +68,7 @@ export const actionSources: ReadonlyMap<string, ActionSource> = new Map([
   ['DEV__RECHARGE', recharge],
   ['DEV__PAY_CARD_BILL', payCardBill],
   ['DEV__OPEN_DEPOSIT', openDeposit],
+  ...billActions,
   ...operationActions,
   ...paymentRequests,
   ...walletActions,

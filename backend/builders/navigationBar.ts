@@ -7,10 +7,10 @@ import { picture } from './widgets.ts';
 /** Heads a page in place of the standard header. */
 export function navigationBar(
   title: string,
-  data: Omit<NavigationBarData, 'title'> = {},
+  { subtitle, ...data }: Omit<NavigationBarData, 'title'> & { subtitle?: string } = {},
 ): Widget<NavigationBarData> {
   return widget('NAVIGATION_BAR_WIDGET', {
-    title: { value: { showImageAndTitle: true, title } },
+    title: { value: { showImageAndTitle: true, title, subtitle } },
     ...data,
   });
 }

@@ -1,5 +1,6 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
+import { billers } from '../bills/billers.ts';
 import { isUpiAddress, readPaymentText } from '../codes/paymentText.ts';
 import { meera, ravi } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
@@ -51,6 +52,7 @@ export const payees: readonly Payee[] = [
     payee(name, vpa, { mobileNumber }),
   ),
   ...operators.map(({ name, vpa }) => payee(`${name} prepaid`, vpa, { mcc: '4814' })),
+  ...billers.map(({ name, vpa, mcc }) => payee(name, vpa, { mcc, merchantVerified: true })),
   // No contacts of anybody's.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),

@@ -3,6 +3,7 @@ import type {
   PayerAccountDynamicSyncItem,
   PayerAccountStaticSyncItem,
 } from '@/network/wire/dataSync';
+import { createSampleBills, type Bill } from '../bills/bills.ts';
 import { createSampleDeposits, type Deposit } from '../deposits/deposits.ts';
 import { addSamplePayments } from '../ledger/addSamplePayments.ts';
 import type { Account, Bank } from '../ledger/bank.ts';
@@ -20,6 +21,8 @@ export interface UserRecords {
   moneyRequests: MoneyRequest[];
   /** The payment whose gift the user has opened last. */
   openedGift?: Payment;
+  /** Those that the user has looked at, and their own ones. */
+  bills: Bill[];
   /** Addresses of payees whom the phone is to forget. */
   forgottenPayees: string[];
   /** Whose amount page the user has opened last. */
@@ -73,6 +76,7 @@ export function createRecords(
     bankAccounts: accounts.map((account) => openAccount(bank, user, account)),
     deposits: [],
     moneyRequests: [],
+    bills: [],
     forgottenPayees: [],
     autoLoad: { state: 'OFF', trigger: 200_00, amount: 500_00 },
     invitable,
@@ -125,6 +129,7 @@ export function createSampleRecords(bank: Bank, user: Party, invitable: string[]
     creditLine('C3', 'RBL Bank', '175021', 'UPSWING_SECURED'),
   ]);
   records.deposits = createSampleDeposits(bank, user);
+  records.bills.push(...createSampleBills());
   addSamplePayments(records.ledger, payerOf(user, records));
   return records;
 }

@@ -1,10 +1,11 @@
+import { electricity } from '../bills/billers.ts';
 import type { Ledger, NewPayment } from './createLedger.ts';
 import { between, meera, ravi, SELF_PAY, type Party, WALLET_NAME } from './parties.ts';
 
 const DAY = 24 * 60 * 60_000;
 
 const shop = (name: string, vpa: string): Party => ({ name, vpa, bankName: 'Canara Bank' });
-const cityPower = shop('City Power', 'city.power@kavora');
+const cityPower = shop(electricity.name, electricity.vpa);
 const cityMusic = shop('City Music', 'city.music@kavora');
 const cityMobile = shop('City Mobile', 'city.mobile@kavora');
 const cafe = shop('Lake Café', 'lake.cafe@kavora');

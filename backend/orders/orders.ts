@@ -2,6 +2,7 @@ import type { Action } from '@/network/wire/action';
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
 import type { Account } from '../ledger/bank.ts';
+import type { Payment } from '../ledger/createLedger.ts';
 import { askAmount } from '../pages/amount.ts';
 import type { Recharge } from '../recharges/recharges.ts';
 import type { User } from '../session/users.ts';
@@ -55,6 +56,12 @@ function place(state: BackendState, user: User, order: Order): PlacedOrder {
   const placed = { ...order, upiRequestId, user };
   state.orders.set(upiRequestId, placed);
   return placed;
+}
+
+/** The payment for this record, unless it has failed. */
+export function paymentFor(state: BackendState, user: User, subject: object): Payment | undefined {
+  const order = openOrderFor(state, user, subject);
+  return order && user.records.ledger.find([order.upiRequestId])[0];
 }
 
 /** The order for this record, unless its payment has failed: that one can't be paid any more. */

@@ -2,10 +2,13 @@ import type { Action } from '@/network/wire/action';
 import type { PrimitiveCard } from '@/network/wire/card';
 import type { Slot } from '@/network/wire/page';
 import type { CardSummaryListData, QRScannerWidgetData } from '@/network/wire/widget';
-import type { PageSource } from '../answers/sources.ts';
+import type { PageSource, PageVisit } from '../answers/sources.ts';
+import { billers, type Biller } from '../bills/billers.ts';
 import { action, navigate } from '../builders/action.ts';
+import { dayOf } from '../builders/day.ts';
 import { barIcon, navigationBar } from '../builders/navigationBar.ts';
-import { click, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, click, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
 import {
   button,
   card,
@@ -13,17 +16,22 @@ import {
   header,
   picture,
   richText,
-  titleSlot,
+  type Card,
 } from '../builders/widgets.ts';
 import { payeeAt } from '../dataSync/payees.ts';
+import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
+import { paymentFor } from '../orders/orders.ts';
 import { kabir, type User } from '../session/users.ts';
 import { askAmount, SELF_PAY_PAGE } from './amount.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
+import { billerIcon, billerPage, billPage } from './bills.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { requestSlots } from './moneyRequests.ts';
 import { SIM_PAGE } from './onboarding.ts';
 import { OWN_CODE_PAGE } from './ownCode.ts';
+import { PAYMENT_PAGE } from './paymentDetails.ts';
+import { wordsFor } from './paymentWords.ts';
 import { scanSlot } from './scanAndPay.ts';
 import { walletRow } from './walletCards.ts';
 
@@ -33,17 +41,27 @@ const name = { pn: 'UPIHome', pgid: 'upi_home' };
 export const homepage: PageSource = {
   answer: (visit) => {
     const { user, origin } = visit;
-    const greeting = titleSlot(user.firstName ? `Hello, ${user.firstName}` : 'Hello');
-    const isClassic = user.accountId === kabir.accountId && user.isUPISessionActive;
-    const head = isClassic ? [scanSlot(), greeting] : [greeting, scannerCard()];
-    const wallet = user.isUPISessionActive ? [cardSlot('wallet', [walletRow(visit)])] : [];
-    const people = user.isUPISessionActive ? [suggestedPayees(origin)] : [];
-    return page(name, [...head, ...requestSlots(visit), ...wallet, ...people, ...cardsOf(user)], {
+    const { isUPISessionActive } = user;
+    const isClassic = user.accountId === kabir.accountId && isUPISessionActive;
+    const scanner = isClassic ? scanSlot() : scannerCard();
+    const rest = isUPISessionActive
+      ? [
+          cardSlot('wallet', [walletRow(visit)]),
+          suggestedPayees(origin),
+          billsAndRecharges(visit),
+          lastPayments(visit),
+          bankAccounts(origin),
+        ]
+      : [activation(origin)];
+    return page(name, [scanner, ...requestSlots(visit), ...rest], {
       // Once UPI is active, a copy would still offer to activate it.
-      ...(user.isUPISessionActive ? undefined : neverCopied),
-      pageTTL: 0,
+      ...(isUPISessionActive ? alwaysFetched : neverCopied),
       navigationBar: navigationBar('Kavora', {
-        actions: [barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE))],
+        subtitle: user.firstName ? `Hello, ${user.firstName}` : 'Hello',
+        actions: [
+          barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE)),
+          barIcon(origin, 'rewards/profile.png', 'Profile', open('/profile', 'Profile')),
+        ],
       }),
       layoutParams: {
         backgroundColor: '#F9FAFB',
@@ -53,19 +71,49 @@ export const homepage: PageSource = {
   },
 };
 
+type Visit = PageVisit & { user: User };
+
+const open = (url: string, ck: string, options: Omit<Action, 'type' | 'url'> = {}) =>
+  navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST'), ...options });
+
 function scannerCard(): Slot {
+  const search = { screenType: 'Search' } as const;
+  const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
+  const buttons = [
+    button('Pay a contact', navigate(PAY_CONTACT_PAGE, search), outlined),
+    button('Enter UPI ID', navigate(PAY_ADDRESS_PAGE, search), outlined),
+  ];
   const data: QRScannerWidgetData = {
     successAction: navigate('/txn/amt/v3', { screenType: 'AmountInputV2' }),
     scannerText: richText('Scan any QR to pay', { style: { color: '#FFFFFF' } }),
-    buttonList: [button('Pay a contact', navigate(PAY_CONTACT_PAGE, search), outlined)],
-    buttonListCameraOpen: [button('Enter UPI ID', navigate(PAY_ADDRESS_PAGE, search), outlined)],
+    buttonList: buttons,
+    buttonListCameraOpen: buttons,
     buttonListStyle: {},
   };
   return slot('scanner', widget('QRCODE_SCANNER_WIDGET_V2', data), { padding: '8px 0px' });
 }
 
-const search = { screenType: 'Search' };
-const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
+const activation = (origin: string): Slot =>
+  cardSlot('activation', [
+    card(
+      'Activate UPI',
+      'Pay from your bank account',
+      action('ROUTE_SIM_SELECT', {
+        url: SIM_PAGE,
+        tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
+      }),
+      bank(origin),
+    ),
+  ]);
+
+const bankAccounts = (origin: string): Slot =>
+  cardSlot('accounts', [
+    card('Bank accounts', 'Check your balance', open(ACCOUNTS_PAGE, 'BankAccounts'), bank(origin)),
+  ]);
+
+const bank = (origin: string) => ({
+  icon: picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 }),
+});
 
 /** The app shows them until this user has paid enough people. */
 function suggestedPayees(origin: string): Slot {
@@ -113,43 +161,100 @@ const gridCard = (name: string, look: PrimitiveCard, action: Action) => ({
   action,
 });
 
-function cardsOf(user: User): Slot[] {
-  const open = (url: string, ck: string) =>
-    navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
-  return [
-    cardSlot(
-      'cards',
-      user.isUPISessionActive
-        ? [
-            card('Pay a bill', 'City Power is due on 28 December', open('/demo/one', 'PayBill')),
-            card(
-              'Transaction history',
-              'Your last payment was ₹1,240',
-              open('/txn/history_v3', 'TransactionHistory'),
-            ),
-            card('Bank accounts', 'Check your balance', open(ACCOUNTS_PAGE, 'BankAccounts')),
-          ]
-        : [
-            card(
-              'Activate UPI',
-              'Pay from your bank account',
-              action('ROUTE_SIM_SELECT', {
-                url: SIM_PAGE,
-                tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
-              }),
-            ),
-          ],
-    ),
-    cardSlot('more', [
-      card('Profile', 'App PIN and log out', open('/profile', 'Profile')),
-      card('Sample pages', 'All that this server knows', open('/dev/start', 'SamplePages')),
-    ]),
-    cardSlot(
-      'recharges',
-      ['Mobile', 'Broadband', 'Gas', 'Water', 'FASTag'].map((title) =>
-        card(title, undefined, open('/demo/two', 'Recharge')),
-      ),
-      { header: header('Recharges') },
-    ),
-  ];
+function billsAndRecharges(visit: Visit): Slot {
+  // This drawing brings its own ground, so it fills the box.
+  const icon = picture(visit.origin, 'transaction/send_money/sendmoney_mobile.png', {
+    width: 44,
+    height: 44,
+  });
+  const recharge = open('/bills/mobile_recharge/contacts', 'Mobile', { screenType: 'Search' });
+  const data: CardSummaryListData = {
+    orientation: 'GRID',
+    numGridColumns: 3,
+    gap: 0,
+    colGap: 0,
+    containerStyle: { backgroundColor: '#FFFFFF', borderRadius: 16, paddingTop: 4 },
+    renderableComponents: [
+      gridCard('Mobile', { icon, iconSize: 'LARGE', iconBackgroundColor: '#EFEDFF' }, recharge),
+      ...billers.map((biller) => billerCard(visit, biller)),
+    ],
+  };
+  return slot(
+    'bills',
+    widget('CARD_SUMMARY_LIST', data, { header: header('Bills and recharges') }),
+  );
 }
+
+/** A bill that is due comes before one that is paid. */
+function billerCard({ state, user, origin }: Visit, biller: Biller) {
+  const bills = user.records.bills
+    .filter((bill) => bill.biller === biller)
+    .map((bill) => ({ ...bill, payment: paymentFor(state, user, bill) }))
+    .filter(({ isOwn, payment }) => isOwn || payment);
+  const bill = bills.find(({ payment }) => !payment) ?? bills.at(-1);
+  const [text, color] = !bill
+    ? []
+    : !bill.payment
+      ? [rupees.format(bill.amount), '#B54708']
+      : bill.payment.status === 'PENDING'
+        ? ['Being paid', '#475467']
+        : ['Paid', '#027A48'];
+  const style = { fontSize: 12, lineHeight: 16, textAlign: 'center', color } as const;
+  return gridCard(
+    biller.service,
+    {
+      ...billerIcon(origin, biller),
+      description: text ? { value: richText(text, { noOfLines: 1, style }) } : undefined,
+    },
+    open(bill ? billPage(bill) : billerPage(biller), biller.service),
+  );
+}
+
+function lastPayments({ user }: Visit): Slot {
+  const payments = user.records.ledger
+    .list()
+    .filter(({ entryType }) => entryType !== 'REQUESTED')
+    .slice(0, 3);
+  if (payments.length === 0) {
+    return cardSlot('payments', [
+      card(
+        'Make your first payment',
+        'To a contact, a UPI ID or a QR code',
+        open(PAY_CONTACT_PAGE, 'FirstPayment', { screenType: 'Search' }),
+      ),
+    ]);
+  }
+  const seeAll = button('See all', open('/txn/history_v3', 'TransactionHistory'), {
+    buttonViewType: 'LINK',
+  });
+  return cardSlot('payments', payments.map(paymentCard), {
+    header: header('Last payments', { actionButton: seeAll, showActionButton: true }),
+  });
+}
+
+function paymentCard(payment: Payment): Card {
+  const { transactionId, epochTimestamp, entryType, status } = payment;
+  const { other: written = '', sum } = wordsFor(payment);
+  // Banks write some names in capitals.
+  const other = written === written.toUpperCase() ? inTitleCase(written) : written;
+  const when = dayOf(epochTimestamp);
+  const isReceived = entryType === 'CREDIT';
+  const stand = { PENDING: 'Pending', FAILED: 'Failed' }[status];
+  return card(
+    other,
+    stand ? `${when} · ${stand}` : when,
+    open(`${PAYMENT_PAGE}?transactionId=${transactionId}`, 'Payment'),
+    {
+      avatar: { charToShow: other },
+      tagValue: {
+        text: isReceived ? `+${sum}` : sum,
+        textColor: isReceived ? '#027A48' : '#1D2939',
+        backgroundColor: '#FFFFFF',
+        textStyle: { fontSize: 16, lineHeight: 24, fontWeight: 'semibold' },
+      },
+    },
+  );
+}
+
+const inTitleCase = (text: string) =>
+  text.toLowerCase().replace(/\b[a-z]/g, (letter) => letter.toUpperCase());

@@ -13,6 +13,7 @@ import {
   SET_PIN_PAGE,
   upiAccounts,
 } from './bankAccounts.ts';
+import { billPages } from './bills.ts';
 import { cardsHome } from './cardsHome.ts';
 import {
   invite,
@@ -110,6 +111,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/bills/mobile_recharge/contacts', rechargeContact],
   [PLAN_PAGE, rechargePlans],
   ...rechargeNetworkPages,
+  ...billPages,
   ['/invite', invite],
   ['/invite/plain', inviteWithoutCards],
   [REQUESTS_PAGE, moneyRequests],

@@ -5,8 +5,6 @@ import type { PageData } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { isIOS } from '@/platform/system/platform';
-import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { PageBoundary, usePageStatusBar } from '../list/MultiWidgetPage';
 import { PageList } from '../list/PageList';
 import { ViewTrackerProvider } from '../list/viewTracker';
@@ -16,6 +14,7 @@ import {
   AnimatedContentComponent,
   AnimatedContentComponentProvider,
   AnimatedMultiWidgetScrollProvider,
+  barHeight,
   useAnimatedMultiWidgetScroll,
 } from './pageServices';
 
@@ -65,9 +64,8 @@ function AnimatedWidgetSlot(props: SlotViewProps) {
 /** It scrolls with the page. The bar itself leaves room for the status bar. */
 function NavigationBar({ navigationBar, pageHash = '' }: PageData) {
   const { insets } = usePlatformSafeArea();
-  const height = actuatedNormalizeVertical(isIOS ? 48 : 64) + insets.top;
   return (
-    <View style={{ height }}>
+    <View style={{ height: barHeight(insets) }}>
       {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
     </View>
   );

@@ -7,8 +7,11 @@ import {
   type RefObject,
 } from 'react';
 import type { FlatList } from 'react-native';
+import type { EdgeInsets } from 'react-native-safe-area-context';
 import { createContentSlot } from '@/designsystem/layout/contentSlot';
 import type { Slot } from '@/network/wire/page';
+import { isIOS } from '@/platform/system/platform';
+import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { createPageScroll, type PageScroll } from './scrolling';
 
 const overList = createContentSlot();
@@ -40,3 +43,7 @@ export function useAnimatedMultiWidgetScroll(): AnimatedPageScroll {
   }
   return scroll;
 }
+
+/** Of the bar that heads the list and scrolls with it. */
+export const barHeight = ({ top }: EdgeInsets): number =>
+  actuatedNormalizeVertical(isIOS ? 48 : 64) + top;

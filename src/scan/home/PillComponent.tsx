@@ -1,5 +1,5 @@
 import { Animated, StyleSheet } from 'react-native';
-import { useAnimatedMultiWidgetScroll } from '@/pages/animated/pageServices';
+import { barHeight, useAnimatedMultiWidgetScroll } from '@/pages/animated/pageServices';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
 import { BrandPill } from '../BrandPill';
@@ -13,7 +13,9 @@ export function PillComponent({ tapToScan }: { tapToScan?: () => void }) {
   const { insets } = usePlatformSafeArea();
   const top = 7 + actuatedNormalizeVertical(insets.top);
   return (
-    <Animated.View style={[styles.place, { top }, pillStyle(scrollY, CARD_WIDTH)]}>
+    <Animated.View
+      style={[styles.place, { top }, pillStyle(scrollY, barHeight(insets) + CARD_WIDTH)]}
+    >
       <BrandPill onPress={() => tapToScan?.()} />
     </Animated.View>
   );

@@ -14,11 +14,14 @@ export const artworkStyle = (scrollY: Animated.Value, side: number) => ({
 /** Further than any screen is high. */
 const AWAY = 10_000;
 
-/** Of the pill: it appears when a card of this width has nearly left. Off the screen it takes no taps. */
-export const pillStyle = (scrollY: Animated.Value, width: number) => {
-  const start = width - 120;
-  return {
-    opacity: between(scrollY, [start, width], [0, 1]),
-    transform: [{ translateY: between(scrollY, [start, start + 1], [-AWAY, 0]) }],
-  };
-};
+/** In points of scrolling. */
+const APPEARING = 40;
+
+/**
+ * Of the pill: it appears when the page is scrolled so far that the card's buttons have left, since it
+ * would lie on them. Off the screen it takes no taps.
+ */
+export const pillStyle = (scrollY: Animated.Value, start: number) => ({
+  opacity: between(scrollY, [start, start + APPEARING], [0, 1]),
+  transform: [{ translateY: between(scrollY, [start, start + 1], [-AWAY, 0]) }],
+});

@@ -196,4 +196,21 @@ export const hostedLogos: Record<string, Picture> = {
     `M9 17.5V5.5l10-2v12${circle(6.5, 17.5, 2.5)}${circle(16.5, 15.5, 2.5)}`,
   ),
   'benefit_gift.webp': benefit('green', line.gift),
+
+  'bill_gas.webp': glyph(
+    'M12 3c.6 3.2 5.8 5.6 5.8 10.8a5.8 5.8 0 0 1-11.6 0c0-2.4 1.2-3.8 2.2-5 .3 1.4 1 2.2 1.9 2.5C10 8.4 10.4 5 12 3zM12 19.6a2.3 2.3 0 0 1-2.3-2.3c0-1.5 1.3-2.2 2.3-3.6 1 1.4 2.3 2.1 2.3 3.6A2.3 2.3 0 0 1 12 19.6z',
+    tints.orange[1],
+  ),
+  'bill_water.webp': glyph(
+    'M12 3.2c3 3.7 6.2 7 6.2 11a6.2 6.2 0 0 1-12.4 0c0-4 3.2-7.3 6.2-11zM9 14.5a3 3 0 0 0 3 3',
+    tints.blue[1],
+  ),
+  'bill_broadband.webp': glyph(
+    `${box(3, 13.5, 18, 6.5, 2)}M7 16.8v.01M10.5 16.8v.01M12 13.5V10.5M8.8 8a4.6 4.6 0 0 1 6.4 0M6.2 5.2a8.4 8.4 0 0 1 11.6 0`,
+    tints.violet[1],
+  ),
+  'bill_fastag.webp': glyph(
+    `M4 12.5 5.8 7.4A2 2 0 0 1 7.7 6h8.6a2 2 0 0 1 1.9 1.4L20 12.5${box(3, 12.5, 18, 5, 1.8)}M6 17.5v2M18 17.5v2M6.8 15v.01M17.2 15v.01`,
+    tints.green[1],
+  ),
 };
