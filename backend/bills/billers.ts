@@ -19,6 +19,8 @@ export interface Biller {
 /** How a biller tells its customers apart. */
 interface CustomerNumber {
   label: string;
+  /** Says where people find it. */
+  place: string;
   /** Without the spaces that people write in it. */
   pattern: RegExp;
   example: string;
@@ -87,6 +89,7 @@ export const billers: readonly Biller[] = [
     ground: '#D1FADF',
     customerNumber: {
       label: 'Vehicle number',
+      place: 'For the tolls of your car',
       pattern: /^[A-Z]{2}\d{1,2}[A-Z]{1,3}\d{4}$/,
       example: 'KA01AB1234',
       refusal: 'Enter a vehicle number, such as KA01AB1234',
@@ -101,5 +104,12 @@ export const billerWithId = (id: unknown) => billers.find((one) => one.id === id
 function digits(label: string, example: string): CustomerNumber {
   const { length } = example;
   const pattern = new RegExp(`^\\d{${length}}$`);
-  return { label, pattern, example, refusal: `The ${label.toLowerCase()} has ${length} digits` };
+  const place = 'Your number is at the top of every bill';
+  return {
+    label,
+    place,
+    pattern,
+    example,
+    refusal: `The ${label.toLowerCase()} has ${length} digits`,
+  };
 }

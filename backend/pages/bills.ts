@@ -32,7 +32,7 @@ const biller: PageSource = {
     if (!found) {
       return page(name, [titleSlot('Bills of this kind can’t be paid here')], neverCopied);
     }
-    const { label, example, hasLetters } = found.customerNumber;
+    const { label, place, example, hasLetters } = found.customerNumber;
     const field = textBox('customerNumber', label, {
       inputType: hasLetters ? 'DEFAULT' : 'NUMBER_PAD',
       autoCapitalize: 'characters',
@@ -44,7 +44,7 @@ const biller: PageSource = {
     return page(
       name,
       [
-        titleSlot(found.name, 'Your number stands at the top of every bill'),
+        titleSlot(found.name, place),
         formSlot('customer', [field], {
           submitButton: submitButton({ button: button('Find my bill', find) }),
         }),

@@ -57,7 +57,7 @@ export const homepage: PageSource = {
       // Once UPI is active, a copy would still offer to activate it.
       ...(isUPISessionActive ? alwaysFetched : neverCopied),
       navigationBar: navigationBar('Kavora', {
-        subtitle: user.firstName ? `Hello, ${user.firstName}` : 'Hello',
+        subtitle: user.firstName ? `Hello, ${user.firstName}` : 'Welcome',
         actions: [
           barIcon(origin, 'profile/purple_qr.png', 'My QR code', navigate(OWN_CODE_PAGE)),
           barIcon(origin, 'rewards/profile.png', 'Profile', open('/profile', 'Profile')),
@@ -78,7 +78,13 @@ const open = (url: string, ck: string, options: Omit<Action, 'type' | 'url'> = {
 
 function scannerCard(): Slot {
   const search = { screenType: 'Search' } as const;
-  const outlined = { buttonViewType: 'OUTLINE', buttonColor: '#FFFFFF' } as const;
+  // Both have to fit beside each other on a small phone.
+  const outlined = {
+    buttonViewType: 'OUTLINE',
+    buttonColor: '#FFFFFF',
+    buttonTextSize: 14,
+    buttonTextLineHeight: 20,
+  } as const;
   const buttons = [
     button('Pay a contact', navigate(PAY_CONTACT_PAGE, search), outlined),
     button('Enter UPI ID', navigate(PAY_ADDRESS_PAGE, search), outlined),
@@ -88,7 +94,7 @@ function scannerCard(): Slot {
     scannerText: richText('Scan any QR to pay', { style: { color: '#FFFFFF' } }),
     buttonList: buttons,
     buttonListCameraOpen: buttons,
-    buttonListStyle: {},
+    buttonListStyle: { gap: 8, flexWrap: 'nowrap' },
   };
   return slot('scanner', widget('QRCODE_SCANNER_WIDGET_V2', data), { padding: '8px 0px' });
 }
@@ -97,7 +103,7 @@ const activation = (origin: string): Slot =>
   cardSlot('activation', [
     card(
       'Activate UPI',
-      'Pay from your bank account',
+      'Link your bank account and start paying',
       action('ROUTE_SIM_SELECT', {
         url: SIM_PAGE,
         tracking: click(name, 'ActivateUPI', 'CARD_SUMMARY_LIST'),
@@ -210,7 +216,7 @@ function billerCard({ state, user, origin }: Visit, biller: Biller) {
   );
 }
 
-function lastPayments({ user }: Visit): Slot {
+function lastPayments({ user, origin }: Visit): Slot {
   const payments = user.records.ledger
     .list()
     .filter(({ entryType }) => entryType !== 'REQUESTED')
@@ -221,6 +227,12 @@ function lastPayments({ user }: Visit): Slot {
         'Make your first payment',
         'To a contact, a UPI ID or a QR code',
         open(PAY_CONTACT_PAGE, 'FirstPayment', { screenType: 'Search' }),
+        {
+          icon: picture(origin, 'transaction/send_money/sendmoney_contact.png', {
+            width: 40,
+            height: 40,
+          }),
+        },
       ),
     ]);
   }

@@ -23,6 +23,7 @@ controls.append(
     row(
       button('Back', () => runningPhone()?.pressBack(), 'The hardware key of an Android phone'),
       button('Restart app', () => open(APP), 'The phone keeps its settings, the app its data'),
+      button('Sample pages', () => open(`${APP}?page=/dev/start`), 'Every view in all its states'),
       button('Factory reset', () => void factoryReset(), 'Erases the phone and the app’s data'),
     ),
   ),
