@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { openProfile } from './paying.ts';
 import { nextSession, storedTexts } from './storedTexts.ts';
 
 declare global {
@@ -48,7 +49,7 @@ async function lookAroundAsAsha(page: Page): Promise<string[]> {
   await tap(page, 'Card');
   await sees(page, 'Your cards');
   await tap(page, 'UPI');
-  await tap(page, 'Profile');
+  await openProfile(page);
   await sees(page, 'Asha Rao');
   return ['firstName', 'lastName', 'email', 'accountId', 'at'].map((field) =>
     String(values[field]),

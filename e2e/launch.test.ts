@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { openProfile } from './paying.ts';
 import { nextSession, storedTexts } from './storedTexts.ts';
 
 const ASHA = '9000000001';
@@ -39,8 +40,8 @@ test('a new user signs in and looks around', async ({ page }) => {
     await tap(page, tab);
     await sees(page, title);
   }
-  await tap(page, 'Pay a bill');
-  await sees(page, 'Most bills are paid within a few seconds.');
+  await tap(page, 'Electricity');
+  await sees(page, 'Electricity bill');
   await page.evaluate(() => window.phone.pressBack());
   await sees(page, 'Hello, Asha');
   await page.evaluate(() => window.phone.pressBack());
@@ -81,7 +82,7 @@ test('the app PIN is set, asked for and changed', async ({ page }) => {
   await enterPin(page, 'App password please', '1234');
   await sees(page, 'Hello, Asha');
 
-  await tap(page, 'Profile');
+  await openProfile(page);
   await tap(page, 'Change the app PIN');
   await enterPin(page, 'Enter old app password', '1234');
   await enterPin(page, 'Set new app password', '5678');
@@ -255,7 +256,7 @@ for (const { name, begin, isReported } of troubles) {
     await tap(page, 'Card');
     await sees(page, 'Your cards');
     await tap(page, 'UPI');
-    await tap(page, 'Profile');
+    await openProfile(page);
     await sees(page, 'Asha Rao');
     // The page is stored after it has been drawn; its help names the account.
     const storedTraces = async () => tracesIn(Object.values(await storedTexts(page)).join());

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { openProfile } from './paying.ts';
 
 const HISTORY = '/app/?page=/txn/history_v3';
 const FOOTER = 'These are all your payments.';
@@ -141,7 +142,7 @@ test('an answer that comes after its user has left is nobody’s', async ({ page
   await tap(page, ASHA);
   await tap(page, 'History');
   await tap(page, 'UPI');
-  await tap(page, 'Profile');
+  await openProfile(page);
   await tap(page, 'Log out');
   await control.clearRules();
   await tap(page, KABIR);

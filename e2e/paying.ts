@@ -7,6 +7,12 @@ export const tap = (page: Page, name: string) =>
   page.getByText(name, { exact: true }).last().click();
 export const sees = (page: Page, text: string) =>
   expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+/** From home. */
+export const openProfile = (page: Page) =>
+  page.getByRole('button', { name: 'Profile', exact: true }).last().click();
+/** Leads from anywhere to the page with links to all samples. */
+export const openSamples = (page: Page) =>
+  page.evaluate(() => window.phone.raise('AppLinks', 'url', { url: 'kavora://app/dev/start' }));
 export const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
 export const amountField = (page: Page) => page.getByLabel('Amount in rupees').last();

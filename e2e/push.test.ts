@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { PushKind } from '../backend/pushes.ts';
 import { expect, test } from './fixtures.ts';
-import { countFetches, payButton, pressBack, sees, submitPin, tap } from './paying.ts';
+import { countFetches, openProfile, payButton, pressBack, sees, submitPin, tap } from './paying.ts';
 
 const ASHA = '9000000001';
 const KABIR = '9000000002';
@@ -43,7 +43,7 @@ test('a request for money opens over home, once, and is gone when declined', asy
   await expect(page.getByText(REQUEST)).toHaveCount(1);
   await tap(page, 'Decline');
   await expect(page.getByText(REQUEST)).toBeHidden();
-  await tap(page, 'Profile');
+  await openProfile(page);
   await sees(page, 'Nobody asks you for money');
 });
 
@@ -75,11 +75,11 @@ for (const way of ['signs out', 'has been signed out by the server']) {
     await send(page, control, ASHA, 'A page');
     await expect.poll(() => notifications(page)).toEqual(['Something new']);
     if (way === 'signs out') {
-      await tap(page, 'Profile');
+      await openProfile(page);
       await tap(page, 'Log out');
     } else {
       await control.addRule({ status: 401, times: 1 });
-      await tap(page, 'Profile');
+      await openProfile(page);
     }
     await signIn(page, control, KABIR, 'Kabir');
     expect(await notifications(page)).toEqual([]);

@@ -9,11 +9,12 @@ const pill = (page: Page) => page.getByRole('button', { name: 'zeniUPI' });
 const scanner = (page: Page) => page.getByRole('dialog', { name: 'Scanner' });
 const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
-/** The home page's card has another button while it shows the camera's live picture. */
-const cardButton = (page: Page, picture: 'live' | 'artwork') =>
-  page.getByText(picture === 'live' ? 'Enter UPI ID' : 'Pay a contact', { exact: true });
-const seesCard = (page: Page, picture: 'live' | 'artwork') =>
-  expect(cardButton(page, picture)).toBeInViewport();
+/** The home page's card has a torch while it shows the camera's live picture. */
+const torch = (page: Page) => page.getByRole('button', { name: 'Torch' });
+async function seesCard(page: Page, picture: 'live' | 'artwork') {
+  await expect(torch(page)).toHaveCount(picture === 'live' ? 1 : 0);
+  await expect(page.getByText('Pay a contact', { exact: true })).toBeInViewport();
+}
 
 const showCode = (page: Page, code: string) =>
   page.evaluate(
@@ -43,7 +44,7 @@ async function reopenCamera(page: Page) {
         place,
       );
     }
-    await expect(cardButton(page, 'live')).toBeInViewport({ timeout: 3000 });
+    await expect(torch(page)).toBeInViewport({ timeout: 3000 });
   }).toPass();
 }
 

@@ -46,7 +46,7 @@ test('a new user gets from a phone number to a working UPI home', async ({ page,
   await checkBalance(page, '123456');
   await sees(page, '₹24,500.75');
   await tap(page, 'Go to home');
-  await sees(page, 'Pay a bill');
+  await sees(page, 'Bills and recharges');
   await expect(page.getByText('Activate UPI', { exact: true })).toHaveCount(0);
 
   const credentials = (await control.requests()).flatMap(({ body }) => credBlockIn(body));
@@ -56,7 +56,7 @@ test('a new user gets from a phone number to a working UPI home', async ({ page,
   expect(credentials.filter((credential) => kept.includes(credential))).toEqual([]);
 
   await page.reload();
-  await sees(page, 'Pay a bill');
+  await sees(page, 'Bills and recharges');
 });
 
 async function checkBalance(page: Page, pin: string) {

@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
+import {
+  openProfile,
+  openSamples,
+  pressBack,
+  sees,
+  startPayment,
+  submitPin,
+  tap,
+} from './paying.ts';
 
 const setNetwork = (page: Page, network: 'offline' | 'wifi') =>
   page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
@@ -44,12 +52,12 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   for (let count = 0; count < 3; count += 1) {
     await pressBack(page);
   }
-  await tap(page, 'Profile');
+  await openProfile(page);
   await tap(page, 'Log out');
   await tap(page, 'Continue as 9000000002');
   expect((await question.response())?.ok()).toBe(true);
 
-  await tap(page, 'Sample pages');
+  await openSamples(page);
   await tap(page, 'Contacts and search');
   await tap(page, 'Ask for an invite');
   await sees(page, 'Zoya Khan');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { callsOf, pressBack, tap } from './paying.ts';
+import { callsOf, openProfile, pressBack, tap } from './paying.ts';
 
 const QUESTION = 'Where is my money?';
 const chat = (page: Page) => page.getByRole('dialog', { name: 'Support chat' });
@@ -16,7 +16,7 @@ async function changeUser(page: Page, number: string) {
   await closeHelp(page);
   await tap(page, 'Log out');
   await tap(page, `Continue as ${number}`);
-  await tap(page, 'Profile');
+  await openProfile(page);
   await tap(page, 'Help');
 }
 

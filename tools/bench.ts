@@ -48,7 +48,7 @@ const TURNS_AT_END = 10;
 
 /** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
 const lastText = {
-  home: 'City Power is due on 28 December',
+  home: 'Mobile',
   samples: 'Widgets',
   widgets: 'Offer 1',
   bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',

@@ -33,17 +33,22 @@ const isEmpty = window.location.pathname === '/empty';
 
 const people = ['Self pay', 'Naina Sethi', 'Om Puri', 'Tara Bose'];
 
+const bills = [
+  { name: 'Mobile' },
+  { name: 'Electricity', due: '₹2,086' },
+  { name: 'Gas' },
+  { name: 'Water' },
+  { name: 'Broadband', due: '₹869' },
+  { name: 'FASTag' },
+];
+
 const groups = [
   [
-    { title: 'Pay a bill', text: 'City Power is due on 28 December' },
-    { title: 'Transaction history', text: 'Your last payment was ₹1,240' },
-    { title: 'Bank accounts', text: 'Check your balance' },
+    { title: 'Meera Iyer', text: '25 Dec' },
+    { title: 'Ravi Menon', text: '21 Dec · Pending' },
+    { title: 'Ravi Menon', text: '18 Dec' },
   ],
-  [
-    { title: 'Profile', text: 'App PIN and log out' },
-    { title: 'Sample pages', text: 'All that this server knows' },
-  ],
-  ['Mobile', 'Broadband', 'Gas', 'Water', 'FASTag'].map((title) => ({ title, text: '' })),
+  [{ title: 'Bank accounts', text: 'Check your balance' }],
 ];
 
 function HomePage() {
@@ -56,12 +61,14 @@ function HomePage() {
       refreshControl={<RefreshControl refreshing={false} onRefresh={() => undefined} />}
     >
       <View style={styles.bar}>
-        <Text style={styles.barTitle}>Kavora</Text>
+        <View>
+          <Text style={styles.barTitle}>Kavora</Text>
+          <Text style={styles.text}>Hello, Asha</Text>
+        </View>
         <TouchableOpacity role="button" onPress={() => undefined}>
           <Code size={24} color={tesselPalette.color_secondary_500} />
         </TouchableOpacity>
       </View>
-      <Text style={styles.greeting}>Hello, Asha</Text>
       <TouchableOpacity role="button" style={styles.scanner} onPress={() => undefined}>
         <Code size={164} color={tesselPalette.white} />
         <Text style={styles.scannerText}>Scan any QR to pay</Text>
@@ -72,39 +79,45 @@ function HomePage() {
       <TouchableOpacity role="button" onPress={() => undefined}>
         <Text style={styles.title}>Activate UPI Lite</Text>
       </TouchableOpacity>
-      <View style={styles.people}>
-        {people.map((name) => (
-          <TouchableOpacity
-            key={name}
-            role="button"
-            onPress={() => undefined}
-            style={styles.person}
-          >
-            <View style={styles.avatar}>
-              <Text style={styles.title}>{name[0]}</Text>
-            </View>
-            <Text numberOfLines={1} style={styles.name}>
-              {name}
-            </Text>
-          </TouchableOpacity>
-        ))}
-      </View>
+      <Tiles tiles={people.map((name) => ({ name }))} />
+      <Text style={styles.heading}>Bills and recharges</Text>
+      <Tiles tiles={bills.slice(0, 3)} />
+      <Tiles tiles={bills.slice(3)} />
+      <Text style={styles.heading}>Last payments</Text>
       {groups.map((cards, index) => (
         <View key={index} style={styles.group}>
           {cards.map(({ title, text }) => (
             <TouchableOpacity
-              key={title}
+              key={text}
               role="button"
               onPress={() => undefined}
               style={styles.card}
             >
               <Text style={styles.title}>{title}</Text>
-              {text !== '' && <Text style={styles.text}>{text}</Text>}
+              <Text style={styles.text}>{text}</Text>
             </TouchableOpacity>
           ))}
         </View>
       ))}
     </ScrollView>
+  );
+}
+
+function Tiles({ tiles }: { tiles: readonly { name: string; due?: string }[] }) {
+  return (
+    <View style={styles.people}>
+      {tiles.map(({ name, due }) => (
+        <TouchableOpacity key={name} role="button" onPress={() => undefined} style={styles.person}>
+          <View style={styles.avatar}>
+            <Text style={styles.title}>{name[0]}</Text>
+          </View>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          {due && <Text style={styles.text}>{due}</Text>}
+        </TouchableOpacity>
+      ))}
+    </View>
   );
 }
 
@@ -166,7 +179,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
   },
   barTitle: { ...tesselTypoGraphy.body1.medium, color: tesselPalette.color_gray_800 },
-  greeting: {
+  heading: {
     ...tesselTypoGraphy.heading5.bold,
     paddingHorizontal: 20,
     paddingBottom: 8,

@@ -27,7 +27,7 @@ const SPEED = 19_000;
 const ROW_HEIGHT = 76;
 
 const lastText = {
-  home: 'City Power is due on 28 December',
+  home: 'Mobile',
   history: 'City Power',
   /** Further down in the whole history. */
   common: 'City Music',

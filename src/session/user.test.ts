@@ -25,9 +25,11 @@ async function createVisitor() {
       () => `${text}, with ${texts()} in sight`,
     );
   const tap = async (text: string) => world.run.fireEvent.press(await see(text));
+  const press = async (label: string) =>
+    world.run.fireEvent.press(world.run.screen.getByRole('button', { name: label }));
   await world.start();
   await see(`Continue as ${ASHA}`);
-  return { ...world, run: world.run, find, see, tap };
+  return { ...world, run: world.run, find, see, tap, press };
 }
 
 /** `pause` lies between the two taps. */
@@ -39,7 +41,7 @@ test.each([
 ])(
   'of two logins only the newer one counts, also when the older one is answered %s',
   async (_, { older, newer, pause = 0 }: { older: Rule; newer: Rule; pause?: number }) => {
-    const { control, run, see, tap, find, pass, start } = await createVisitor();
+    const { control, run, see, tap, press, find, pass, start } = await createVisitor();
     // The login page stays for a while after its answer has come.
     run.phone.delay('RiloUpiHandlerModule', 'isUPILiteSupported', 3000);
     for (const rule of [older, newer]) {
@@ -54,7 +56,7 @@ test.each([
       await see('Hello, Asha');
       expect(find(/Kabir/)).toBeUndefined();
       expect(Object.values(await control.phoneOwners())).toEqual([ASHA]);
-      await tap('Profile');
+      await press('Profile');
       await see('Asha Rao');
       await next();
     }

@@ -36,7 +36,7 @@ async function showCode(payer: Payer, payee: Payee): Promise<void> {
 export const waysIn = {
   home: {
     act: async (payer, { name }) => {
-      await payer.tap('Sample pages');
+      payer.goTo('/dev/start');
       await payer.tap('Payees of every kind');
       await payer.tap(name);
     },
@@ -54,7 +54,7 @@ export const waysIn = {
   shortcut: { entry: { by: 'shortcut', url: () => 'kavora://app/qrScanner' }, act: showCode },
   'web page': {
     act: async (payer, payee) => {
-      await payer.tap('Sample pages');
+      payer.goTo('/dev/start');
       await payer.tap('Actions');
       await payer.tap('CX__OPEN_WEB_VIEW');
       const params = { upiIntent: paymentLink(payee), paymentInitSource: 'WEB' };

@@ -51,7 +51,7 @@ const wait: Step = ({ payer }) => payer.pass(2000);
 
 const signOutAndIn: Step = async ({ payer, goHome }) => {
   await goHome();
-  await payer.tap('Profile');
+  await payer.tapLabel(/^Profile$/);
   await payer.tap('Log out');
   await payer.see('Log out?');
   await payer.tap('Log out');

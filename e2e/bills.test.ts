@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { payButton, payer, pressBack, sees, submitPin, tap } from './paying.ts';
+
+/** A biller on home, with what is known of its bill. */
+const tile = (page: Page, name: RegExp) => page.getByRole('button', { name });
+
+async function payBill(page: Page) {
+  await page.getByRole('button', { name: /^Pay ₹/ }).click();
+  await expect(payer(page)).toBeVisible();
+  await payButton(page).click();
+  await submitPin(page);
+}
+
+test('a bill that is due is paid once, and home says so', async ({ page, control }) => {
+  await page.goto('/app/');
+  await tap(page, 'Continue as 9000000001');
+  await tile(page, /^Electricity ?₹2,086$/).click();
+  await sees(page, 'Consumer number 1042778190');
+  await payBill(page);
+  await sees(page, 'City Power');
+  await expect(page.getByText('Paid to', { exact: true }).last()).toBeInViewport();
+  await pressBack(page);
+  await tile(page, /^Electricity ?Paid$/).click();
+  await sees(page, 'Nothing is due');
+  await expect(page.getByRole('button', { name: /^Pay ₹/ })).toHaveCount(0);
+  expect((await control.ledger()).movements).toMatchObject([
+    { to: 'citypower@kavora', amount: 2086_00 },
+  ]);
+});
+
+test('a bill is found by the customer’s number, and stays due when its payment fails', async ({
+  page,
+}) => {
+  await page.goto('/app/');
+  await tap(page, 'Continue as 9000000001');
+  await tile(page, /^Gas$/).click();
+  const number = page.getByLabel('Customer number');
+  await number.fill('5300');
+  await tap(page, 'Find my bill');
+  await sees(page, 'The customer number has 9 digits');
+  await number.fill('530 048 177');
+  await tap(page, 'Find my bill');
+  await sees(page, 'Customer number 530048177');
+  await payBill(page);
+  await expect(page.getByText('Not paid to', { exact: true }).last()).toBeInViewport();
+  await pressBack(page);
+  await tile(page, /^Gas$/).click();
+  await number.fill('530048177');
+  await tap(page, 'Find my bill');
+  await expect(page.getByText(/^Due on/)).toBeInViewport();
+  await expect(page.getByRole('button', { name: /^Pay ₹/ })).toBeEnabled();
+});
