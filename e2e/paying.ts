@@ -10,9 +10,6 @@ export const sees = (page: Page, text: string) =>
 /** From home. */
 export const openProfile = (page: Page) =>
   page.getByRole('button', { name: 'Profile', exact: true }).last().click();
-/** Leads from anywhere to the page with links to all samples. */
-export const openSamples = (page: Page) =>
-  page.evaluate(() => window.phone.raise('AppLinks', 'url', { url: 'kavora://app/dev/start' }));
 export const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
 export const amountField = (page: Page) => page.getByLabel('Amount in rupees').last();

@@ -1,14 +1,9 @@
 import type { Page } from '@playwright/test';
+import { navigate } from '../backend/builders/action.ts';
+import { page as pageOf } from '../backend/builders/page.ts';
+import { card, cardSlot } from '../backend/builders/widgets.ts';
 import { expect, test } from './fixtures.ts';
-import {
-  openProfile,
-  openSamples,
-  pressBack,
-  sees,
-  startPayment,
-  submitPin,
-  tap,
-} from './paying.ts';
+import { openProfile, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
 
 const setNetwork = (page: Page, network: 'offline' | 'wifi') =>
   page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
@@ -57,8 +52,12 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await tap(page, 'Continue as 9000000002');
   expect((await question.response())?.ok()).toBe(true);
 
-  await openSamples(page);
-  await tap(page, 'Contacts and search');
+  // Without UPI no link from outside opens a page, so the profile leads there.
+  const leading = card('Contacts', undefined, navigate('/dev/contacts'));
+  const profile = pageOf({ pn: 'Profile', pgid: 'profile' }, [cardSlot('leading', [leading])]);
+  await control.addRule({ page: '/profile', envelope: { RESPONSE: profile } });
+  await openProfile(page);
+  await tap(page, 'Contacts');
   await tap(page, 'Ask for an invite');
   await sees(page, 'Zoya Khan');
   await expect(page.getByText('Tara Bose')).toHaveCount(0);
