@@ -32,7 +32,7 @@ test('who was paid last stands at home and above the contacts, named as in the p
 
   await goHome(page);
   expect(await peopleAtHome(page)).toEqual(['Self pay', 'Ravi Menon', 'Meera Iyer']);
-  await tap(page, 'Meera Iyer');
+  await page.getByText('Meera Iyer', { exact: true }).first().click();
   await sees(page, 'UPI ID: meera@kavora');
 
   // An amount page readies the ledger for the contacts.
@@ -53,10 +53,12 @@ async function goHome(page: Page) {
   await sees(page, 'Self pay');
 }
 
-const peopleAtHome = (page: Page) =>
-  page
-    .getByText(/^(Self pay|Naina Sethi|Om Puri|Tara Bose|Ravi Menon|Meera Iyer)$/)
-    .allTextContents();
+/** Some of them stand among the last payments too, further down. */
+async function peopleAtHome(page: Page): Promise<string[]> {
+  const names = /^(Self pay|Naina Sethi|Om Puri|Tara Bose|Ravi Menon|Meera Iyer|Last payments)$/;
+  const texts = await page.getByText(names).allTextContents();
+  return texts.slice(0, texts.indexOf('Last payments'));
+}
 
 async function openContacts(page: Page) {
   await page.goto('/app/?page=/dev/contacts');
