@@ -246,7 +246,7 @@ function lastPayments({ user, origin }: Visit): Slot {
 
 function paymentCard(payment: Payment): Card {
   const { transactionId, epochTimestamp, entryType, status } = payment;
-  const { other: written = '', sum } = wordsFor(payment);
+  const { other: written, sum } = wordsFor(payment);
   // Banks write some names in capitals.
   const other = written === written.toUpperCase() ? inTitleCase(written) : written;
   const when = dayOf(epochTimestamp);
