@@ -36,11 +36,10 @@ for (const [name, place] of Object.entries(places)) {
       }
       const response = await route.fetch();
       const answer = (await response.json()) as { RESPONSE: PageResponse };
-      answer.RESPONSE.slots = answer.RESPONSE.slots?.map((slot) => {
-        const cards = slot.widget?.data as CardSummaryListData | undefined;
-        const [card = {}] = cards?.renderableComponents ?? [];
-        return place(slot, card);
-      });
+      const list = answer.RESPONSE.slots?.find(({ elementId }) => elementId === 'accounts');
+      const cards = list?.widget?.data as CardSummaryListData | undefined;
+      const [card = {}] = cards?.renderableComponents ?? [];
+      answer.RESPONSE.slots = list && [place(list, card)];
       await arrival;
       return route.fulfill({ response, json: answer });
     });

@@ -7,8 +7,8 @@ import { wordsFor } from './paymentWords.ts';
 /** A PDF with the payments of these days. */
 export async function writeStatement(
   payments: readonly Payment[],
-  from = '',
-  to = '',
+  from = '2025-01-01',
+  to = isoDay.format(Date.now()),
 ): Promise<Buffer> {
   // It takes long to load, and few ask for a statement.
   const { default: PDFDocument } = await import('pdfkit');
