@@ -45,6 +45,11 @@ test('a bill is found by the customer’s number, and stays due when its payment
   await payBill(page);
   await expect(page.getByText('Not paid to', { exact: true }).last()).toBeInViewport();
   await pressBack(page);
+  await tap(page, 'City Gas');
+  await tap(page, 'Try again');
+  await expect(page.getByText(/^Due on/)).toBeInViewport();
+  await pressBack(page);
+  await pressBack(page);
   await tile(page, /^Gas$/).click();
   await number.fill('530048177');
   await tap(page, 'Find my bill');

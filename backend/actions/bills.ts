@@ -1,6 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { billerWithId } from '../bills/billers.ts';
 import { findBill, readCustomerNumber } from '../bills/bills.ts';
+import { navigate } from '../builders/action.ts';
 import { openPage, refuseFields, runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { payFor, paymentFor } from '../orders/orders.ts';
@@ -39,6 +40,7 @@ const payBill: ActionSource = {
         description: nameOf(bill),
         subject: bill,
         isBill: true,
+        tryAgain: navigate(billPage(bill)),
       }),
     );
   },

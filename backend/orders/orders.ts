@@ -24,6 +24,8 @@ export interface Order {
   /** The payment is listed among bills and recharges. */
   isBill?: boolean;
   recharge?: Recharge;
+  /** Leads back to what is to be paid, if the payment fails. */
+  tryAgain?: Action;
   /** Changes the user's records. It runs once the money has arrived, which may be later. */
   whenPaid?: () => void;
 }

@@ -6,8 +6,9 @@ import { askAmount } from './amount.ts';
 import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 
 /**
- * The button that pays the same payee once more. A bill is paid only once, a payment that is under way
- * must not be made twice, and Autopay goes on by itself.
+ * The button that pays the same payee once more. A bill is paid only once, so its button is there only
+ * after a payment that has failed. A payment that is under way must not be made twice, and Autopay goes
+ * on by itself.
  */
 export function payAgain(
   payment: Payment,
@@ -18,6 +19,9 @@ export function payAgain(
     return [
       button('Recharge', openForPhone(PLAN_PAGE, order.recharge.phone, 'Recharge'), secondary),
     ];
+  }
+  if (order?.tryAgain && status === 'FAILED') {
+    return [button('Try again', order.tryAgain, secondary)];
   }
   const isToOthers = entryType === 'DEBIT' && payerVpa !== payeeVpa;
   const isRepeatable =
