@@ -246,9 +246,7 @@ function lastPayments({ user, origin }: Visit): Slot {
 
 function paymentCard(payment: Payment): Card {
   const { transactionId, epochTimestamp, entryType, status } = payment;
-  const { other: written, sum } = wordsFor(payment);
-  // Banks write some names in capitals.
-  const other = written === written.toUpperCase() ? inTitleCase(written) : written;
+  const { other, sum } = wordsFor(payment);
   const when = dayOf(epochTimestamp);
   const isReceived = entryType === 'CREDIT';
   const stand = { PENDING: 'Pending', FAILED: 'Failed' }[status];
@@ -267,6 +265,3 @@ function paymentCard(payment: Payment): Card {
     },
   );
 }
-
-const inTitleCase = (text: string) =>
-  text.toLowerCase().replace(/\b[a-z]/g, (letter) => letter.toUpperCase());

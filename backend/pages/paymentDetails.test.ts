@@ -16,7 +16,7 @@ function pageAt(path: string, id: string): PageResponse {
 test.each<[place: number, kind: string, button: string, texts: string[]]>([
   [1, 'paid', 'Pay again', ['Paid to', 'Meera Iyer', '₹350', 'Note', 'Lunch']],
   [2, 'pending', '', ['Paying to', 'Their bank is taking a little longer']],
-  [3, 'received', '', ['Received from', 'RAVI MENON']],
+  [3, 'received', '', ['Received from', 'Ravi Menon']],
   [
     4,
     'failed',

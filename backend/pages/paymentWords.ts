@@ -40,9 +40,15 @@ export function wordsFor(payment: Payment) {
     verb: verbs[payment.status] ?? otherwise,
     sum: rupees.format(payment.amount ?? 0),
     preposition,
-    other: otherEndOf(payment),
+    other: readable(otherEndOf(payment)),
   };
 }
+
+/** Banks write some names in capitals. */
+const readable = (name: string) =>
+  name === name.toUpperCase()
+    ? name.toLowerCase().replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
+    : name;
 
 function otherEndOf(payment: Payment): string {
   const { entryType, payerName = '', payeeName = '' } = payment;
