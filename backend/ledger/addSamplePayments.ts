@@ -107,7 +107,12 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
       failureReason: 'Your bank did not answer, so no money was taken',
     },
     5: { ...between(user, cityPower), amount: 820, status: 'PENDING', statusCode: undefined },
-    7: { ...between(user, cityMusic), amount: 199, transactionType: 'MANDATE' },
+    7: {
+      ...between(user, cityMusic),
+      amount: 199,
+      transactionType: 'MANDATE',
+      remarks: 'Monthly plan',
+    },
     8: {
       ...between(user, { ...user, ...secondAccount, name: SELF_PAY }),
       amount: 5000,

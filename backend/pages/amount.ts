@@ -172,10 +172,15 @@ export const selfPay: PageSource = {
           navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
       return accountCard(account, origin, open);
     });
-    return page({ pn: 'SelfPay', pgid: 'selfpay' }, [cardSlot('accounts', cards)], {
-      pageTitle: payee ? 'Pay from' : 'Pay to',
-      ...neverCopied,
-    });
+    const name = { pn: 'SelfPay', pgid: 'selfpay' };
+    return payee
+      ? page(name, [cardSlot('accounts', cards)], { pageTitle: 'Pay from', ...neverCopied })
+      : // Home opens it in a sheet, which has no bar for a title.
+        page(
+          name,
+          [cardSlot('accounts', cards, { header: header('Pay to your account') })],
+          neverCopied,
+        );
   },
 };
 

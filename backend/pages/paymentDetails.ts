@@ -33,7 +33,7 @@ export const paymentDetails: PageSource = {
     const news = reassurance(payment);
     const buttons = [...sharing(payment), ...payAgain(payment, order)];
     // One alone fills its row by itself.
-    const style = buttons.length > 1 ? { width: 144 } : undefined;
+    const style = buttons.length > 1 ? { width: 150 } : undefined;
     const row = buttons.map(({ value, action: run }) => ({
       value: { ...value, style },
       action: run,
