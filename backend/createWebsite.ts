@@ -6,7 +6,7 @@ const closing = JSON.stringify({ type: 'KV__CLOSE_WEBVIEW' });
 const paying = JSON.stringify({
   type: 'WEBVIEW_PAYMENT_INTENT',
   params: {
-    upiIntent: 'upi://pay?pa=city.power@kavora&pn=City%20Power&am=350',
+    upiIntent: 'upi://pay?pa=citypower@kavora&pn=City%20Power&am=350',
     paymentInitSource: 'WEB',
   },
 });

@@ -151,6 +151,7 @@ describe('a payment', () => {
   test.each<[string, SendMoneyMode, object]>([
     ['meera@kavora', 'VPA', { type: 'DEFAULT_ACTION_RESPONSE' }],
     ['9876500002', 'MOBILE_NUMBER', { type: 'DEFAULT_ACTION_RESPONSE' }],
+    ['upi://pay?pa=MEERA@Kavora', 'SCAN', { type: 'DEFAULT_ACTION_RESPONSE' }],
     [
       'upi://pay?pa=meera@kavora&am=600',
       'INTENT',
@@ -166,6 +167,20 @@ describe('a payment', () => {
     const { context } = pay({ paymentAddress, mode });
     expect(context).toMatchObject(expected);
     expect(state.bank.find('meera@kavora')?.balance).toBe(10_600_00);
+  });
+
+  test.each([
+    ['am=350', [350], [349, 351]],
+    ['am=1,500.50', [1500.5], [1, 1500]],
+    ['am=500&mam=100', [100, 500], [99, 501]],
+    ['mam=100', [100, 5000], [99]],
+  ])('by a code with %s is begun only for an amount that it allows', (terms, allowed, refused) => {
+    const canBegin = (amount: number) => {
+      const paymentAddress = `upi://pay?pa=meera@kavora&${terms}`;
+      const payment = { ...meera, mode: 'SCAN', paymentAddress, amount };
+      return answerOf('KVUPI__SEND_MONEY_INIT_V2', payment).actionSuccess;
+    };
+    expect([allowed.every(canBegin), refused.some(canBegin)]).toEqual([true, false]);
   });
 
   test.each([

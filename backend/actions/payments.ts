@@ -2,6 +2,7 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
+import { acceptedRupees, readPaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
@@ -109,7 +110,7 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
       (order?.payee ?? (mode !== 'BILLS' && paymentAddress && payeeOf(mode, paymentAddress)));
   // What an order costs is no matter of the phone's.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
-  return payer && payee && amount > 0
+  return payer && payee && amount > 0 && keepsToTerms(amount / 100, mode, paymentAddress)
     ? {
         payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: WALLET_NAME }) },
         from: (wallet ?? payer).money,
@@ -121,6 +122,13 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
         order,
       }
     : undefined;
+}
+
+/** Whether the payee accepts this amount. The app's own page lets nobody type another one. */
+function keepsToTerms(rupees: number, mode: unknown, paymentAddress: string): boolean {
+  const terms = readPaymentText(mode, paymentAddress);
+  const { least, most } = terms ? acceptedRupees(terms) : { least: 0, most: Infinity };
+  return least <= rupees && rupees <= most;
 }
 
 /** Why no money was taken, and what the user can do about it. */

@@ -26,6 +26,19 @@ export function readPaymentText(mode: unknown, text: string): PaymentText | unde
   return text.startsWith('000201') ? readBharatQr(text) : undefined;
 }
 
+/**
+ * The least and the most rupees that the payee accepts. They are the same for a fixed amount, of which
+ * the app drops everything but the number.
+ */
+export function acceptedRupees({ amount = '', minimumAmount, amountDisabled }: PaymentText) {
+  if (amountDisabled) {
+    const fixed = Number(amount.replace(/[^\d.]/g, ''));
+    return { least: fixed, most: fixed };
+  }
+  const least = Number(minimumAmount) || 0;
+  return { least, most: (least && Number(amount)) || Infinity };
+}
+
 /** Whether a text asks the user to agree to regular payments. */
 export const isMandate = (text: string) => /^(upi|zeni):\/\/mandate/.test(text);
 

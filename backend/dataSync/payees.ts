@@ -60,8 +60,12 @@ export const payees: readonly Payee[] = [
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
 ];
 
-/** Whoever is unknown here is a person whose address tells the name. */
-export function payeeAt(address: string): Payee {
+/**
+ * Whoever is unknown here is a person whose address tells the name. Capitals make no other address: a
+ * phone's keyboard and some codes begin with one.
+ */
+export function payeeAt(text: string): Payee {
+  const address = text.toLowerCase();
   return payees.find(({ vpa }) => vpa === address) ?? payee(nameIn(address), address);
 }
 

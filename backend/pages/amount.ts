@@ -18,7 +18,7 @@ import {
   richText,
   type Card,
 } from '../builders/widgets.ts';
-import { readPaymentText, type PaymentText } from '../codes/paymentText.ts';
+import { acceptedRupees, readPaymentText, type PaymentText } from '../codes/paymentText.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
@@ -89,7 +89,7 @@ export const amount: PageSource = {
         maxCharacters: 13,
         value: terms?.amount,
         disabled: terms?.amountDisabled,
-        validationRuleList: terms && boundsOf(terms),
+        validationRuleList: terms && rulesFor(terms),
       },
       noteInput: {
         formFieldType: 'TEXT_BOX',
@@ -134,22 +134,18 @@ export const amount: PageSource = {
   },
 };
 
-/** A code that names a lower amount beside its own leaves the choice between them to the user. */
-function boundsOf({ amount, minimumAmount, amountDisabled }: PaymentText): ValidationRule[] {
-  const least = Number(minimumAmount);
-  const most = Number(amount);
+function rulesFor(terms: PaymentText): ValidationRule[] {
+  const { least, most } = acceptedRupees(terms);
   const rule = (operation: ValidationRule['operation'], relation: string, bound: number) => ({
     ruleType: 'FIELD_COMPARE' as const,
     operation,
     compareWithValue: bound,
     errorMessage: `Amount cannot be ${relation} than ${rupees.format(bound)}`,
   });
-  return least && !amountDisabled
-    ? [
-        rule('GREATER_THAN_OR_EQUAL', 'less', least),
-        ...(most ? [rule('LESSER_THAN_OR_EQUAL', 'more', most)] : []),
-      ]
-    : [];
+  return [
+    ...(least ? [rule('GREATER_THAN_OR_EQUAL', 'less', least)] : []),
+    ...(most < Infinity ? [rule('LESSER_THAN_OR_EQUAL', 'more', most)] : []),
+  ];
 }
 
 export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
