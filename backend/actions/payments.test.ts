@@ -286,6 +286,7 @@ describe('a payment', () => {
     expect(deposits()).toContain('"Activate UPI"');
     kabir.isUPISessionActive = true;
     expect(deposits()).toContain('"Link a bank account"');
+    expect(texts(pageAt('/txn/amt?pa=meera@kavora', kabir))).toContain('"Link a bank account"');
   });
 
   test('to another user is one payment, and each sees it from their side', () => {

@@ -17,6 +17,7 @@ test.each([
   ['9876512345', [payee('Naina Sethi', 'MOBILE_NUMBER', '9876512345')]],
   ['+91 98765-12346', [payee('Om Puri', 'MOBILE_NUMBER', '9876512346')]],
   ['ravi@kavora', [payee('Ravi Menon', 'VPA', 'ravi@kavora')]],
+  ['Ravi@Kavora', [payee('Ravi Menon', 'VPA', 'ravi@kavora')]],
   ['9876599999', []],
   ['987651', []],
 ])('%s', (query, searchResults) => {

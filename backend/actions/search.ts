@@ -20,7 +20,8 @@ const findPayee: ActionSource = {
 
 function payeesFor(query: string): SearchResultCard[] {
   if (isUpiAddress(query)) {
-    return [found(payeeAt(query).name, 'VPA', query)];
+    const { name, vpa } = payeeAt(query);
+    return [found(name, 'VPA', vpa)];
   }
   const number = readMobileNumber(query);
   const payee = payeeWithNumber(number);

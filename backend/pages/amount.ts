@@ -21,8 +21,7 @@ import {
 import { acceptedRupees, readPaymentText, type PaymentText } from '../codes/paymentText.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
 import { payeeOf } from '../dataSync/payees.ts';
-import type { BankAccount } from '../dataSync/userRecords.ts';
-import { titleOf } from './bankAccounts.ts';
+import { SELECT_BANK_PAGE, titleOf } from './bankAccounts.ts';
 
 export const PAYEE_PAGE = '/txn/amt/v3';
 
@@ -98,12 +97,17 @@ export const amount: PageSource = {
         value: terms?.remarks,
         disabled: terms && (terms.amountDisabled || Boolean(terms.remarks)),
       },
-      primaryBankCard:
-        payer &&
-        accountCard(payer, origin, navigate(chooseAccount, { params: { requestContext } }), {
+      primaryBankCard: bankCard(
+        payer ? titleOf(payer) : 'Link a bank account',
+        origin,
+        payer
+          ? navigate(chooseAccount, { params: { requestContext } })
+          : navigate(SELECT_BANK_PAGE),
+        {
           next: { value: { image: picture(origin, 'app/chevron_down.png', iconSize) } },
           style: { marginBottom: 0 },
-        }),
+        },
+      ),
       payButton: button(
         'Pay',
         action('KVUPI__SEND_MONEY_INIT', {
@@ -117,7 +121,7 @@ export const amount: PageSource = {
           buttonSize: 'LARGE',
           buttonColor: '#B5EF85',
           buttonTextColor: '#1D2939',
-          disabled: !own && !payee,
+          disabled: !payer || (!own && !payee),
         },
       ),
     };
@@ -166,7 +170,7 @@ export const selfPay: PageSource = {
         ? navigate(`/txn/amt?${payee}&from=${id}`, { params: { requestContext } })
         : // This list, at the same path, opens again above the amount page.
           navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
-      return accountCard(account, origin, open);
+      return bankCard(titleOf(account), origin, open);
     });
     const name = { pn: 'SelfPay', pgid: 'selfpay' };
     return payee
@@ -188,7 +192,7 @@ function payeeIn(query: URLSearchParams): string | undefined {
 
 const iconSize = { width: 24, height: 24 };
 
-function accountCard(account: BankAccount, origin: string, open: Action, look?: RichCard): Card {
+function bankCard(title: string, origin: string, open: Action, look?: RichCard): Card {
   const icon = picture(origin, 'upi_accounts/base_bank.png', iconSize);
-  return card(titleOf(account), undefined, open, { icon, ...look });
+  return card(title, undefined, open, { icon, ...look });
 }

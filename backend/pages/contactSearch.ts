@@ -131,7 +131,7 @@ export const payAddress = searchPage(
     dataProviders: [
       {
         type: 'SERVER',
-        regex: '^[\\w.-]+@[a-z]{3,}$',
+        regex: '^[\\w.-]+@[\\w.-]{3,}$',
         searchAction: payThem,
         serverAction: action('DEV__FIND_PAYEE', { params: { searchTypes: ['VPA'] } }),
       },
