@@ -99,7 +99,7 @@ export const waysOut = {
   paid: {
     act: async (payer) => {
       await pay(payer);
-      await payer.see(/^Paid( to)?$/);
+      await payer.see(/^Paid to/);
     },
     paid: 1,
     result: 'SUCCESS',
@@ -110,7 +110,7 @@ export const waysOut = {
     act: async (payer) => {
       await pay(payer);
       await payer.comesTo('waiting');
-      await payer.see(/^Paid( to)?$/);
+      await payer.see(/^Paid to/);
     },
     paid: 1,
     result: 'SUCCESS',
