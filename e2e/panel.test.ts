@@ -29,6 +29,7 @@ test('the whole phone fits the window, sees codes and offers the update of its s
 }) => {
   await page.goto('/');
   await expect(page.locator('iframe')).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('button', { name: 'Factory reset' })).toBeInViewport({ ratio: 1 });
   await tap(app(page), 'Continue as 9000000001');
   await expect(app(page).getByText('Hello, Asha')).toBeVisible();
   await page.getByLabel('Has an update').check();
