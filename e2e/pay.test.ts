@@ -85,9 +85,9 @@ test('an account is linked on the way, and can pay', async ({ page }) => {
   await payer(page).click();
   await tap(page, 'Link UPI account');
   await tap(page, 'Name of your bank');
-  await page.keyboard.type('federal');
-  await tap(page, 'Federal Bank');
-  await account(page, 'Federal Bank').click();
+  await page.keyboard.type('dcb');
+  await tap(page, 'DCB Bank');
+  await account(page, 'DCB Bank').click();
   await payButton(page).click();
   await expect(pinPage(page)).toBeVisible();
 });

@@ -6,7 +6,7 @@ import { chromium } from '@playwright/test';
 import { chromiumPath } from './chromiumPath.ts';
 
 const [path = '/app/', file = 'shot.png', width = '360'] = process.argv.slice(2);
-const origin = process.env.ORIGIN ?? 'http://localhost:3000';
+const origin = process.env.ORIGIN ?? `http://localhost:${process.env.PORT ?? 3000}`;
 
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
 const page = await browser.newPage({

@@ -5,7 +5,10 @@ import { action } from '../builders/action.ts';
 import { widget } from '../builders/page.ts';
 import { card, picture, richText, type Card } from '../builders/widgets.ts';
 
-/** Name, code and badge of banks that an account can be linked at. */
+/**
+ * Name, code and badge of the banks at which an account can be linked. The app itself has no badge for
+ * any other code.
+ */
 const banks = [
   ['Airtel Payments Bank', '990288', 'airtel-paymentsbank'],
   ['AU Small Finance Bank', '608088', 'au-bank'],
@@ -14,38 +17,30 @@ const banks = [
   ['Bank of India', '508505', 'bank-ofindia'],
   ['Bank of Maharashtra', '607387', 'bank-ofmaharastra'],
   ['Canara Bank', '508532', 'canara-bank'],
-  ['Central Bank of India', '607264', '600074'],
+  ['Central Bank of India', '600074', '600074'],
   ['Citibank', '607485', 'citi-bank'],
-  ['City Union Bank', '607324', '608032'],
+  ['City Union Bank', '608032', '608032'],
   ['CSB Bank', '175018', 'csb-bank'],
-  ['DCB Bank', '607290', '608087'],
-  ['Dhanlaxmi Bank', '607239', '612353'],
-  ['Equitas Small Finance Bank', '508998', '652922'],
-  ['Federal Bank', '607363', '600074'],
+  ['DCB Bank', '608087', '608087'],
+  ['Dhanlaxmi Bank', '612353', '612353'],
+  ['Equitas Small Finance Bank', '652922', '652922'],
   ['HDFC Bank', '607152', 'hdfc'],
   ['HSBC Bank', '999999', 'hsbc-bank'],
   ['ICICI Bank', '508534', 'icici-bank'],
   ['IDBI Bank', '607095', 'idbi-bank'],
   ['IDFC Bank', '608116', 'idfc-bank'],
   ['Indian Bank', '170063', 'indian-bank'],
-  ['Indian Overseas Bank', '607126', '608032'],
   ['IndusInd Bank', '175019', 'induslnd-bank'],
-  ['Jammu & Kashmir Bank', '607440', '608087'],
   ['Jio Payments Bank', '607884', 'jio-paymentsbank'],
   ['Karnataka Bank', '607270', 'karnataka-bank'],
-  ['Karur Vysya Bank', '508662', '612353'],
   ['Kotak Bank', '607420', 'kotak'],
   ['Punjab & Sind Bank', '607087', 'punjab-_sindbank'],
   ['Punjab National Bank', '508568', 'punjab-nationalbank'],
   ['RBL Bank', '175021', 'rbl-bank'],
-  ['South Indian Bank', '607439', '652922'],
   ['Standard Chartered Bank', '607394', 'standard-charteredbank'],
   ['State Bank of India', '508548', 'sbi'],
-  ['Tamilnad Mercantile Bank', '607187', '600074'],
-  ['UCO Bank', '607066', '608032'],
   ['Ujjivan Small Finance Bank', '508991', 'ujjivan-smallfinancebank'],
   ['Union Bank', '508500', 'union-bank'],
-  ['Utkarsh Small Finance Bank', '508999', '608087'],
   ['Yes Bank', '607223', 'yes-bank'],
 ] as const;
 
