@@ -11,11 +11,21 @@ const paying = JSON.stringify({
   },
 });
 
+/** Where a bank asks its customers for their cards. */
+const BANK_PATH = '/set-pin';
+
 /**
  * The product's own website or a foreign one, for an origin of its own. Each page shows the start
  * data that the app has handed to it.
  */
 export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
+  const cardForm = html`
+    <form id="card">
+      <label>Last digits of the card <input name="cardNumber" inputmode="numeric" /></label>
+      <label>Expiry <input name="expiry" placeholder="MM/YY" /></label>
+      <button>Send to the app</button>
+    </form>
+  `;
   const content = {
     OWN: html`
       <a href="/help?skip_native_redirect=true">Help, on this website</a>
@@ -25,16 +35,24 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
       ${button('Close', closing)} ${button('Pay', paying)} ${button('Post no JSON', 'Hello app')}
     `,
     FOREIGN: html`
-      <form id="card">
-        <label>Last digits of the card <input name="cardNumber" inputmode="numeric" /></label>
-        <label>Expiry <input name="expiry" placeholder="MM/YY" /></label>
-        <button>Send to the app</button>
-      </form>
-      ${button('Close', closing)}
+      ${cardForm} ${button('Close', closing)}
       <a href="${ownWebsite(app)}/help?skip_native_redirect=true">Help of Kavora</a>
       <a href="${app}/">Where the app comes from</a>
     `,
   };
+  const sample = (path: string) => html`
+    <h1>${name}</h1>
+    <p>${path}</p>
+    <h2>Start data</h2>
+    <pre id="bridgeData"></pre>
+    ${content[site]}
+  `;
+  const bank = html`
+    <h1>Your bank</h1>
+    <p>Enter the details of your debit card to set a UPI PIN.</p>
+    ${cardForm}
+    <p id="sent" hidden>Sent. Go back to the app.</p>
+  `;
   const name = { OWN: 'Kavora', FOREIGN: 'A foreign site' }[site];
   return new Hono().get('/embed/:video{[A-Za-z0-9_-]+}', sendPlayer).get('*', (c) =>
     c.html(
@@ -52,11 +70,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
             </script>
           </head>
           <body>
-            <h1>${name}</h1>
-            <p>${c.req.path}</p>
-            <h2>Start data</h2>
-            <pre id="bridgeData"></pre>
-            ${content[site]}
+            ${c.req.path === BANK_PATH ? bank : sample(c.req.path)}
             <script>
               (${raw(String(showPage))})();
             </script>
@@ -132,7 +146,10 @@ function talkToApp(app: string): void {
 function showPage(): void {
   const show = () => {
     const text = localStorage.getItem('bridgeData') ?? 'none';
-    document.getElementById('bridgeData')!.textContent = text;
+    const place = document.getElementById('bridgeData');
+    if (place) {
+      place.textContent = text;
+    }
   };
   show();
   window.addEventListener('bridgeData', show);
@@ -146,5 +163,6 @@ function showPage(): void {
     event.preventDefault();
     const formData = Object.fromEntries(new FormData(event.target as HTMLFormElement));
     app?.postMessage(JSON.stringify({ params: { formData } }));
+    document.getElementById('sent')?.removeAttribute('hidden');
   });
 }
