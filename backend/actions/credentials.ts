@@ -3,8 +3,9 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { ActionCall, ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { showMessage } from '../builders/answer.ts';
+import { runAction, showMessage } from '../builders/answer.ts';
 import { isRightBlock, type Transaction } from '../ledger/transactions.ts';
+import { activateUPI } from '../pages/onboarding.ts';
 import { partyOf, type User } from '../session/users.ts';
 
 export type UserCall = ActionCall & { user: User };
@@ -32,12 +33,16 @@ interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
 
 /**
  * Opens a transaction, for which the phone then gets the user's credential. Nothing is done before
- * that arrives with the action `next`, which `takeCredential` has to answer.
+ * that arrives with the action `next`, which `takeCredential` has to answer. Whoever has not activated
+ * UPI yet is led there instead.
  */
 export function askForCredential(
   { state, user, params }: UserCall,
   request: CredentialRequest,
 ): ActionResponse {
+  if (!user.isUPISessionActive) {
+    return runAction(activateUPI);
+  }
   const { next, settle, refuse = refusePin, isByWallet = false } = request;
   const { credDetails, type = 'KVUPI__CL_ACTION', library, resendOtpAction } = request;
   const { id = state.bank.newTransactionId() } = request;

@@ -289,6 +289,39 @@ describe('a payment', () => {
     expect(texts(pageAt('/txn/amt?pa=meera@kavora', kabir))).toContain('"Link a bank account"');
   });
 
+  test('waits until UPI is active', () => {
+    asha.isUPISessionActive = false;
+    expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', meera).actionResponseContext).toMatchObject({
+      action: { type: 'ROUTE_SIM_SELECT' },
+    });
+    for (const page of ['/txn/amt', '/txn/amt/v3', '/upi/my_qr']) {
+      expect(texts(pageAt(page))).toContain('"Activate UPI"');
+    }
+  });
+
+  test('between own accounts needs another account with a UPI PIN', () => {
+    const { bankAccounts } = asha.records;
+    const withPin = bankAccounts[0]!;
+    const withoutPin = bankAccounts.find(({ changing }) => !changing.upiPinSet)!;
+    const accounts = () => texts(pageAt('/txn/paymode/selfpay_v2'));
+    asha.records.bankAccounts = [withPin];
+    expect(accounts()).toContain('Link two bank accounts');
+    asha.records.bankAccounts = [withPin, withoutPin];
+    expect(accounts()).toContain('Canara Bank');
+    expect(accounts()).not.toContain('State Bank');
+  });
+
+  test('makes its payee one of those whom the user has paid last', () => {
+    const kabir = state.users[1]!;
+    const contacts = () => texts(pageAt('/txn/contacts', kabir));
+    expect(contacts()).not.toContain('Meera');
+    kabir.records.ledger.add({
+      ...asha.records.ledger.list().find(({ payeeName }) => payeeName === 'Meera Iyer')!,
+    });
+    expect(contacts()).toContain('Meera');
+    expect(texts(pageAt('/bills/mobile_recharge/contacts', kabir))).not.toContain('Meera');
+  });
+
   test('to another user is one payment, and each sees it from their side', () => {
     const kabir = state.users[1]!;
     const { id } = pay({ paymentAddress: '9000000002', mode: 'CONTACT' });

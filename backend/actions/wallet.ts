@@ -16,7 +16,7 @@ import {
   type AutoLoad,
   type Wallet,
 } from '../ledger/wallets.ts';
-import { accountOf, ACCOUNTS_PAGE } from '../pages/bankAccounts.ts';
+import { accountOf, ACCOUNTS_PAGE, SELECT_BANK_PAGE } from '../pages/bankAccounts.ts';
 import { openReceipt, resultOf } from '../pages/receipt.ts';
 import { ONBOARDING_PAGE } from '../pages/upiLite.ts';
 import { ADD_MONEY_PAGE, MANAGEMENT_PAGE } from '../pages/walletCards.ts';
@@ -29,12 +29,14 @@ const REACTIVATE = 'DEV__REACTIVATE_LITE';
 const CHANGE_AUTO_LOAD = 'DEV__CHANGE_AUTO_LOAD';
 const NEW_KEYS = '<lite/>';
 
-/** Without a bank account there is nothing to load a wallet from. */
+/** Without a bank account there is nothing to load a wallet from: the user links one first. */
 const findBanks: ActionSource = {
   answer: ({ user }) =>
     user.records.bankAccounts.length > 0
       ? openPage(ONBOARDING_PAGE)
-      : showMessage('Link a bank account first', false),
+      : openPage(SELECT_BANK_PAGE, {
+          requestContext: { redirectAction: navigate(ONBOARDING_PAGE) },
+        }),
 };
 
 /** Loads the wallet; a phone that has none makes it first. */

@@ -1,14 +1,17 @@
 import type { Action } from '@/network/wire/action';
 import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/network/wire/search';
 import type { PageSource } from '../answers/sources.ts';
+import type { BackendState } from '../BackendState.ts';
 import { action, navigate } from '../builders/action.ts';
 import { page, slot, widget } from '../builders/page.ts';
 import type { Visit } from '../builders/samples.ts';
 import { button, picture, richText } from '../builders/widgets.ts';
-import { meera, ravi, SELF_PAY, type Party } from '../ledger/parties.ts';
+import { SELF_PAY } from '../ledger/parties.ts';
+import { orderWithId } from '../orders/orders.ts';
 import { networkOf } from '../recharges/operators.ts';
-import { partyOf } from '../session/users.ts';
-import { askAmount, PAYEE_PAGE, SELF_PAY_PAGE } from './amount.ts';
+import { partyOf, type User } from '../session/users.ts';
+import { askAmount, PAYEE_PAGE } from './amount.ts';
+import { SELF_PAY_PAGE } from './classicAmount.ts';
 import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 
 export const PAY_CONTACT_PAGE = '/txn/contacts';
@@ -32,14 +35,14 @@ function contacts(searchAction: Action): SearchDataProvider[] {
   ];
 }
 
-export const payContact = searchPage('Pay a contact', ({ origin }) => ({
+export const payContact = searchPage('Pay a contact', ({ origin, user }) => ({
   dataProviderType: 'CONTACTS',
   dataProviders: [
     {
       type: 'CLIENT_CONTACT_PREFETCHED',
       sectionLabel: 'Recents',
       searchAction: payThem,
-      searchValues: [selfPayCard(origin), friendCard(ravi), friendCard(meera)],
+      searchValues: [selfPayCard(origin), ...paidLast(user).map(friendCard)],
     },
     ...contacts(payThem),
   ],
@@ -52,44 +55,81 @@ const selfPayCard = (origin: string): SearchResultCard => ({
   icon: picture(origin, 'app/self_pay.png', { width: 24, height: 24 }),
 });
 
-const friendCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
+/** Three people whom the user has paid by their numbers, the last one first. */
+function paidLast({ records }: User): Phone[] {
+  const paid = records.ledger
+    .list()
+    .filter(({ entryType, status }) => entryType === 'DEBIT' && status === 'SUCCESS')
+    .map(({ payeeName, payeeContactNumber }) => ({
+      name: payeeName,
+      mobileNumber: payeeContactNumber,
+    }));
+  return distinct(paid).slice(0, 3);
+}
+
+interface Phone {
+  name?: string | null;
+  mobileNumber?: string;
+}
+
+/** The first of each number. */
+function distinct(phones: readonly Phone[]): Phone[] {
+  const numbers = phones.map(({ mobileNumber }) => mobileNumber);
+  return phones.filter(
+    ({ mobileNumber }, index) => mobileNumber && numbers.indexOf(mobileNumber) === index,
+  );
+}
+
+const friendCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
   type: 'PrimitiveCard',
-  title: { value: richText(name) },
+  title: { value: richText(name ?? mobileNumber) },
   description: { value: richText(mobileNumber), action: askAmount('CONTACT', mobileNumber) },
 });
 
 export const rechargeContact = searchPage(
   'Recharge a contact',
-  ({ origin, user }) => ({
-    dataProviderType: 'CONTACTS',
-    dataProviders: [
-      {
-        type: 'PRE_FETCHED',
-        sectionLabel: 'Recharged last',
-        searchAction: showPlans,
-        searchValues: [partyOf(user), meera].map(rechargedCard),
-      },
-      { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
-      ...contacts(showPlans),
-    ],
-    topContent: [
-      {
-        value: picture(origin, 'bbps/contact_page_banner.png', {
-          width: 320,
-          height: 117,
-          style: { marginTop: 20 },
-        }),
-      },
-    ],
-    topContentHeight: 160,
-  }),
+  ({ state, origin, user }) => {
+    const phones = distinct([partyOf(user), ...rechargedLast(state, user)]);
+    return {
+      dataProviderType: 'CONTACTS',
+      dataProviders: [
+        {
+          type: 'PRE_FETCHED',
+          sectionLabel: phones.length > 1 ? 'Your number and last recharges' : 'Your number',
+          searchAction: showPlans,
+          searchValues: phones.map(rechargedCard),
+        },
+        { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
+        ...contacts(showPlans),
+      ],
+      topContent: [
+        {
+          value: picture(origin, 'bbps/contact_page_banner.png', {
+            width: 320,
+            height: 117,
+            style: { marginTop: 20 },
+          }),
+        },
+      ],
+      topContentHeight: 160,
+    };
+  },
   // As the headings that the app draws there.
   { backgroundColor: '#F2F4F7' },
 );
 
-const rechargedCard = ({ name, mobileNumber = '' }: Party): SearchResultCard => ({
+/** The phones that the user has recharged, the last one first. */
+const rechargedLast = (state: BackendState, user: User): Phone[] =>
+  user.records.ledger
+    .list()
+    .filter(({ status }) => status === 'SUCCESS')
+    .flatMap(({ upiRequestId }) => orderWithId(state, user, upiRequestId)?.recharge?.phone ?? []);
+
+const rechargedCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
   type: 'PrimitiveCard',
-  title: { value: richText(name === mobileNumber ? name : `${name} • ${mobileNumber}`) },
+  title: {
+    value: richText(!name || name === mobileNumber ? mobileNumber : `${name} • ${mobileNumber}`),
+  },
   description: { value: richText(`${networkOf(mobileNumber).operator.name} prepaid`) },
 });
 

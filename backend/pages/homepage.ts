@@ -1,7 +1,12 @@
 import type { Action } from '@/network/wire/action';
 import type { PrimitiveCard } from '@/network/wire/card';
 import type { Slot } from '@/network/wire/page';
-import type { CardSummaryListData, QRScannerWidgetData } from '@/network/wire/widget';
+import type { ButtonValue } from '@/network/wire/value';
+import type {
+  ButtonListData,
+  CardSummaryListData,
+  QRScannerWidgetData,
+} from '@/network/wire/widget';
 import type { PageSource, PageVisit } from '../answers/sources.ts';
 import { billers, type Biller } from '../bills/billers.ts';
 import { action, navigate } from '../builders/action.ts';
@@ -16,6 +21,7 @@ import {
   header,
   picture,
   richText,
+  type Button,
   type Card,
 } from '../builders/widgets.ts';
 import { payeeAt } from '../dataSync/payees.ts';
@@ -23,9 +29,10 @@ import type { Payment } from '../ledger/createLedger.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { paymentFor } from '../orders/orders.ts';
 import { kabir, type User } from '../session/users.ts';
-import { askAmount, SELF_PAY_PAGE } from './amount.ts';
+import { askAmount } from './amount.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { billerIcon, billerPage, billPage } from './bills.ts';
+import { SELF_PAY_PAGE } from './classicAmount.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { requestSlots } from './moneyRequests.ts';
 import { SIM_PAGE } from './onboarding.ts';
@@ -43,7 +50,7 @@ export const homepage: PageSource = {
     const { user, origin } = visit;
     const { isUPISessionActive } = user;
     const isClassic = user.accountId === kabir.accountId && isUPISessionActive;
-    const scanner = isClassic ? scanSlot() : scannerCard();
+    const scanner = isClassic ? [scanSlot(), waysToPay()] : [scannerCard()];
     const rest = isUPISessionActive
       ? [
           cardSlot('wallet', [walletRow(visit)]),
@@ -53,7 +60,7 @@ export const homepage: PageSource = {
           bankAccounts(origin),
         ]
       : [activation(origin)];
-    return page(name, [scanner, ...requestSlots(visit), ...rest], {
+    return page(name, [...scanner, ...requestSlots(visit), ...rest], {
       // Once UPI is active, a copy would still offer to activate it.
       ...(isUPISessionActive ? alwaysFetched : neverCopied),
       navigationBar: navigationBar('Kavora', {
@@ -76,19 +83,34 @@ type Visit = PageVisit & { user: User };
 const open = (url: string, ck: string, options: Omit<Action, 'type' | 'url'> = {}) =>
   navigate(url, { tracking: click(name, ck, 'CARD_SUMMARY_LIST'), ...options });
 
-function scannerCard(): Slot {
+/** Beside the scanner. */
+function payOthers(look: ButtonValue): Button[] {
   const search = { screenType: 'Search' } as const;
-  // Both have to fit beside each other on a small phone.
-  const outlined = {
+  const outlined: ButtonValue = {
     buttonViewType: 'OUTLINE',
-    buttonColor: '#FFFFFF',
+    // Both have to fit beside each other on a small phone.
     buttonTextSize: 14,
     buttonTextLineHeight: 20,
-  } as const;
-  const buttons = [
+    ...look,
+  };
+  return [
     button('Pay a contact', navigate(PAY_CONTACT_PAGE, search), outlined),
     button('Enter UPI ID', navigate(PAY_ADDRESS_PAGE, search), outlined),
   ];
+}
+
+/** The scanner behind the page has no room for buttons. */
+const waysToPay = (): Slot =>
+  slot(
+    'ways',
+    widget<ButtonListData>('BUTTON_LIST_WIDGET', {
+      buttonList: payOthers({ style: { flex: 1 } }),
+      style: { gap: 8, flexWrap: 'nowrap' },
+    }),
+  );
+
+function scannerCard(): Slot {
+  const buttons = payOthers({ buttonColor: '#FFFFFF' });
   const data: QRScannerWidgetData = {
     successAction: navigate('/txn/amt/v3', { screenType: 'AmountInputV2' }),
     scannerText: richText('Scan any QR to pay', { style: { color: '#FFFFFF' } }),

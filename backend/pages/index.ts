@@ -1,6 +1,6 @@
 import type { PageSource } from '../answers/sources.ts';
 import { selectBank, setPin } from './accountSetup.ts';
-import { amount, PAYEE_PAGE, payeePage, selfPay, SELF_PAY_PAGE } from './amount.ts';
+import { PAYEE_PAGE, payeePage } from './amount.ts';
 import {
   ACCOUNT_READY_PAGE,
   accountReady,
@@ -15,6 +15,7 @@ import {
 } from './bankAccounts.ts';
 import { billPages } from './bills.ts';
 import { cardsHome } from './cardsHome.ts';
+import { amount, selfPay, SELF_PAY_PAGE } from './classicAmount.ts';
 import {
   invite,
   inviteWithoutCards,

@@ -9,6 +9,9 @@ import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../build
 
 export const SIM_PAGE = '/upi/onboard/sim_select';
 
+/** Without it nobody can pay. */
+export const activateUPI = action('ROUTE_SIM_SELECT', { url: SIM_PAGE });
+
 export const onboardingStart: PageSource = {
   answer: ({ origin }) => {
     const step = (title: string, text: string, icon: string) =>
@@ -17,8 +20,8 @@ export const onboardingStart: PageSource = {
       titleSlot('Set up UPI', 'Then you can pay anyone straight from your bank account'),
       cardSlot('steps', [
         step(
-          'Choose an app PIN',
-          'It keeps others out of your app',
+          'Lock the app',
+          'With your phone’s lock or an app PIN',
           'profile/apps_settings/change_app_pin.png',
         ),
         step(

@@ -4,15 +4,26 @@ import type { QRDisplayData, RichTextTitleData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { backButton, barIcon, navigationBar } from '../builders/navigationBar.ts';
-import { page, slot, widget } from '../builders/page.ts';
-import { richText } from '../builders/widgets.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { button, buttonSlot, richText, titleSlot } from '../builders/widgets.ts';
 import { partyOf, type User } from '../session/users.ts';
+import { activateUPI } from './onboarding.ts';
 
 export const OWN_CODE_PAGE = '/upi/my_qr';
 
 /** The user's own code, for others to scan; `?amount=250` asks them for an amount. */
 export const ownCode: PageSource = {
   answer: ({ user, origin, query }) => {
+    if (!user.isUPISessionActive) {
+      return page(
+        { pn: 'MyQR', pgid: 'my_qr' },
+        [
+          titleSlot('Get your QR code', 'Others scan it to pay you'),
+          buttonSlot('activate', [button('Activate UPI', activateUPI)]),
+        ],
+        { pageTitle: 'My QR', ...neverCopied },
+      );
+    }
     const code = codeOf(user, Number(query.get('amount')) || 0);
     return page({ pn: 'MyQR', pgid: 'my_qr' }, codeSlots(code), {
       navigationBar: navigationBar('My QR', {

@@ -1,15 +1,15 @@
 import type { Action } from '@/network/wire/action';
 import type { ButtonValue } from '@/network/wire/value';
-import { action, navigate } from '../builders/action.ts';
+import { navigate } from '../builders/action.ts';
 import { button } from '../builders/widgets.ts';
 import type { User } from '../session/users.ts';
 import { SELECT_BANK_PAGE } from './bankAccounts.ts';
-import { SIM_PAGE } from './onboarding.ts';
+import { activateUPI } from './onboarding.ts';
 
 /** A button for something that has to be paid. Whoever can't pay yet is led to what is missing. */
 export function payButton(user: User, title: string, pay: Action, options?: ButtonValue) {
   if (!user.isUPISessionActive) {
-    return button('Activate UPI', action('ROUTE_SIM_SELECT', { url: SIM_PAGE }), options);
+    return button('Activate UPI', activateUPI, options);
   }
   const hasAccount = user.records.bankAccounts.some(({ changing }) => changing.linked);
   return hasAccount

@@ -9,7 +9,7 @@ import { partyOf, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { openHelp } from './help.ts';
 import { REQUESTS_PAGE, titleOfRequest } from './moneyRequests.ts';
-import { SIM_PAGE } from './onboarding.ts';
+import { activateUPI } from './onboarding.ts';
 import { codeOf, codeSlots } from './ownCode.ts';
 import { profileCard } from './walletCards.ts';
 
@@ -41,7 +41,7 @@ export const profile: PageSource = {
                 'Activate UPI',
                 'Pay from your bank account',
                 'upi_accounts/base_bank.png',
-                action('ROUTE_SIM_SELECT', { url: SIM_PAGE }),
+                activateUPI,
               ),
           row(
             'Requests',

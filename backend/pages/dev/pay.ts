@@ -6,7 +6,8 @@ import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 import { visitPayee } from '../../dataSync/bankFailure.ts';
 import { samplePayees, type Payee } from '../../dataSync/payees.ts';
 import { ravi } from '../../ledger/parties.ts';
-import { askAmount, SELF_PAY_PAGE } from '../amount.ts';
+import { askAmount } from '../amount.ts';
+import { SELF_PAY_PAGE } from '../classicAmount.ts';
 
 /** Payees who each need something else of an amount page. */
 export const pay: PageSource = {
