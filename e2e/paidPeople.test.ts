@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { contactField, setPermission } from './contacts.ts';
+import { contactField, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { openPayees, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
 
@@ -20,6 +20,7 @@ test('who was paid last stands at home and above the contacts, named as in the p
 
   await openContacts(page);
   await contactField(page).fill('meera iy');
+  await takesTouches(page, /^Meera Iyer/);
   await startPayment(page, 'Meera Iyer', '600');
   // The phone book writes it as "098765 00002".
   expect(JSON.stringify(await control.requests())).toContain('"paymentAddress":"9876500002"');

@@ -3,7 +3,7 @@ import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/n
 import type { PageSource } from '../answers/sources.ts';
 import type { BackendState } from '../BackendState.ts';
 import { action, navigate } from '../builders/action.ts';
-import { page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, page, slot, widget } from '../builders/page.ts';
 import type { Visit } from '../builders/samples.ts';
 import { button, picture, richText } from '../builders/widgets.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
@@ -56,7 +56,7 @@ const selfPayCard = (origin: string): SearchResultCard => ({
 });
 
 /** Three people whom the user has paid by their numbers, the last one first. */
-function paidLast({ records }: User): Phone[] {
+function paidLast({ records, mobileNumber: own }: User): Phone[] {
   const paid = records.ledger
     .list()
     .filter(({ entryType, status }) => entryType === 'DEBIT' && status === 'SUCCESS')
@@ -64,7 +64,9 @@ function paidLast({ records }: User): Phone[] {
       name: payeeName,
       mobileNumber: payeeContactNumber,
     }));
-  return distinct(paid).slice(0, 3);
+  return distinct(paid)
+    .filter(({ mobileNumber }) => mobileNumber !== own)
+    .slice(0, 3);
 }
 
 interface Phone {
@@ -89,7 +91,7 @@ const friendCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
 export const rechargeContact = searchPage(
   'Recharge a contact',
   ({ state, origin, user }) => {
-    const phones = distinct([partyOf(user), ...rechargedLast(state, user)]);
+    const phones = distinct([partyOf(user), ...rechargedLast(state, user)]).slice(0, 4);
     return {
       dataProviderType: 'CONTACTS',
       dataProviders: [
@@ -212,7 +214,7 @@ function searchPage(
             backgroundColor,
           }),
         ],
-        { pageTitle, layoutParams: { backgroundColor } },
+        { ...alwaysFetched, pageTitle, layoutParams: { backgroundColor } },
       );
     },
   };
