@@ -10,7 +10,7 @@ const messages = {
   'Asks for money': (order, { records: { moneyRequests } }, { bank }) => {
     let request = moneyRequests.find(({ from }) => from === ravi);
     if (!request) {
-      request = { id: bank.newTransactionId(), from: ravi, amount: 250, note: 'Cinema tickets' };
+      request = { id: bank.newTransactionId(), from: ravi, amount: 250, note: 'Concert tickets' };
       moneyRequests.unshift(request);
     }
     return {

@@ -58,7 +58,7 @@ test('a request for money is paid from its notification, and is gone from home',
   await send(page, control, ASHA, 'Asks for money');
   await expect.poll(() => countFetches(control, '/txn/pending_requests')).toBe(1);
   await tap(page, 'Pay');
-  await sees(page, 'Cinema tickets');
+  await sees(page, 'Concert tickets');
   await payButton(page).click();
   await submitPin(page);
   await sees(page, 'Paid to');

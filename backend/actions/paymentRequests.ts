@@ -35,6 +35,7 @@ const payRequest: ActionSource = {
             amount: request.amount,
             description: request.note,
             subject: request,
+            isDue: () => user.records.moneyRequests.includes(request),
             whenPaid: () => forgetRequest(user, request.id),
           }),
         )

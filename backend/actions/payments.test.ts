@@ -146,6 +146,12 @@ describe('a payment', () => {
     return { id, context: answerOf('KVUPI__SEND_MONEY', sent).actionResponseContext };
   }
 
+  /** What the amount page of an order sends. */
+  function orderOf(type: string, params: object) {
+    const { action } = answerOf(type, params).actionResponseContext ?? {};
+    return { ...action?.params?.requestContext, selectedBankAccountId: 'B1' };
+  }
+
   const texts = (page: PageResponse) => JSON.stringify(page);
 
   test.each<[string, SendMoneyMode, object]>([
@@ -222,7 +228,10 @@ describe('a payment', () => {
     const order = { ...requestContext, selectedBankAccountId: 'B1' };
     const tooPoor = { ...order, selectedBankAccountId: 'B3' };
     asha.records.bankAccounts[2]!.money.balance = 0;
-    expect(pay(tooPoor).context).toMatchObject({ dataMap: { mode: 'BILLS' }, errorCode: 'Z9' });
+    expect(pay(tooPoor).context).toMatchObject({
+      dataMap: { mode: 'BILLS' },
+      primaryCta: 'CHANGE_PAYMENT_METHOD',
+    });
     // Whatever the phone says it costs.
     const { id, context } = pay({ ...order, amount: 1 });
     expect(context?.action?.screenType).toBe(screen);
@@ -259,12 +268,37 @@ describe('a payment', () => {
   ])('for an order of %s changes the figures of its page once', (type, params, url, from, to) => {
     asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
     expect(texts(pageAt(url))).toContain(from);
-    const { action } = answerOf(type, params).actionResponseContext ?? {};
-    const order = { ...action?.params?.requestContext, selectedBankAccountId: 'B1' };
+    const order = orderOf(type, params);
     pay(order);
     answerOf('KVUPI__SEND_MONEY_INIT_V2', order);
     expect(texts(pageAt(url))).toContain(to);
     expect(state.bank.movements()).toHaveLength(1);
+  });
+
+  test('for a request that was declined meanwhile takes no money', () => {
+    asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
+    const order = orderOf('KVUPI__ACCEPT_COLLECT_REQUEST_PAY', { requestId: 'R1' });
+    const id = idIn(answerOf('KVUPI__SEND_MONEY_INIT_V2', order));
+    answerOf('KVUPI__DECLINE_COLLECT_REQUEST', { requestId: 'R1' });
+    const sent = { upiRequestId: id, credBlock: blockOf(id) };
+    expect(answerOf('KVUPI__SEND_MONEY', sent)).toMatchObject({ actionSuccess: false });
+    expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', order)).toMatchObject({ actionSuccess: false });
+    expect(state.bank.movements()).toEqual([]);
+  });
+
+  test('for a card’s bill pays what is owed once, though the bill has grown, and not by the card', () => {
+    const card = asha.records.bankAccounts.find(({ lasting }) => lasting.accountId === 'L1')!.money;
+    const earlier = orderOf('DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' });
+    pay({ selectedBankAccountId: 'C1', amount: 100 });
+    const order = orderOf('DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' });
+    const byItself = { ...order, selectedBankAccountId: 'C1' };
+    for (const refused of [earlier, byItself]) {
+      expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', refused)).toMatchObject({
+        actionSuccess: false,
+      });
+    }
+    pay(order);
+    expect(card.balance).toBe(0);
   });
 
   test('brings a gift, which is paid out once', () => {

@@ -1,5 +1,5 @@
 import type { ActionResponse } from '@/network/wire/answer';
-import type { FailedTxnResponseContext, SendMoneyInitParams } from '@/network/wire/payment';
+import type { SendMoneyInitParams } from '@/network/wire/payment';
 import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { acceptedRupees, readPaymentText } from '../codes/paymentText.ts';
@@ -15,6 +15,7 @@ import { waitFor } from '../pages/pending.ts';
 import { openNewReceipt, resultOf } from '../pages/receipt.ts';
 import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential, type UserCall } from './credentials.ts';
+import { decline, declines } from './declines.ts';
 
 const startPayment: ActionSource = {
   answer: (call) => {
@@ -62,16 +63,23 @@ function askToPay(
 ): ActionResponse {
   const { state, user } = call;
   const { payee, amount, order } = transfer;
+  const isDue = () => order?.isDue?.() ?? true;
+  if (!isDue()) {
+    return notDue();
+  }
   return askForCredential(call, {
     next: 'KVUPI__SEND_MONEY',
     id: order?.upiRequestId,
     settle: (id) => {
+      if (!isDue()) {
+        return notDue();
+      }
       if (payee.answer === 'DECLINES') {
         return decline(call, declines.byPayee);
       }
       const payment = pay(state, user, id, transfer);
       if (!payment) {
-        return decline(call, declines.tooLittleMoney);
+        return decline(call, order ? declines.tooLittleForOrder : declines.tooLittleMoney);
       }
       if (request.isByWallet) {
         loadByItself(state, user);
@@ -89,6 +97,8 @@ function askToPay(
   });
 }
 
+const notDue = () => showMessage('This is not due any more. No money was taken', false);
+
 const outcomeOf = (payment: Payment, params: UserCall['params']): ActionResponse => ({
   actionSuccess: true,
   actionResponseContext:
@@ -103,25 +113,31 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const payer = accountOf(user, {
     bankAccountUniqueId: wallet?.bankAccountUniqueId ?? selectedBankAccountId,
   });
-  const own = accountOf(user, { bankAccountUniqueId: paymentAddress });
+  const own = order ? undefined : accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
     : // A bill without its order would be paid and yet stay open.
       (order?.payee ?? (mode !== 'BILLS' && paymentAddress && payeeOf(mode, paymentAddress)));
   // What an order costs is no matter of the phone's.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
-  return payer && payee && amount > 0 && keepsToTerms(amount / 100, mode, paymentAddress)
-    ? {
+  if (!payer || !payee || !(amount > 0) || !keepsToTerms(amount / 100, mode, paymentAddress)) {
+    return undefined;
+  }
+  const from = (wallet ?? payer).money;
+  const to = own?.money ?? order?.to ?? accountAt(state, payee);
+  // A credit card can't pay its own bill, nor an account itself by its user's code.
+  return from === to
+    ? undefined
+    : {
         payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: WALLET_NAME }) },
-        from: (wallet ?? payer).money,
+        from,
         payee,
-        to: own?.money ?? order?.to ?? accountAt(state, payee),
+        to,
         amount,
         purposeCode: wallet && '44',
         note,
         order,
-      }
-    : undefined;
+      };
 }
 
 /** Whether the payee accepts this amount. The app's own page lets nobody type another one. */
@@ -129,55 +145,6 @@ function keepsToTerms(rupees: number, mode: unknown, paymentAddress: string): bo
   const terms = readPaymentText(mode, paymentAddress);
   const { least, most } = terms ? acceptedRupees(terms) : { least: 0, most: Infinity };
   return least <= rupees && rupees <= most;
-}
-
-/** Why no money was taken, and what the user can do about it. */
-const declines = {
-  wrongPin: {
-    errorTitle: 'Wrong UPI PIN',
-    errorDescription: 'No money was taken.',
-    errorCode: 'ZM',
-    primaryCta: 'TRY_AGAIN',
-    secondaryCta: 'RESET_PIN',
-    tertiaryCta: 'CHANGE_PAYMENT_METHOD',
-  },
-  tooLittleMoney: {
-    errorTitle: 'Not enough money',
-    errorDescription: 'There is less in this account than you want to pay.',
-    errorCode: 'Z9',
-    primaryCta: 'RETRY_WITH_LESS_AMOUNT',
-    secondaryCta: 'ADD_BANK_ACCOUNT',
-    tertiaryCta: 'CHECK_BALANCE',
-  },
-  byPayee: {
-    errorTitle: 'Declined by their bank',
-    errorDescription: 'No money was taken.',
-    errorCode: 'ZH',
-    primaryCta: 'TRY_AGAIN',
-    secondaryCta: 'CHANGE_PAYMENT_METHOD',
-    tertiaryCta: 'DONE',
-  },
-} satisfies Record<string, FailedTxnResponseContext>;
-
-function decline(
-  { params }: UserCall,
-  reason: (typeof declines)[keyof typeof declines],
-): ActionResponse {
-  const { paymentAddress, mode, note = '', selectedBankAccountId } = paramsOf(params);
-  if (!mode) {
-    // To an own account: the app's amount page, which offers the ways out, can't pay into one.
-    return showMessage(reason.errorTitle, false);
-  }
-  return {
-    actionSuccess: true,
-    actionResponseContext: {
-      type: 'FAILED_TXN_RESPONSE',
-      ...reason,
-      remarks: note,
-      bankAccountUniqueId: selectedBankAccountId,
-      dataMap: { paymentAddress, mode },
-    },
-  };
 }
 
 const paramsOf = (params: UserCall['params']) => params as Partial<SendMoneyInitParams>;

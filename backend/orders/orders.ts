@@ -23,6 +23,8 @@ export interface Order {
   to?: Account;
   /** The payment is listed among bills and recharges. */
   isBill?: boolean;
+  /** Whether there still is something to pay; always, without it. The user may have two phones. */
+  isDue?: () => boolean;
   recharge?: Recharge;
   /** Leads back to what is to be paid, if the payment fails. */
   tryAgain?: Action;
