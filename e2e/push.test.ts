@@ -68,6 +68,30 @@ test('a request for money is paid from its notification, and is gone from home',
   await expect(page.getByText(REQUEST)).toHaveCount(0);
 });
 
+test('a request that is declined from its notification can’t be paid on the page below', async ({
+  page,
+  control,
+}) => {
+  await control.push({ to: ASHA, token: '', kind: 'Asks for money' });
+  await page.goto('/app/');
+  await signIn(page, control, ASHA, 'Asha');
+  await tap(page, 'Pay');
+  await expect(payButton(page)).toBeVisible();
+  await send(page, control, ASHA, 'Asks for money');
+  await expect.poll(() => notifications(page)).toEqual([REQUEST]);
+  await page.evaluate(() => {
+    const [notification] = window.phone.modules.LocalNotifications.state.shown;
+    window.phone.openNotification(notification!);
+  });
+  // Home, below, has the same button.
+  await page.getByRole('button', { name: 'Decline' }).click();
+  await sees(page, 'Who asks you for money is listed here.');
+  await pressBack(page);
+  await payButton(page).click();
+  await sees(page, 'This is not due any more. No money was taken');
+  expect((await control.ledger()).movements).toEqual([]);
+});
+
 for (const way of ['signs out', 'has been signed out by the server']) {
   test(`who ${way} leaves no messages to the next user`, async ({ page, control }) => {
     await page.goto('/app/');

@@ -51,10 +51,7 @@ const declineRequest: ActionSource = {
     const action =
       typeof url === 'string'
         ? navigate(url, { params: tabs.has(url) ? { mode: 'clear' } : {} })
-        : navigate(REQUESTS_PAGE, {
-            screenType: 'BottomSheet',
-            params: { refreshPage: 'HARD_REFRESH' },
-          });
+        : navigate(REQUESTS_PAGE, { params: { refreshPage: 'HARD_REFRESH' } });
     return runAction(action);
   },
 };

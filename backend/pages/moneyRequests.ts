@@ -24,7 +24,7 @@ export const moneyRequests: PageSource = {
       cards.length > 0
         ? [cardSlot('requests', cards)]
         : [titleSlot('No requests', 'Who asks you for money is listed here.')],
-      neverCopied,
+      { ...neverCopied, pageTitle: 'Requests for money' },
     );
   },
 };

@@ -13,7 +13,7 @@ export const services: PageSource = {
       { pn: 'DevServices', pgid: 'dev_services' },
       [
         cardSlot('entries', [
-          link('Payment requests', REQUESTS_PAGE, 'Who asks for money', 'BottomSheet'),
+          link('Payment requests', REQUESTS_PAGE, 'Who asks for money'),
           link('Your cards', '/cards/home', 'With the partner’s card'),
           link('PIN for the partner card', PARTNER_CARD_PIN_PAGE, 'Takes the card’s details'),
           link('Profile', '/profile', 'With help'),
