@@ -63,7 +63,8 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await expect(page.getByText('Tara Bose')).toHaveCount(0);
   await pressBack(page);
   await tap(page, 'Pay a contact');
-  await expect(page.getByText('Ravi Menon')).toHaveCount(2);
+  await sees(page, 'Ravi Menon');
+  await expect(page.getByText('Kabir Sen').first()).not.toBeInViewport();
   await setNetwork(page, 'offline');
   await tap(page, 'Meera Iyer');
   await expect(page.getByLabel('Amount in rupees')).toBeVisible();
