@@ -38,8 +38,8 @@ const payBill: ActionSource = {
         payee: { ...payeeAt(biller.vpa), answer: answersByEnding[customerNumber.slice(-2)] },
         amount,
         description: nameOf(bill),
-        subject: bill,
-        isBill: true,
+        bill,
+        isDue: () => !paymentFor(state, user, bill),
         tryAgain: navigate(billPage(bill)),
       }),
     );

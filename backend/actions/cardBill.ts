@@ -13,20 +13,13 @@ export const payCardBill: ActionSource = {
     if (!account || amount <= 0) {
       return showMessage('There is nothing to pay on this card', false);
     }
-    const bill = account.bill?.amount === amount ? account.bill : { amount };
-    account.bill = bill;
     return runAction(
       payFor(state, user, {
         payee: { ...payeeAt('cardbills@kavora'), name: `${account.lasting.bankName} credit card` },
         amount,
         description: titleOf(account),
-        subject: bill,
         to: account.money,
-        // A bill that has grown replaces the one before it, so what is owed isn't paid twice.
-        isDue: () => account.bill === bill,
-        whenPaid: () => {
-          account.bill = undefined;
-        },
+        isDue: () => owedOn(account) === amount,
       }),
     );
   },

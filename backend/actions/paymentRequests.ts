@@ -34,7 +34,6 @@ const payRequest: ActionSource = {
             payee: payeeAt(request.from.vpa),
             amount: request.amount,
             description: request.note,
-            subject: request,
             isDue: () => user.records.moneyRequests.includes(request),
             whenPaid: () => forgetRequest(user, request.id),
           }),

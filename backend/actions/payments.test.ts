@@ -275,6 +275,19 @@ describe('a payment', () => {
     expect(state.bank.movements()).toHaveLength(1);
   });
 
+  test.each([
+    ['DEV__PAY_BILL', { bill: 'B1' }],
+    ['DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' }],
+    ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', { requestId: 'R1' }],
+  ])('for one of two orders of %s leaves nothing to pay for the other', (type, params) => {
+    asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
+    const [first, second] = [orderOf(type, params), orderOf(type, params)];
+    pay(first);
+    expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', second)).toMatchObject({
+      actionResponseContext: { toastMessage: 'This is not due any more. No money was taken' },
+    });
+  });
+
   test('for a request that was declined meanwhile takes no money', () => {
     asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
     const order = orderOf('KVUPI__ACCEPT_COLLECT_REQUEST_PAY', { requestId: 'R1' });

@@ -29,7 +29,7 @@ const startPayment: ActionSource = {
     const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
     return transfer
       ? askToPay(call, transfer, wallet && byWallet(call, wallet))
-      : { actionSuccess: false };
+      : showMessage('This payment can’t be made. No money was taken', false);
   },
 };
 

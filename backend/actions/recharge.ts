@@ -23,7 +23,6 @@ export const recharge: ActionSource = {
         payee: { ...payeeAt(operator.vpa), answer: answersByPrice[price] },
         amount: price,
         description: `${mobileNumber.slice(0, 5)} ${mobileNumber.slice(5)}`,
-        isBill: true,
         recharge: { phone: { mobileNumber, name, operator: id, circle }, plan },
       }),
     );

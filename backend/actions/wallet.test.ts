@@ -75,7 +75,9 @@ test('a wallet is made and loaded, pays without a PIN, and gives back what is le
   expect(load.type).toBe('CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION');
   phone.wallet = register(undefined, load.clLibraryAction?.params?.xmlPayload ?? '');
   // An empty wallet whose loading was cancelled must not be offered for payments.
-  expect(await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount: 1 })).toBeUndefined();
+  expect(await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount: 1 })).toMatchObject({
+    toastType: 'ERROR',
+  });
   await phone.confirm(load, PIN);
   expect(phone.wallet?.balance).toBe('500');
 

@@ -56,12 +56,10 @@ export interface BankAccount {
   changing: PayerAccountDynamicSyncItem;
   /** Where its money lies. */
   money: Account;
-  /** Of a credit card: the last bill that the user has begun to pay. */
-  bill?: { amount: number };
 }
 
 /** An account as its bank describes it. */
-type AccountFacts = Pick<BankAccount, 'lasting' | 'changing'>;
+type AccountFacts = Omit<BankAccount, 'money'>;
 
 type Lasting = PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
 

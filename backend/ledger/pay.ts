@@ -47,7 +47,7 @@ export function pay(
     purposeCode,
     rewardsCashback: 0,
     remarks: note,
-    paymentSource: order?.isBill ? 'BILLS' : undefined,
+    paymentSource: order?.bill || order?.recharge ? 'BILLS' : undefined,
   };
   const receiver = userAt(state, payee.vpa);
   if (receiver === user) {

@@ -1,5 +1,6 @@
 import type { Action } from '@/network/wire/action';
 import type { BackendState } from '../BackendState.ts';
+import type { Bill } from '../bills/bills.ts';
 import type { Payee } from '../dataSync/payees.ts';
 import type { Account } from '../ledger/bank.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -14,16 +15,14 @@ export interface Order {
   amount: number;
   /** What the money is for, as the amount page says it below the payee's name. */
   description: string;
-  /**
-   * The record of what is paid, such as a bill, where that may be paid only once. Whoever wants to pay
-   * for the same record again gets the same order.
-   */
-  subject?: object;
+  /** The biller's bill that is paid, by which `paymentFor` finds its payment. */
+  bill?: Bill;
   /** Where the money arrives, unless that is the payee's own account. */
   to?: Account;
-  /** The payment is listed among bills and recharges. */
-  isBill?: boolean;
-  /** Whether there still is something to pay; always, without it. The user may have two phones. */
+  /**
+   * Whether there still is something to pay; always, without it. The user may have placed two orders for
+   * the same thing, and have paid the other one.
+   */
   isDue?: () => boolean;
   recharge?: Recharge;
   /** Leads back to what is to be paid, if the payment fails. */
@@ -44,7 +43,8 @@ export type Orders = Map<string, PlacedOrder>;
 /** Places an order, and leads to the page that pays it. */
 export function payFor(state: BackendState, user: User, order: Order): Action {
   const { payee, amount, description } = order;
-  const { upiRequestId } = openOrderFor(state, user, order.subject) ?? place(state, user, order);
+  const upiRequestId = state.bank.newTransactionId().replace('KV', 'KVB');
+  state.orders.set(upiRequestId, { ...order, upiRequestId, user });
   return askAmount('BILLS', payee.vpa, {
     payeeName: payee.name,
     description,
@@ -55,24 +55,12 @@ export function payFor(state: BackendState, user: User, order: Order): Action {
   });
 }
 
-function place(state: BackendState, user: User, order: Order): PlacedOrder {
-  const upiRequestId = state.bank.newTransactionId().replace('KV', 'KVB');
-  const placed = { ...order, upiRequestId, user };
-  state.orders.set(upiRequestId, placed);
-  return placed;
-}
-
-/** The payment for this record, unless it has failed. */
-export function paymentFor(state: BackendState, user: User, subject: object): Payment | undefined {
-  const order = openOrderFor(state, user, subject);
-  return order && user.records.ledger.find([order.upiRequestId])[0];
-}
-
-/** The order for this record, unless its payment has failed: that one can't be paid any more. */
-function openOrderFor({ orders }: BackendState, user: User, subject?: object) {
-  const hasFailed = ({ upiRequestId }: PlacedOrder) =>
-    user.records.ledger.find([upiRequestId])[0]?.status === 'FAILED';
-  return subject && [...orders.values()].find((one) => one.subject === subject && !hasFailed(one));
+/** The payment for this bill, unless it has failed. */
+export function paymentFor({ orders }: BackendState, user: User, bill: Bill): Payment | undefined {
+  const ids = [...orders.values()]
+    .filter((order) => order.bill === bill)
+    .map(({ upiRequestId }) => upiRequestId);
+  return user.records.ledger.find(ids).find(({ status }) => status !== 'FAILED');
 }
 
 /** The order that this payment of the user is for, if it is for one. */
