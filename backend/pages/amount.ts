@@ -45,7 +45,7 @@ export const payeePage: PageSource = {
   },
 };
 
-/** For whoever lacks something that every payment needs: leads there. */
+/** A sheet for users who can’t pay yet. Its button leads to the step that is missing. */
 export const notReady = (user: User): PageNudges => ({
   BOTTOMSHEET: {
     canDismissBottomSheet: true,

@@ -65,7 +65,7 @@ export function codeSlots({ qrString, payeeUpiId = '' }: OwnCodeDetails): Slot[]
   ];
 }
 
-/** Asks for no amount unless there is one. */
+/** Without an amount in the code, whoever scans it types one. */
 export function codeOf(user: User, amount = 0): OwnCodeDetails {
   const { name, vpa } = partyOf(user);
   const asked = amount ? `&am=${amount.toFixed(2)}` : '';

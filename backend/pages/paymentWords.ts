@@ -128,7 +128,7 @@ const walletEnds: Readonly<Record<string, 'payer' | 'payee'>> = {
   44: 'payer',
 };
 
-/** What people want to know whose payment has not arrived. */
+/** Explains a payment of the user that has failed or is still on its way. */
 export function reassurance(payment: Payment): { title: string; text?: string } | undefined {
   const { status, failureReason } = payment;
   if (status === 'SUCCESS' || wayOf(payment) !== ways.DEBIT) {

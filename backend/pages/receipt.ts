@@ -147,7 +147,7 @@ function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBa
   });
 }
 
-/** What whoever has just paid asks next. */
+/** Below the receipt: an explanation if the money has not arrived, else a gift or a way to the balance. */
 function newsOf(payment: Payment): Card[] {
   const { title, text } = reassurance(payment) ?? {};
   if (title) {
@@ -164,5 +164,5 @@ function newsOf(payment: Payment): Card[] {
     : [];
 }
 
-/** As the receipt above it. */
+/** As wide as the receipt above it. */
 const wide = { style: { width: 312 } };

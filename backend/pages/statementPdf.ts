@@ -34,7 +34,7 @@ export async function writeStatement(
 
 const nameOf = (day: string) => fullDayOf(Date.parse(day));
 
-/** The app's own, which has the sign of the rupee. */
+/** The app's own font: those that are built into PDF have no rupee sign. */
 const font = createRequire(import.meta.url).resolve(
   '@expo-google-fonts/anek-latin/400Regular/AnekLatin_400Regular.ttf',
 );

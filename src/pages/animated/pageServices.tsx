@@ -44,6 +44,6 @@ export function useAnimatedMultiWidgetScroll(): AnimatedPageScroll {
   return scroll;
 }
 
-/** Of the bar that heads the list and scrolls with it. */
+/** The height of the bar above the list, which scrolls with it. */
 export const barHeight = ({ top }: EdgeInsets): number =>
   actuatedNormalizeVertical(isIOS ? 48 : 64) + top;

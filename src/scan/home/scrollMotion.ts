@@ -18,8 +18,8 @@ const AWAY = 10_000;
 const APPEARING = 40;
 
 /**
- * Of the pill: it appears when the page is scrolled so far that the card's buttons have left, since it
- * would lie on them. Off the screen it takes no taps.
+ * The pill appears at `start`, when the card's buttons have left the screen: it would lie on them.
+ * Until then it stays far off the screen, where it takes no taps.
  */
 export const pillStyle = (scrollY: Animated.Value, start: number) => ({
   opacity: between(scrollY, [start, start + APPEARING], [0, 1]),
