@@ -29,6 +29,9 @@ export interface PageVisit extends Caller {
   requestContext: Record<string, unknown>;
 }
 
+/** A page opened by somebody who is signed in. */
+export type UserVisit = PageVisit & { user: User };
+
 export type PageSource = Source<PageVisit, PageResponse> & {
   /** Milliseconds that every visitor waits. */
   delay?: number;

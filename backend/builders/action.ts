@@ -9,3 +9,6 @@ export function action(type: string, options: Omit<Action, 'type'> = {}): Action
 export function navigate(url: string, options: Omit<Action, 'type' | 'url'> = {}): Action {
   return action('NAVIGATION', { url, ...options });
 }
+
+/** Closes all pages and shows home. */
+export const goHome = navigate('/homepage', { params: { mode: 'clear' } });

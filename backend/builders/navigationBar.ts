@@ -2,7 +2,7 @@ import type { Action } from '@/network/wire/action';
 import type { NavigationBarData, NavigationBarItem, Widget } from '@/network/wire/widget';
 import { action } from './action.ts';
 import { widget } from './page.ts';
-import { picture } from './widgets.ts';
+import { iconPicture } from './widgets.ts';
 
 /** Heads a page in place of the standard header. */
 export function navigationBar(
@@ -17,7 +17,7 @@ export function navigationBar(
 
 /** An arrow that leaves the page. */
 export const backButton = (origin: string): NavigationBarData['closeButton'] => ({
-  value: { image: icon(origin, 'app/chevron_left_new_1.png') },
+  value: { image: iconPicture(origin, 'app/chevron_left_new_1.png') },
   action: action('CLIENT_CLOSE_PAGE'),
 });
 
@@ -28,8 +28,6 @@ export const barIcon = (
   alternateText: string,
   run: Action,
 ): NavigationBarItem => ({
-  value: { icon: { ...icon(origin, path), alternateText } },
+  value: { icon: { ...iconPicture(origin, path), alternateText } },
   action: run,
 });
-
-const icon = (origin: string, path: string) => picture(origin, path, { width: 24, height: 24 });

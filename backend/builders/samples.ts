@@ -1,12 +1,9 @@
 import type { SlotLayoutParams } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
-import type { PageSource, PageVisit } from '../answers/sources.ts';
-import type { User } from '../session/users.ts';
+import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { navigate } from './action.ts';
 import { page, slot, widget } from './page.ts';
 import { card, cardSlot, header } from './widgets.ts';
-
-export type Visit = PageVisit & { user: User };
 
 /** The same kind of widget with different data, each under a name that its page shows above it. */
 export interface Samples<Data = unknown> {
@@ -19,7 +16,7 @@ export interface WidgetEntry {
   title: string;
   /** Of all its widgets. */
   type: string;
-  samples: (visit: Visit) => Samples;
+  samples: (visit: UserVisit) => Samples;
   options: EntryOptions;
 }
 
@@ -35,7 +32,7 @@ export const wide: SlotLayoutParams = { padding: '8px 0px' };
 export function entry<Data>(
   type: string,
   title: string,
-  samples: (visit: Visit) => Samples<Data>,
+  samples: (visit: UserVisit) => Samples<Data>,
   options: EntryOptions = {},
 ): WidgetEntry {
   return { title, type, samples, options };

@@ -101,7 +101,7 @@ export function card(
 
 /** For a card that ends in a sum of money. */
 export const sumAtEnd = (sum: string, color = '#1D2939'): RichCard => ({
-  // Without one, the end of a card is in line with its middle.
+  // A card that has no orientation shows the sum at its right edge.
   orientation: undefined,
   subStatusText: {
     value: richText(sum, {
@@ -155,3 +155,7 @@ export function picture(
 ): ImageValue {
   return { type: 'ImageValue', source: `${origin}/kv-payments/images/${path}`, ...options };
 }
+
+/** A picture as large as the icons in bars and cards. */
+export const iconPicture = (origin: string, path: string): ImageValue =>
+  picture(origin, path, { width: 24, height: 24 });

@@ -8,7 +8,7 @@ import {
   button,
   cardSlot,
   header,
-  picture,
+  iconPicture,
   richText,
   textSlot,
   titleSlot,
@@ -44,7 +44,7 @@ export const setPin: PageSource = {
       name: 'bankPage',
       title: richText('Get card details from your bank', { style: { color: '#1D2939' } }),
       next: {
-        value: { image: picture(origin, 'app/chevron_right_new_1.png', { width: 24, height: 24 }) },
+        value: { image: iconPicture(origin, 'app/chevron_right_new_1.png') },
         action: action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', {
           url: `${foreignWebsite(origin)}/set-pin`,
         }),
@@ -63,7 +63,7 @@ export const setPin: PageSource = {
           ),
         }),
       }),
-      // What the bank gets shows no PIN, so it can't learn one.
+      // The simulated bank can't read the PIN that it gets, so it can't learn a new one.
       textSlot('pin', 'In this demo the new UPI PIN has to be 123456'),
     ]);
   },

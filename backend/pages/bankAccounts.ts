@@ -5,7 +5,7 @@ import type { LinkUPIAccountsData } from '@/network/wire/list';
 import type { CredDetails } from '@/network/wire/npci';
 import type { ButtonValue } from '@/network/wire/value';
 import type { PageSource } from '../answers/sources.ts';
-import { action, navigate } from '../builders/action.ts';
+import { action, goHome, navigate } from '../builders/action.ts';
 import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { alwaysFetched, neverCopied, page, slot, widget } from '../builders/page.ts';
 import {
@@ -29,11 +29,10 @@ export const SELECT_BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
 export const ACCOUNT_READY_PAGE = '/upi/onboard/account_ready';
 export const BALANCE_PAGE = '/upi/onboard/balance';
 
-const goHome = navigate('/homepage', { params: { mode: 'clear' } });
 const linkAnother = (look?: ButtonValue) =>
   button('Link a bank account', navigate(SELECT_BANK_PAGE), look);
 
-/** What linking has found. */
+/** The accounts that were found for a user who has just set up UPI. */
 export const linkedAccounts: PageSource = {
   answer: ({ user, origin }) => {
     const savings = user.records.bankAccounts.filter(

@@ -3,7 +3,7 @@ import type { ImageValue } from '@/network/wire/value';
 import type { Widget } from '@/network/wire/widget';
 import { action } from '../builders/action.ts';
 import { widget } from '../builders/page.ts';
-import { card, picture, richText, type Card } from '../builders/widgets.ts';
+import { card, iconPicture, picture, richText, type Card } from '../builders/widgets.ts';
 
 /**
  * Name, code and badge of the banks at which an account can be linked. The app itself has no badge for
@@ -50,9 +50,7 @@ const badgeOf = (origin: string, badge: string, side = 32) =>
 /** The badge of a bank; a plain drawing for one that isn't in the list. */
 export function bankBadge(origin: string, bankCode: string | undefined): ImageValue {
   const badge = banks.find(([, code]) => code === bankCode)?.[2];
-  return badge
-    ? badgeOf(origin, badge, 24)
-    : picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
+  return badge ? badgeOf(origin, badge, 24) : iconPicture(origin, 'upi_accounts/base_bank.png');
 }
 
 const popular = ['508548', '607152', '508534', '607153', '607420', '606985'];
@@ -78,7 +76,7 @@ export function bankSearch(
   const data: SearchWidgetData = {
     searchBar: {
       value: {
-        searchIcon: picture(origin, 'app/search.png', { width: 24, height: 24 }),
+        searchIcon: iconPicture(origin, 'app/search.png'),
         searchHint: { text: 'Name of your bank' },
       },
     },

@@ -10,7 +10,7 @@ import {
   card,
   cardSlot,
   header,
-  picture,
+  iconPicture,
   sumAtEnd,
   titleSlot,
   type Card,
@@ -20,7 +20,7 @@ import type { User } from '../session/users.ts';
 import { titleOf } from './bankAccounts.ts';
 import { payButton } from './payButton.ts';
 
-/** What the user owes on their credit cards, and the way to the partner that has one for everybody. */
+/** What the user owes on their credit cards, and the offers of the card partner. */
 export const cardsHome: PageSource = {
   answer: ({ user, origin }) => {
     user.records.tabVisit = { intent: 'CARD', time: Date.now() };
@@ -82,7 +82,7 @@ const payBill = ({ lasting: { bankAccountUniqueId } }: BankAccount) =>
 
 function creditCard(account: BankAccount, origin: string): Card {
   const owed = owedOn(account);
-  const icon = picture(origin, 'upi_accounts/base_credit_card.png', { width: 24, height: 24 });
+  const icon = iconPicture(origin, 'upi_accounts/base_credit_card.png');
   return owed > 0
     ? card(titleOf(account), 'Tap to pay the bill', payBill(account), {
         icon,

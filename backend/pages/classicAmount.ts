@@ -13,7 +13,7 @@ import {
   card,
   cardSlot,
   header,
-  picture,
+  iconPicture,
   richText,
   titleSlot,
   type Card,
@@ -24,12 +24,13 @@ import type { BankAccount } from '../dataSync/userRecords.ts';
 import type { User } from '../session/users.ts';
 import { notReady } from './amount.ts';
 import { accountOf, ACCOUNTS_PAGE, titleOf } from './bankAccounts.ts';
+import { bankBadge } from './banks.ts';
 
 const NEW_PAYEE = 'new.payee@kavora';
 
 /**
- * To whoever the request context names, else to the address `pa`, or to the user's own account `to`;
- * paid from the account `from`.
+ * The amount page that the server draws. It pays the user's own account `to`, or else whoever the
+ * request context or the address `pa` names. The money comes from the account `from`.
  */
 export const amount: PageSource = {
   answer: ({ user, origin, query, requestContext }) => {
@@ -59,11 +60,11 @@ export const amount: PageSource = {
         disabled: terms && (terms.amountDisabled || Boolean(terms.remarks)),
       },
       primaryBankCard: bankCard(
-        payer ? titleOf(payer) : 'Bank accounts',
+        payer,
         origin,
         payer ? navigate(chooseAccount, { params: { requestContext } }) : navigate(ACCOUNTS_PAGE),
         {
-          next: { value: { image: picture(origin, 'app/chevron_down.png', iconSize) } },
+          next: { value: { image: iconPicture(origin, 'app/chevron_down.png') } },
           style: { marginBottom: 0 },
         },
       ),
@@ -143,7 +144,7 @@ export const selfPay: PageSource = {
         ? navigate(`/txn/amt?${payee}&from=${id}`, { params: { requestContext } })
         : // This list, at the same path, opens again above the amount page.
           navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
-      return bankCard(titleOf(account), origin, open);
+      return bankCard(account, origin, open);
     });
     return payee
       ? page(name, [cardSlot('accounts', cards)], { pageTitle: 'Pay from', ...neverCopied })
@@ -173,9 +174,13 @@ function payeeIn(query: URLSearchParams): string | undefined {
   return name && `${name}=${encodeURIComponent(query.get(name) ?? '')}`;
 }
 
-const iconSize = { width: 24, height: 24 };
-
-function bankCard(title: string, origin: string, open: Action, look?: RichCard): Card {
-  const icon = picture(origin, 'upi_accounts/base_bank.png', iconSize);
-  return card(title, undefined, open, { icon, ...look });
+/** For one account, or for all where the user has none that can pay. */
+function bankCard(
+  account: BankAccount | undefined,
+  origin: string,
+  open: Action,
+  look?: RichCard,
+): Card {
+  const icon = bankBadge(origin, account?.lasting.bankCode);
+  return card(account ? titleOf(account) : 'Bank accounts', undefined, open, { icon, ...look });
 }

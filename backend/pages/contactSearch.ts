@@ -1,11 +1,10 @@
 import type { Action } from '@/network/wire/action';
 import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/network/wire/search';
-import type { PageSource } from '../answers/sources.ts';
+import type { PageSource, UserVisit } from '../answers/sources.ts';
 import type { BackendState } from '../BackendState.ts';
 import { action, navigate } from '../builders/action.ts';
 import { alwaysFetched, page, slot, widget } from '../builders/page.ts';
-import type { Visit } from '../builders/samples.ts';
-import { button, picture, richText } from '../builders/widgets.ts';
+import { button, iconPicture, picture, richText } from '../builders/widgets.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { orderWithId } from '../orders/orders.ts';
 import { networkOf } from '../recharges/operators.ts';
@@ -52,7 +51,7 @@ const selfPayCard = (origin: string): SearchResultCard => ({
   type: 'KVUPI__SELF_PAY',
   title: { value: richText(SELF_PAY) },
   description: { value: richText('To your own account'), action: navigate(SELF_PAY_PAGE) },
-  icon: picture(origin, 'app/self_pay.png', { width: 24, height: 24 }),
+  icon: iconPicture(origin, 'app/self_pay.png'),
 });
 
 /** Three people whom the user has paid by their numbers, the last one first. */
@@ -191,7 +190,7 @@ export const payAddress = searchPage(
 
 function searchPage(
   pageTitle: string,
-  search: (visit: Visit) => SearchWidgetData,
+  search: (visit: UserVisit) => SearchWidgetData,
   { hint = 'Name or mobile number', backgroundColor = '#F9FAFB' } = {},
 ): PageSource {
   const name = pageTitle.replaceAll(' ', '');
@@ -200,7 +199,7 @@ function searchPage(
       const data: SearchWidgetData = {
         searchBar: {
           value: {
-            searchIcon: picture(visit.origin, 'app/search.png', { width: 24, height: 24 }),
+            searchIcon: iconPicture(visit.origin, 'app/search.png'),
             searchHint: { text: hint },
           },
         },

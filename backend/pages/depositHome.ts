@@ -5,7 +5,7 @@ import { dayOf } from '../builders/day.ts';
 import { formSlot, textBox } from '../builders/form.ts';
 import { alwaysFetched, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
+import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 import {
   depositLimits,
   depositTerms,
@@ -23,7 +23,7 @@ export const depositHome: PageSource = {
     user.records.tabVisit = { intent: 'DEPOSIT', time: Date.now() };
     const { deposits } = user.records;
     const total = deposits.reduce((sum, { amount }) => sum + amount, 0);
-    const icon = picture(origin, 'upi_accounts/base_bank.png', { width: 24, height: 24 });
+    const icon = iconPicture(origin, 'upi_accounts/base_bank.png');
     const depositCard = (deposit: Deposit) => {
       const { amount, time } = endOfDeposit(deposit);
       const title = `${rupees.format(deposit.amount)} at ${deposit.rate}%`;

@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
+import { goHome } from '../builders/action.ts';
 import { page } from '../builders/page.ts';
 import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 
@@ -12,7 +12,7 @@ export const mandate: PageSource = {
         'City Music asks for this. Kavora can’t make regular payments yet.',
       ),
       buttonSlot('no', [
-        button('Go to home', navigate('/homepage', { params: { mode: 'clear' } }), {
+        button('Go to home', goHome, {
           buttonViewType: 'OUTLINE',
         }),
       ]),

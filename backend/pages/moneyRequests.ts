@@ -1,6 +1,6 @@
 import type { RichActionCard } from '@/network/wire/card';
 import type { Slot } from '@/network/wire/page';
-import type { PageSource, PageVisit } from '../answers/sources.ts';
+import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { click, neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
@@ -30,7 +30,7 @@ export const moneyRequests: PageSource = {
 };
 
 /** For home: who asks for money, if anybody does. */
-export function requestSlots({ user, path }: PageVisit & { user: User }): Slot[] {
+export function requestSlots({ user, path }: UserVisit): Slot[] {
   const cards = user.isUPISessionActive ? requestCards(user, path) : [];
   return cards.length > 0 ? [cardSlot('requests', cards)] : [];
 }

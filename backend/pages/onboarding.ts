@@ -2,10 +2,10 @@ import type { Slot } from '@/network/wire/page';
 import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wire/polling';
 import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
-import { action, navigate } from '../builders/action.ts';
+import { action, goHome, navigate } from '../builders/action.ts';
 import { bottomButton } from '../builders/message.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
+import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 
 export const SIM_PAGE = '/upi/onboard/sim_select';
 
@@ -15,7 +15,7 @@ export const activateUPI = action('ROUTE_SIM_SELECT', { url: SIM_PAGE });
 export const onboardingStart: PageSource = {
   answer: ({ origin }) => {
     const step = (title: string, text: string, icon: string) =>
-      card(title, text, undefined, { icon: picture(origin, icon, { width: 24, height: 24 }) });
+      card(title, text, undefined, { icon: iconPicture(origin, icon) });
     return page({ pn: 'OnboardingStart', pgid: 'onboarding_start' }, [
       titleSlot('Set up UPI', 'Then you can pay anyone straight from your bank account'),
       cardSlot('steps', [
@@ -54,7 +54,7 @@ export const simSelect: PageSource = {
         ),
         isIOS ? sendSlot() : chooseSlot(),
         buttonSlot('later', [
-          button('Later', navigate('/homepage', { params: { mode: 'clear' } }), {
+          button('Later', goHome, {
             buttonViewType: 'OUTLINE',
           }),
         ]),

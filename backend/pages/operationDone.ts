@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { navigate } from '../builders/action.ts';
+import { goHome } from '../builders/action.ts';
 import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { page } from '../builders/page.ts';
 import { button } from '../builders/widgets.ts';
@@ -11,6 +11,6 @@ export const operationDone: PageSource = {
   answer: ({ query, origin }) =>
     page({ pn: 'OperationDone', pgid: 'operation_done' }, [
       messageSlot(tick(origin), query.get('what') ?? 'Done', 'You confirmed it with your UPI PIN.'),
-      bottomButton(button('Go to home', navigate('/homepage', { params: { mode: 'clear' } }))),
+      bottomButton(button('Go to home', goHome)),
     ]),
 };

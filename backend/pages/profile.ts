@@ -3,7 +3,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { alwaysFetched, click, neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
+import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
@@ -22,7 +22,7 @@ export const profile: PageSource = {
     const [request] = user.records.moneyRequests;
     const { name: title, mobileNumber } = partyOf(user);
     const row = (text: string, description: string, icon: string, run: Action) =>
-      card(text, description, run, { icon: picture(origin, icon, { width: 24, height: 24 }) });
+      card(text, description, run, { icon: iconPicture(origin, icon) });
     return page(
       name,
       [

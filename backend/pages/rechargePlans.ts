@@ -12,7 +12,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, card, cardList, picture, richText } from '../builders/widgets.ts';
+import { button, card, cardList, iconPicture, picture, richText } from '../builders/widgets.ts';
 import { planFilters } from '../recharges/filters.ts';
 import { networkOf, operatorWithId, type Operator } from '../recharges/operators.ts';
 import { categories, plansOf } from '../recharges/plans.ts';
@@ -153,7 +153,7 @@ function planData(
     searchBar: {
       value: {
         searchHint: { text: 'Search by amount or validity' },
-        searchIcon: picture(origin, 'app/search.png', { width: 24, height: 24 }),
+        searchIcon: iconPicture(origin, 'app/search.png'),
       },
     },
   };

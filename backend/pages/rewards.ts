@@ -1,6 +1,6 @@
 import type { OverlayNudgeData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
-import { action, navigate } from '../builders/action.ts';
+import { action, goHome, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
 import { neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
@@ -81,9 +81,7 @@ export const redeemed: PageSource = {
   answer: ({ user }) => {
     const name = { pn: 'Redeemed', pgid: 'redeemed' };
     const { openedGift } = user.records;
-    const home = buttonSlot('home', [
-      button('Go to home', navigate('/homepage', { params: { mode: 'clear' } })),
-    ]);
+    const home = buttonSlot('home', [button('Go to home', goHome)]);
     if (!openedGift) {
       return page(name, [titleSlot('No gift yet', 'Each payment to others brings one'), home], {
         ...neverCopied,

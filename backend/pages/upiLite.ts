@@ -1,7 +1,7 @@
 import type { SubmitButtonData } from '@/network/wire/form';
 import type { AutoLoadSummaryData, UPILiteAddMoneyWidgetData } from '@/network/wire/upiLite';
 import type { ImageValue, RichTextValue } from '@/network/wire/value';
-import type { PageSource, PageVisit } from '../answers/sources.ts';
+import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { fullDayOf } from '../builders/day.ts';
 import { formSlot } from '../builders/form.ts';
@@ -10,14 +10,11 @@ import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
 import { roomIn } from '../ledger/topUps.ts';
-import type { User } from '../session/users.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
 
 export const ONBOARDING_PAGE = '/upi_lite/onboarding';
 const AUTO_LOAD_PAGE = '/upi_lite/auto_load';
-
-type Visit = PageVisit & { user: User };
 
 /** What the wallet holds, how it loads itself, and its end. */
 const management: PageSource = {
@@ -93,7 +90,7 @@ const addMoney: PageSource = {
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
 /** How the wallet loads itself. Its switch starts on where the amounts have just been chosen. */
-function autoLoadCard({ user, origin, path, requestContext }: Visit): AutoLoadSummaryData {
+function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLoadSummaryData {
   const { state, trigger, amount, since = 0 } = user.records.autoLoad;
   const amounts = {
     triggerTitle: richText('When below'),

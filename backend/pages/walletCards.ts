@@ -3,7 +3,7 @@ import type { RichCard } from '@/network/wire/card';
 import type { ImageValue } from '@/network/wire/value';
 import type { PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { button, card, picture, richText, type Card } from '../builders/widgets.ts';
+import { button, card, iconPicture, picture, richText, type Card } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
 import { isBound, syncFirst } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
@@ -18,10 +18,7 @@ type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
 export const walletRow = (visit: Visit): Card =>
   card(WALLET_NAME, undefined, opening(visit), {
     cardType: 'UPI_LITE_HOME',
-    icon: picture(visit.origin, 'homepage/UPI_ID_GRID/plus_icon_small.png', {
-      width: 24,
-      height: 24,
-    }),
+    icon: iconPicture(visit.origin, 'homepage/UPI_ID_GRID/plus_icon_small.png'),
   });
 
 /** The same in the profile, with a button. */
@@ -45,7 +42,7 @@ export const checkBalanceCard = ({ origin }: Visit): Card =>
 /** Where the wallet is managed: what it holds can be asked for anew. */
 export function balanceCard({ origin }: Visit): Card {
   const refresh = {
-    value: { image: picture(origin, 'upi_lite/refresh.png', { width: 24, height: 24 }) },
+    value: { image: iconPicture(origin, 'upi_lite/refresh.png') },
     action: action('DEV__REFRESH_LITE'),
   };
   const balance: RichCard = {

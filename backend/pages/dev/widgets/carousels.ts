@@ -5,6 +5,7 @@ import type {
   PictureItemValue,
   ProgressItemValue,
 } from '@/network/wire/carousel';
+import type { UserVisit } from '../../../answers/sources.ts';
 import { action, navigate } from '../../../builders/action.ts';
 import { banner, film } from '../../../builders/banners.ts';
 import {
@@ -13,7 +14,6 @@ import {
   longTitle,
   wide,
   type Samples,
-  type Visit,
   type WidgetEntry,
 } from '../../../builders/samples.ts';
 import { button, richText } from '../../../builders/widgets.ts';
@@ -40,7 +40,7 @@ function pictureCarousel(
   numbers: readonly number[],
   { settings, look, more = {} }: PictureOptions,
 ): WidgetEntry {
-  const samples = ({ origin }: Visit): Samples<CarouselWidgetData> => {
+  const samples = ({ origin }: UserVisit): Samples<CarouselWidgetData> => {
     const offer = (number: number, text = `Offer ${number}`): CarouselItem => ({
       value: {
         primaryImage: banner(origin, number, { alternateText: text }),

@@ -1,0 +1,114 @@
+import type { Action } from '@/network/wire/action';
+import type { PrimitiveCard } from '@/network/wire/card';
+import type { Slot } from '@/network/wire/page';
+import type { CardSummaryListData } from '@/network/wire/widget';
+import type { UserVisit } from '../answers/sources.ts';
+import { billers, type Biller } from '../bills/billers.ts';
+import { navigate } from '../builders/action.ts';
+import { slot, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
+import { header, picture, richText } from '../builders/widgets.ts';
+import { payeeAt } from '../dataSync/payees.ts';
+import { SELF_PAY } from '../ledger/parties.ts';
+import { paymentFor } from '../orders/orders.ts';
+import { askAmount } from './amount.ts';
+import { billerIcon, billerPage, billPage } from './bills.ts';
+import { SELF_PAY_PAGE } from './classicAmount.ts';
+import { openFromHome } from './homeLink.ts';
+
+/** The app shows them until this user has paid enough people. */
+export function suggestedPayees(origin: string): Slot {
+  const ownAccount = picture(origin, 'transaction/send_money/homepage_self_pay.png', {
+    width: 40,
+    height: 40,
+  });
+  const data: CardSummaryListData = {
+    orientation: 'GRID',
+    numGridColumns: 4,
+    gap: 0,
+    colGap: 13,
+    renderableComponents: [
+      gridCard(
+        SELF_PAY,
+        { icon: ownAccount },
+        navigate(SELF_PAY_PAGE, { screenType: 'BottomSheet' }),
+      ),
+      ...['naina@kavora', 'om@kavora', 'tara.bose@kavora']
+        .map(payeeAt)
+        .map(({ name, vpa }) =>
+          gridCard(name, { avatar: { charToShow: name[0] } }, askAmount('VPA', vpa)),
+        ),
+    ],
+  };
+  return slot(
+    'payees',
+    widget('CARD_SUMMARY_LIST', data, { viewType: 'CLIENT_SUGGESTED_CONTACTS' }),
+  );
+}
+
+const gridCard = (name: string, look: PrimitiveCard, action: Action) => ({
+  value: {
+    type: 'PrimitiveCard',
+    cardType: 'VERTICAL_GRID_CARD',
+    orientation: 'PORTRAIT',
+    title: {
+      value: richText(name, {
+        noOfLines: 1,
+        style: { fontSize: 14, lineHeight: 18, textAlign: 'center', color: '#1D2939' },
+      }),
+    },
+    ...look,
+  } as const,
+  action,
+});
+
+export function billsAndRecharges(visit: UserVisit): Slot {
+  // This drawing has a background of its own, so it covers that of the tile.
+  const icon = picture(visit.origin, 'transaction/send_money/sendmoney_mobile.png', {
+    width: 44,
+    height: 44,
+  });
+  const recharge = openFromHome('/bills/mobile_recharge/contacts', 'Mobile', {
+    screenType: 'Search',
+  });
+  const data: CardSummaryListData = {
+    orientation: 'GRID',
+    numGridColumns: 3,
+    gap: 0,
+    colGap: 0,
+    containerStyle: { backgroundColor: '#FFFFFF', borderRadius: 16, paddingTop: 4 },
+    renderableComponents: [
+      gridCard('Mobile', { icon, iconSize: 'LARGE', iconBackgroundColor: '#EFEDFF' }, recharge),
+      ...billers.map((biller) => billerCard(visit, biller)),
+    ],
+  };
+  return slot(
+    'bills',
+    widget('CARD_SUMMARY_LIST', data, { header: header('Bills and recharges') }),
+  );
+}
+
+/** A bill that is due comes before one that is paid. */
+function billerCard({ state, user, origin }: UserVisit, biller: Biller) {
+  const bills = user.records.bills
+    .filter((bill) => bill.biller === biller)
+    .map((bill) => ({ ...bill, payment: paymentFor(state, user, bill) }))
+    .filter(({ isOwn, payment }) => isOwn || payment);
+  const bill = bills.find(({ payment }) => !payment) ?? bills.at(-1);
+  const [text, color] = !bill
+    ? []
+    : !bill.payment
+      ? [rupees.format(bill.amount), '#B54708']
+      : bill.payment.status === 'PENDING'
+        ? ['Being paid', '#475467']
+        : ['Paid', '#027A48'];
+  const style = { fontSize: 12, lineHeight: 16, textAlign: 'center', color } as const;
+  return gridCard(
+    biller.service,
+    {
+      ...billerIcon(origin, biller),
+      description: text ? { value: richText(text, { noOfLines: 1, style }) } : undefined,
+    },
+    openFromHome(bill ? billPage(bill) : billerPage(biller), biller.service),
+  );
+}

@@ -1,0 +1,13 @@
+import type { Action } from '@/network/wire/action';
+import { navigate } from '../builders/action.ts';
+import { click } from '../builders/page.ts';
+
+/** What analytics calls the home page. */
+export const homeName = { pn: 'UPIHome', pgid: 'upi_home' };
+
+/** Opens a page from a card on home; analytics reports the tap as `ck`. */
+export const openFromHome = (
+  url: string,
+  ck: string,
+  options: Omit<Action, 'type' | 'url'> = {},
+): Action => navigate(url, { tracking: click(homeName, ck, 'CARD_SUMMARY_LIST'), ...options });
