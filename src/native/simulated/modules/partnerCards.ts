@@ -79,7 +79,12 @@ function drawPage({ place, greeting, pay, leave }: PartnerPage): () => void {
   const body = [
     card,
     ...(screen ? [create('h2', { textContent: screen })] : []),
-    create('p', { textContent: 'Add money to your card from any of your bank accounts.' }),
+    create('p', {
+      textContent:
+        screen === 'offers'
+          ? 'Pay a shop with this card, and you get extra cashback.'
+          : 'Add money to your card from any of your bank accounts.',
+    }),
   ];
   const foot = group('', button('Pay ₹500', pay, 'main'));
   return openTitled('Partner cards', { title: 'Partner cards', body, foot }, leave);
