@@ -119,7 +119,8 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
     },
     9: { ...between({ ...user, bankName: wallet.bankName }, ravi), amount: 40, purposeCode: '44' },
     11: { ...between(user, wallet), amount: 1000, purposeCode: '41' },
-    12: { ...between(user, ravi), entryType: 'REQUESTED', status: 'REQUESTED' },
+    // The user has asked for this money. Whoever asks the user stands among their requests for money.
+    12: { ...between(ravi, user), entryType: 'CREDIT', status: 'REQUESTED', statusCode: undefined },
     13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
     14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
     16: { rewardsCashback: 20 },

@@ -26,7 +26,7 @@ test.each<[place: number, kind: string, button: string, texts: string[]]>([
   [7, 'by Autopay', '', ['Paid to', 'City Music', 'Autopay']],
   [8, 'to an own account', '', ['Paid to', 'HDFC Bank XX1002']],
   [9, 'from the wallet', 'Pay again', ['9000000001@kavora\nzeniUPI Plus']],
-  [12, 'requested', '', ['Request from', 'Ravi Menon']],
+  [12, 'requested', '', ['Requested from', 'Ravi Menon']],
   [13, 'declined', '', ['Declined request from']],
   [14, 'expired', '', ['Expired request from']],
   [17, 'with a cashback in percent', 'Pay again', ['Cashback', '₹4.40']],

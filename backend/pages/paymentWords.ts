@@ -13,7 +13,7 @@ const ways = {
   },
   CREDIT: {
     preposition: 'from',
-    verbs: { SUCCESS: 'Received', PENDING: 'Receiving' },
+    verbs: { SUCCESS: 'Received', PENDING: 'Receiving', REQUESTED: 'Requested' },
     otherwise: 'Not received',
   },
   // Somebody asks the user for money.
