@@ -106,7 +106,7 @@ test('a mandate is asked about once, also where two pages have a scanner', async
   await page.getByRole('button', { name: 'Scan', exact: true }).click();
   await expect(scanner(page)).toBeVisible();
   await showCode(page, 'upi://mandate?pa=music@kavora');
-  await expect(page.getByText('Pay ₹199 each month?')).toBeInViewport();
+  await expect(page.getByText('This is a regular payment')).toBeInViewport();
   const asked = (await control.requests()).filter(({ body }) =>
     JSON.stringify(body ?? '').includes('KVUPI__QR_SCAN_AND_PAY'),
   );

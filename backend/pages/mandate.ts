@@ -7,10 +7,7 @@ import { button, buttonSlot, titleSlot } from '../builders/widgets.ts';
 export const mandate: PageSource = {
   answer: () =>
     page({ pn: 'Mandate', pgid: 'mandate' }, [
-      titleSlot(
-        'Pay ₹199 each month?',
-        'City Music asks for this. Kavora can’t make regular payments yet.',
-      ),
+      titleSlot('This is a regular payment', 'Kavora can’t make regular payments yet.'),
       buttonSlot('no', [
         button('Go to home', goHome, {
           buttonViewType: 'OUTLINE',
