@@ -205,5 +205,8 @@ function balanceOf({ money: { balance, limit } }: BankAccount): string {
     : `${rupees.format(-balance / 100)} owed`;
 }
 
+export const hasBankAccount = ({ records }: User) =>
+  records.bankAccounts.some(({ changing }) => changing.linked);
+
 export const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
   records.bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId);

@@ -1,13 +1,13 @@
 import type { Slot } from '@/network/wire/page';
 import type { ButtonValue } from '@/network/wire/value';
 import type { ButtonListData, QRScannerWidgetData } from '@/network/wire/widget';
-import type { PageSource } from '../answers/sources.ts';
+import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { barIcon, navigationBar } from '../builders/navigationBar.ts';
 import { alwaysFetched, click, neverCopied, page, slot, widget } from '../builders/page.ts';
 import { button, card, cardSlot, iconPicture, richText, type Button } from '../builders/widgets.ts';
 import { kabir } from '../session/users.ts';
-import { ACCOUNTS_PAGE } from './bankAccounts.ts';
+import { ACCOUNTS_PAGE, hasBankAccount } from './bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { billsAndRecharges, suggestedPayees } from './homeGrids.ts';
 import { homeName, openFromHome } from './homeLink.ts';
@@ -31,7 +31,7 @@ export const homepage: PageSource = {
           suggestedPayees(origin),
           billsAndRecharges(visit),
           lastPayments(visit),
-          bankAccounts(origin),
+          bankAccounts(visit),
         ]
       : [activation(origin)];
     return page(homeName, [...scanner, ...requestSlots(visit), ...rest], {
@@ -103,15 +103,12 @@ const activation = (origin: string): Slot =>
     ),
   ]);
 
-const bankAccounts = (origin: string): Slot =>
-  cardSlot('accounts', [
-    card(
-      'Bank accounts',
-      'Check your balance',
-      openFromHome(ACCOUNTS_PAGE, 'BankAccounts'),
-      bank(origin),
-    ),
+function bankAccounts({ user, origin }: UserVisit): Slot {
+  const text = hasBankAccount(user) ? 'Check your balance' : 'Link one to send and receive money';
+  return cardSlot('accounts', [
+    card('Bank accounts', text, openFromHome(ACCOUNTS_PAGE, 'BankAccounts'), bank(origin)),
   ]);
+}
 
 const bank = (origin: string) => ({
   icon: iconPicture(origin, 'upi_accounts/base_bank.png'),

@@ -3,7 +3,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { navigate } from '../builders/action.ts';
 import { button } from '../builders/widgets.ts';
 import type { User } from '../session/users.ts';
-import { SELECT_BANK_PAGE } from './bankAccounts.ts';
+import { hasBankAccount, SELECT_BANK_PAGE } from './bankAccounts.ts';
 import { activateUPI } from './onboarding.ts';
 
 /** A button for something that has to be paid. Whoever can't pay yet is led to what is missing. */
@@ -11,8 +11,7 @@ export function payButton(user: User, title: string, pay: Action, options?: Butt
   if (!user.isUPISessionActive) {
     return button('Activate UPI', activateUPI, options);
   }
-  const hasAccount = user.records.bankAccounts.some(({ changing }) => changing.linked);
-  return hasAccount
+  return hasBankAccount(user)
     ? button(title, pay, options)
     : button('Link a bank account', navigate(SELECT_BANK_PAGE), options);
 }
