@@ -1,6 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
+import { cardBillsDesk } from '../ledger/parties.ts';
 import { payFor } from '../orders/orders.ts';
 import { accountOf, titleOf } from '../pages/bankAccounts.ts';
 import { owedOn } from '../pages/cardsHome.ts';
@@ -15,7 +16,7 @@ export const payCardBill: ActionSource = {
     }
     return runAction(
       payFor(state, user, {
-        payee: { ...payeeAt('cardbills@kavora'), name: `${account.lasting.bankName} credit card` },
+        payee: { ...payeeAt(cardBillsDesk.vpa), name: `${account.lasting.bankName} credit card` },
         amount,
         description: titleOf(account),
         to: account.money,

@@ -3,6 +3,7 @@ import { refuseFields, runAction } from '../builders/answer.ts';
 import { rupees } from '../builders/rupees.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { depositAccount, depositLimits, depositTerms, titleOfTerm } from '../deposits/deposits.ts';
+import { depositsDesk } from '../ledger/parties.ts';
 import { payFor } from '../orders/orders.ts';
 import { partyOf } from '../session/users.ts';
 
@@ -22,7 +23,7 @@ export const openDeposit: ActionSource = {
     }
     return runAction(
       payFor(state, user, {
-        payee: { ...payeeAt('deposits@kavora'), name: 'Kavora Deposits' },
+        payee: { ...payeeAt(depositsDesk.vpa), name: depositsDesk.name },
         amount,
         description: `${titleOfTerm(term)} at ${term.rate}% a year`,
         to: depositAccount(state.bank, partyOf(user)),

@@ -57,6 +57,7 @@ export const payees: readonly Payee[] = [
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),
   payee('Partner Cards', 'cards@kavora', { mcc: '6012', merchantVerified: true }),
+  payee('Lake Café', 'lake.cafe@kavora', { mcc: '5814' }),
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
 ];
 

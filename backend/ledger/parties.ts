@@ -34,6 +34,10 @@ export const ravi: Party = {
   maskedAccountNumber: 'XX7302',
 };
 
+/** What they get stays the user's own money, or pays their debt. */
+export const depositsDesk: Party = { name: 'Kavora Deposits', vpa: 'deposits@kavora' };
+export const cardBillsDesk: Party = { name: 'Credit card bills', vpa: 'cardbills@kavora' };
+
 /** What a payment says of its two ends. */
 export function between(payer: Party, payee: Party): Partial<TxnDetailsItem> {
   return {

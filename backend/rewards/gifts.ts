@@ -1,7 +1,7 @@
 import type { BackendState } from '../BackendState.ts';
 import { payerOf } from '../dataSync/userRecords.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { between, SELF_PAY, type Party } from '../ledger/parties.ts';
+import { between, cardBillsDesk, depositsDesk, SELF_PAY, type Party } from '../ledger/parties.ts';
 import { accountAt } from '../ledger/pay.ts';
 import { partyOf, type User } from '../session/users.ts';
 
@@ -20,13 +20,16 @@ export function cashbackOf(payment: Payment): number {
   return rewardsCashbackPercent ? (amount * rewardsCashback) / 100 : rewardsCashback;
 }
 
+const ownDesks: unknown[] = [depositsDesk.vpa, cardBillsDesk.vpa];
+
 /** The payment's gift waits to be opened: it is there for a week, unless the payment has earned cashback. */
 export function hasGift(payment: Payment): boolean {
-  const { entryType, status, payeeName, rewardsCashback, epochTimestamp } = payment;
+  const { entryType, status, payeeName, payeeVpa, rewardsCashback, epochTimestamp } = payment;
+  const isToOthers = payeeName !== SELF_PAY && !ownDesks.includes(payeeVpa);
   return (
     entryType === 'DEBIT' &&
     status === 'SUCCESS' &&
-    payeeName !== SELF_PAY &&
+    isToOthers &&
     !rewardsCashback &&
     epochTimestamp > Date.now() - 7 * DAY
   );
