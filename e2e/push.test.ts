@@ -44,7 +44,7 @@ test('a request for money opens over home, once, and is gone when declined', asy
   await tap(page, 'Decline');
   await expect(page.getByText(REQUEST)).toBeHidden();
   await openProfile(page);
-  await sees(page, 'Nobody asks you for money');
+  await sees(page, 'Nobody is asking you for money');
 });
 
 test('a request for money is paid from its notification, and is gone from home', async ({
@@ -85,7 +85,7 @@ test('a request that is declined from its notification can’t be paid on the pa
   });
   // Home, below, has the same button.
   await page.getByRole('button', { name: 'Decline' }).click();
-  await sees(page, 'Who asks you for money is listed here.');
+  await sees(page, 'Requests for money show up here');
   await pressBack(page);
   await payButton(page).click();
   await sees(page, 'This is not due any more. No money was taken');

@@ -39,7 +39,7 @@ const redeem: ActionSource = {
       return showMessage('There is no gift to open', false);
     }
     user.records.openedGift = payment;
-    return openPage(`${WAITING_PAGE}?for=A%20reward`, {
+    return openPage(`${WAITING_PAGE}?for=Opening%20your%20gift`, {
       requestContext: { pollingContext: { pollingType: 'REDEMPTION' } },
     });
   },

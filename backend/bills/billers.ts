@@ -89,7 +89,7 @@ export const billers: readonly Biller[] = [
     ground: '#D1FADF',
     customerNumber: {
       label: 'Vehicle number',
-      place: 'For the tolls of your car',
+      place: 'Pay the tolls of your vehicle',
       pattern: /^[A-Z]{2}\d{1,2}[A-Z]{1,3}\d{4}$/,
       example: 'KA01AB1234',
       refusal: 'Enter a vehicle number, such as KA01AB1234',

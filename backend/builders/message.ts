@@ -1,4 +1,5 @@
 import type { Slot } from '@/network/wire/page';
+import type { LoadingDetailItem } from '@/network/wire/polling';
 import type { ImageValue } from '@/network/wire/value';
 import type { DialogData } from '@/network/wire/widget';
 import { slot, widget } from './page.ts';
@@ -9,6 +10,15 @@ export function messageSlot(icon: ImageValue, title: string, description: string
   const data: DialogData = { icon, title: { text: title }, description: { text: description } };
   return slot('message', widget('DIALOG_WIDGET', data), { padding: '32px 24px' });
 }
+
+/** What a page says while it waits for the server. */
+export const waitingWords = (title: string, text: string): LoadingDetailItem => ({
+  title: { text: title, style: { fontSize: 20, lineHeight: 28, fontWeight: 'bold' } },
+  subTitle: {
+    text,
+    style: { fontSize: 14, lineHeight: 20, fontWeight: 'normal', color: '#475467' },
+  },
+});
 
 /** For what has been done. */
 export const tick = (origin: string): ImageValue =>

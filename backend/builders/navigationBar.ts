@@ -2,18 +2,22 @@ import type { Action } from '@/network/wire/action';
 import type { NavigationBarData, NavigationBarItem, Widget } from '@/network/wire/widget';
 import { action } from './action.ts';
 import { widget } from './page.ts';
-import { iconPicture } from './widgets.ts';
+import { iconPicture, richText } from './widgets.ts';
 
 /** Heads a page in place of the standard header. */
 export function navigationBar(
   title: string,
   { subtitle, ...data }: Omit<NavigationBarData, 'title'> & { subtitle?: string } = {},
 ): Widget<NavigationBarData> {
+  // As the standard header writes it, unless a second line needs the room.
+  const text = subtitle ? { title, subtitle } : { richTitle: richText(title, { style }) };
   return widget('NAVIGATION_BAR_WIDGET', {
-    title: { value: { showImageAndTitle: true, title, subtitle } },
+    title: { value: { showImageAndTitle: true, ...text } },
     ...data,
   });
 }
+
+const style = { fontSize: 18, lineHeight: 24, fontWeight: 'medium', color: '#344054' } as const;
 
 /** An arrow that leaves the page. */
 export const backButton = (origin: string): NavigationBarData['closeButton'] => ({

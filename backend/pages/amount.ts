@@ -61,6 +61,6 @@ export const notReady = (user: User): PageNudges => ({
 const notOnUPI: PageNudges = {
   BOTTOMSHEET: {
     canDismissBottomSheet: true,
-    pageResponse: sheetOf('Not on UPI', 'Nobody can be paid by this number yet.', 'Close'),
+    pageResponse: sheetOf('Not on UPI', 'This number can’t receive money yet', 'Close'),
   },
 };

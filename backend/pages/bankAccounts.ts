@@ -8,6 +8,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { alwaysFetched, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { rupees } from '../builders/rupees.ts';
 import {
   button,
   buttonSlot,
@@ -88,7 +89,7 @@ const noAccount = (origin: string) =>
   messageSlot(
     picture(origin, 'transaction/emnpty_txn_history.png'),
     'No bank account yet',
-    'Link one to send and receive money.',
+    'Link one to send and receive money',
   );
 
 /** After an account has got its UPI PIN. */
@@ -98,7 +99,7 @@ export const accountReady: PageSource = {
     return page(
       { pn: 'AccountReady', pgid: 'account_ready' },
       [
-        messageSlot(tick(origin), 'You’re ready to pay', 'Your UPI PIN is set for this account.'),
+        messageSlot(tick(origin), 'You’re ready to pay', 'Your UPI PIN is set for this account'),
         cardSlot('account', accountCards(account ? [account] : [], origin, balanceLink(user))),
         bottomButton(button('Go to home', goHome)),
       ],
@@ -180,19 +181,21 @@ export function pinRequest(
   };
 }
 
-const rupees = new Intl.NumberFormat('en-IN', { style: 'currency', currency: 'INR' });
-
 /** Opened by the action that has checked the UPI PIN. */
 export const balance: PageSource = {
-  answer: ({ user, requestContext }) => {
+  answer: ({ user, origin, requestContext }) => {
     const account = accountOf(user, requestContext);
     return page(
       { pn: 'Balance', pgid: 'balance' },
       [
         account
-          ? titleSlot(balanceOf(account), titleOf(account))
-          : titleSlot('There is no such account'),
-        buttonSlot('home', [button('Go to home', goHome)]),
+          ? messageSlot(
+              picture(origin, 'transaction/default_selected_bank.png'),
+              balanceOf(account),
+              titleOf(account),
+            )
+          : titleSlot('We can’t find this account'),
+        bottomButton(button('Go to home', goHome)),
       ],
       { pageTitle: 'Balance', ...neverCopied },
     );

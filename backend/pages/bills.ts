@@ -36,7 +36,7 @@ const biller: PageSource = {
     const field = textBox('customerNumber', label, {
       inputType: hasLetters ? 'DEFAULT' : 'NUMBER_PAD',
       autoCapitalize: 'characters',
-      subText: `Such as ${example}`,
+      subText: `For example, ${example}`,
       mandatory: true,
       autoFocus: true,
     });
@@ -59,7 +59,7 @@ const bill: PageSource = {
     const name = { pn: 'Bill', pgid: 'bill' };
     const found = user.records.bills.find(({ id }) => id === query.get('id'));
     if (!found) {
-      return page(name, [titleSlot('There is no such bill')], neverCopied);
+      return page(name, [titleSlot('We can’t find this bill')], neverCopied);
     }
     const { biller } = found;
     const another = button('Use another number', navigate(billerPage(biller)), {

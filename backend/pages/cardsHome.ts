@@ -29,24 +29,26 @@ export const cardsHome: PageSource = {
     );
     return page(
       { pn: 'CardsHome', pgid: 'cards_home' },
-      accounts.length > 0 ? ownCards(user, accounts, origin) : invitation,
+      accounts.length > 0 ? ownCards(user, accounts, origin) : invitation(origin),
       { ...alwaysFetched, pageTitle: 'Your cards' },
     );
   },
 };
 
 const openPartner = action('KVCBC__UPSWING_TO_INVOKE_SDK');
-const offer = card(
-  'Extra cashback at shops',
-  'For paying with the partner card',
-  action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
-    params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
-  }),
-);
+const offer = (origin: string) =>
+  card(
+    'Extra cashback at shops',
+    'For paying with the partner card',
+    action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
+      params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
+    }),
+    { icon: iconPicture(origin, 'benefit_gift.webp') },
+  );
 
-const invitation = [
+const invitation = (origin: string) => [
   titleSlot('Get a credit card', 'Use it to pay shops by UPI'),
-  cardSlot('partner', [offer]),
+  cardSlot('partner', [offer(origin)]),
   buttonSlot('get', [button('See the partner card', openPartner)]),
 ];
 
@@ -65,9 +67,13 @@ function ownCards(user: User, accounts: readonly BankAccount[], origin: string):
       accounts.map((account) => creditCard(account, origin)),
     ),
     ...(next ? [buttonSlot('pay', [payButton(user, titleOfBill(next), payBill(next))])] : []),
-    cardSlot('partner', [...(partnerCard ? [partnersOwn(partnerCard)] : []), offer], {
-      header: header('From our card partner'),
-    }),
+    cardSlot(
+      'partner',
+      [...(partnerCard ? [partnersOwn(partnerCard, origin)] : []), offer(origin)],
+      {
+        header: header('From our card partner'),
+      },
+    ),
   ];
 }
 
@@ -82,7 +88,7 @@ const payBill = ({ lasting: { bankAccountUniqueId } }: BankAccount) =>
 
 function creditCard(account: BankAccount, origin: string): Card {
   const owed = owedOn(account);
-  const icon = iconPicture(origin, 'upi_accounts/base_credit_card.png');
+  const icon = cardIcon(origin);
   return owed > 0
     ? card(titleOf(account), 'Tap to pay the bill', payBill(account), {
         icon,
@@ -91,8 +97,12 @@ function creditCard(account: BankAccount, origin: string): Card {
     : card(titleOf(account), 'Nothing to pay', undefined, { icon });
 }
 
-const partnersOwn = ({ lasting }: BankAccount) =>
-  card('Partner card', `Ending ${lasting.maskedAccountNumber.slice(-4)}`, openPartner);
+const partnersOwn = ({ lasting }: BankAccount, origin: string) =>
+  card('Partner card', `Ending ${lasting.maskedAccountNumber.slice(-4)}`, openPartner, {
+    icon: cardIcon(origin),
+  });
+
+const cardIcon = (origin: string) => iconPicture(origin, 'upi_accounts/base_credit_card.png');
 
 /** Every card's bill is due on the 5th. */
 function nextDueDay(): number {

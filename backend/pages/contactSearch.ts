@@ -88,7 +88,7 @@ const friendCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
 });
 
 export const rechargeContact = searchPage(
-  'Recharge a contact',
+  'Mobile recharge',
   ({ state, origin, user }) => {
     const phones = distinct([partyOf(user), ...rechargedLast(state, user)]).slice(0, 4);
     return {

@@ -89,7 +89,7 @@ export const newDeposit: PageSource = {
     return page(
       { pn: 'NewDeposit', pgid: 'new_deposit' },
       [
-        titleSlot('Open a deposit', 'You get it back with interest'),
+        titleSlot('Open a deposit', 'Choose how much, and for how long'),
         formSlot('deposit', [amount, term], {
           submitButton: { button: button('Continue', action('DEV__OPEN_DEPOSIT')) },
         }),

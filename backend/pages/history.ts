@@ -3,18 +3,20 @@ import type { PageData, PageResponse, Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { page, slot, widget } from '../builders/page.ts';
-import { card, cardSlot } from '../builders/widgets.ts';
+import { card, cardSlot, picture } from '../builders/widgets.ts';
 import { STATEMENT_PAGE } from './statement.ts';
 
 export const RECHARGES_PAGE = '/dev/recharges';
 
 /** All payments: the app lists those that it has stored. */
 export const history: PageSource = {
-  answer: () =>
+  answer: ({ origin }) =>
     ledgerPage({ pn: 'History', pgid: 'history' }, 'Transactions', [
       {
         ...cardSlot('statement', [
-          card('Statement', 'Your payments as a PDF', navigate(STATEMENT_PAGE)),
+          card('Statement', 'Your payments as a PDF', navigate(STATEMENT_PAGE), {
+            icon: picture(origin, 'app/download.png', { width: 24, height: 24 }),
+          }),
         ]),
         layoutParams: {},
       },

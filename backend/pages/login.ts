@@ -20,7 +20,7 @@ export const login: PageSource = {
         [textBox('mobileNumber', 'Mobile number', { inputType: 'PHONE_PAD', mandatory: true })],
         { submitButton: submitButton({ button: button('Get code', action(SEND_CODE)) }) },
       ),
-      textSlot('known', 'Or use an account that is ready to try'),
+      textSlot('known', 'Or try the app with a sample account'),
       ...profiles.map(({ mobileNumber }) =>
         buttonSlot(mobileNumber, [
           button(

@@ -2,9 +2,10 @@ import type { RichActionCard } from '@/network/wire/card';
 import type { Slot } from '@/network/wire/page';
 import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
+import { messageSlot } from '../builders/message.ts';
 import { click, neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { button, card, cardSlot, titleSlot, type Card } from '../builders/widgets.ts';
+import { button, card, cardSlot, picture, type Card } from '../builders/widgets.ts';
 import type { MoneyRequest } from '../dataSync/userRecords.ts';
 import type { User } from '../session/users.ts';
 import { payButton } from './payButton.ts';
@@ -17,13 +18,19 @@ export const titleOfRequest = ({ from, amount }: MoneyRequest) =>
   `${from.name} asks for ${rupees.format(amount)}`;
 
 export const moneyRequests: PageSource = {
-  answer: ({ user }) => {
+  answer: ({ user, origin }) => {
     const cards = requestCards(user);
     return page(
       name,
       cards.length > 0
         ? [cardSlot('requests', cards)]
-        : [titleSlot('No requests', 'Who asks you for money is listed here.')],
+        : [
+            messageSlot(
+              picture(origin, 'transaction/emnpty_txn_history.png'),
+              'No requests',
+              'Requests for money show up here',
+            ),
+          ],
       { ...neverCopied, pageTitle: 'Requests for money' },
     );
   },

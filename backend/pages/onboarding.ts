@@ -3,7 +3,7 @@ import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wir
 import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
-import { bottomButton } from '../builders/message.ts';
+import { bottomButton, waitingWords } from '../builders/message.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 
@@ -50,7 +50,7 @@ export const simSelect: PageSource = {
       [
         titleSlot(
           'Verify your number',
-          'Choose the SIM card that your bank knows. It sends an SMS.',
+          'Choose the SIM with the number that your bank knows. We’ll send an SMS from it.',
         ),
         isIOS ? sendSlot() : chooseSlot(),
         buttonSlot('later', [
@@ -116,8 +116,7 @@ export const verifying: PageSource = {
       items: [
         {
           image: { height: 286, width: 320 },
-          title: { text: 'Verifying your number' },
-          subTitle: { text: 'Do not switch apps' },
+          ...waitingWords('Verifying your number', 'Don’t switch to another app'),
         },
       ],
       pollingContext,

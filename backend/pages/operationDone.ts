@@ -10,7 +10,7 @@ export const OPERATION_DONE_PAGE = '/upi/done';
 export const operationDone: PageSource = {
   answer: ({ query, origin }) =>
     page({ pn: 'OperationDone', pgid: 'operation_done' }, [
-      messageSlot(tick(origin), query.get('what') ?? 'Done', 'You confirmed it with your UPI PIN.'),
+      messageSlot(tick(origin), query.get('what') ?? 'Done', 'You confirmed it with your UPI PIN'),
       bottomButton(button('Go to home', goHome)),
     ]),
 };

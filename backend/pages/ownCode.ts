@@ -3,9 +3,10 @@ import type { Slot } from '@/network/wire/page';
 import type { QRDisplayData, RichTextTitleData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
+import { bottomButton, messageSlot } from '../builders/message.ts';
 import { backButton, barIcon, navigationBar } from '../builders/navigationBar.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
-import { button, buttonSlot, richText, titleSlot } from '../builders/widgets.ts';
+import { button, picture, richText } from '../builders/widgets.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { activateUPI } from './onboarding.ts';
 
@@ -18,15 +19,19 @@ export const ownCode: PageSource = {
       return page(
         { pn: 'MyQR', pgid: 'my_qr' },
         [
-          titleSlot('Get your QR code', 'Others scan it to pay you'),
-          buttonSlot('activate', [button('Activate UPI', activateUPI)]),
+          messageSlot(
+            picture(origin, 'profile/purple_qr.png'),
+            'Get your QR code',
+            'Others scan it to pay you',
+          ),
+          bottomButton(button('Activate UPI', activateUPI)),
         ],
-        { pageTitle: 'My QR', ...neverCopied },
+        { pageTitle: 'My QR code', ...neverCopied },
       );
     }
     const code = codeOf(user, Number(query.get('amount')) || 0);
     return page({ pn: 'MyQR', pgid: 'my_qr' }, codeSlots(code), {
-      navigationBar: navigationBar('My QR', {
+      navigationBar: navigationBar('My QR code', {
         closeButton: backButton(origin),
         actions: [
           barIcon(

@@ -27,13 +27,13 @@ export const paymentDetails: PageSource = {
     const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('There is no such payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
     }
     const order = orderWithId(state, user, payment.upiRequestId);
     const news = reassurance(payment);
     const buttons = [...sharing(payment), ...payAgain(payment, order)];
     // One alone fills its row by itself.
-    const style = buttons.length > 1 ? { width: 150 } : undefined;
+    const style = buttons.length > 1 ? { width: 152 } : undefined;
     const row = buttons.map(({ value, action: run }) => ({
       value: { ...value, style },
       action: run,
@@ -49,7 +49,10 @@ export const paymentDetails: PageSource = {
         ...boughtPlan(order?.recharge),
         ...(buttons.length > 0 ? [buttonSlot('buttons', row)] : []),
       ],
-      { pageTitle: 'Payment', ...(mayChange(payment) && neverCopied) },
+      {
+        pageTitle: payment.entryType === 'REQUESTED' ? 'Request' : 'Payment',
+        ...(mayChange(payment) && neverCopied),
+      },
     );
   },
 };

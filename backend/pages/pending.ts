@@ -2,6 +2,7 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { LoadingWidgetData, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
+import { waitingWords } from '../builders/message.ts';
 import { neverCopied, page, slot, widget } from '../builders/page.ts';
 import { titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -35,20 +36,13 @@ export const pendingPayment: PageSource = {
     const id = query.get('id') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('There is no such payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
     }
     const data: LoadingWidgetData = {
       items: [
         {
           image: { height: 240, width: 240 },
-          title: {
-            text: `Paying ${payment.payeeName ?? ''}`,
-            style: { fontSize: 20, lineHeight: 28, fontWeight: 'bold' },
-          },
-          subTitle: {
-            text: reasonToWait(payment),
-            style: { fontSize: 14, lineHeight: 20, fontWeight: 'normal', color: '#475467' },
-          },
+          ...waitingWords(`Paying ${payment.payeeName ?? ''}`, reasonToWait(payment)),
         },
       ],
       pollingContext: {

@@ -45,7 +45,7 @@ export const profile: PageSource = {
               ),
           row(
             'Requests',
-            request ? titleOfRequest(request) : 'Nobody asks you for money',
+            request ? titleOfRequest(request) : 'Nobody is asking you for money',
             'profile/upi_options/pending_requests.png',
             navigate(REQUESTS_PAGE, { screenType: 'BottomSheet' }),
           ),
@@ -104,6 +104,6 @@ export const logoutSheet: PageSource = {
           button('Stay logged in', action('CLIENT_CLOSE_PAGE'), { buttonViewType: 'OUTLINE' }),
         ]),
       ],
-      neverCopied,
+      { ...neverCopied, layoutParams: { padding: '8px 0px 16px' } },
     ),
 };

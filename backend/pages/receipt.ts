@@ -25,7 +25,7 @@ import {
   wordsFor,
 } from './paymentWords.ts';
 import { factsCard, receiptBar } from './receiptBar.ts';
-import { openGiftOf } from './rewards.ts';
+import { giftIcon, openGiftOf } from './rewards.ts';
 
 export const RECEIPT_PAGE = '/txn/details_v3';
 export const BILL_RECEIPT_PAGE = '/txn/details_v3/bills';
@@ -81,7 +81,7 @@ export const receipt: PageSource = {
     const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('There is no such payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
     }
     const order = orderWithId(state, user, payment.upiRequestId);
     const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
@@ -142,20 +142,25 @@ function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBa
     time: [order && subjectOf(order), timeOf(payment)].filter(Boolean).join('\n'),
     facts: factsOf(payment),
     buttons: [button('Share', share), ...payAgain(payment, order)],
-    below: newsOf(payment),
+    below: newsOf(payment, origin),
     isRecharge: order?.recharge !== undefined,
   });
 }
 
 /** Below the receipt: an explanation if the money has not arrived, else a gift or a way to the balance. */
-function newsOf(payment: Payment): Card[] {
+function newsOf(payment: Payment, origin: string): Card[] {
   const { title, text } = reassurance(payment) ?? {};
   if (title) {
     return [card(title, text, undefined, wide)];
   }
   if (hasGift(payment)) {
     const text = 'Open it to see what you have won';
-    return [card('A gift for this payment', text, openGiftOf(payment), wide)];
+    return [
+      card('A gift for this payment', text, openGiftOf(payment), {
+        ...wide,
+        icon: giftIcon(origin),
+      }),
+    ];
   }
   const end = payment.entryType === 'CREDIT' ? 'payee' : 'payer';
   const account = accountOf(payment, end);

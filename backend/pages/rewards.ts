@@ -33,8 +33,8 @@ export const rewards: PageSource = {
       ...earned.slice(0, LISTED).map(earnedCard),
     ];
     const promise = card(
-      `Up to ${rupees.format(MOST_IN_GIFT)} for a payment`,
-      'Open its gift to see how much',
+      `Up to ${rupees.format(MOST_IN_GIFT)} for each payment`,
+      'Open the gift to see how much',
       undefined,
       { icon: giftIcon(origin) },
     );
@@ -44,7 +44,7 @@ export const rewards: PageSource = {
       [
         total > 0
           ? titleSlot(`${rupees.format(total)} cashback`, `Earned with ${earned.length} payments`)
-          : titleSlot('Earn cashback', 'Each payment to others brings a gift'),
+          : titleSlot('Earn cashback', 'You get a gift each time you pay someone'),
         cardSlot('earned', cards.length > 0 ? cards : [promise]),
         buttonSlot('next', [
           gift
@@ -57,7 +57,7 @@ export const rewards: PageSource = {
   },
 };
 
-const giftIcon = (origin: string) =>
+export const giftIcon = (origin: string) =>
   picture(origin, 'benefit_gift.webp', { width: 40, height: 40 });
 
 const giftCard = (payment: Payment, origin: string) =>
@@ -83,7 +83,7 @@ export const redeemed: PageSource = {
     const { openedGift } = user.records;
     const home = buttonSlot('home', [button('Go to home', goHome)]);
     if (!openedGift) {
-      return page(name, [titleSlot('No gift yet', 'Each payment to others brings one'), home], {
+      return page(name, [titleSlot('No gift yet', 'You get one each time you pay someone'), home], {
         ...neverCopied,
         pageTitle: 'Your reward',
       });
@@ -103,7 +103,7 @@ export const redeemed: PageSource = {
       name,
       [
         titleSlot(`You won ${sum}`),
-        cardSlot('won', [card(`${sum} cashback`, 'It is in your bank account now')]),
+        cardSlot('won', [card(`${sum} cashback`, 'It’s in your bank account now')]),
         home,
       ],
       {

@@ -105,7 +105,7 @@ function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLo
         notActivated: {
           selected: { fallbackValue: requestContext.autoLoadEnabled === true },
           selectedContentValue: {
-            value: { title: strong('Auto-load'), subtitle: richText('Money comes by itself') },
+            value: { title: strong('Auto-load'), subtitle: richText('Adds money by itself') },
           },
           unSelectedContentValue: {
             value: { title: strong('Auto-load'), subtitle: richText('Never run out of money') },
@@ -126,7 +126,7 @@ function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLo
     infoSection: {
       activated: {
         title: strong('Auto-load'),
-        subtitle: richText(isActive ? 'Money comes by itself' : 'No money comes for now'),
+        subtitle: richText(isActive ? 'Adds money by itself' : 'Adds no money for now'),
         tagValue: {
           richText: richText(isActive ? 'Active' : 'Paused', {
             style: { fontSize: 12, lineHeight: 16, color: isActive ? '#027A48' : '#B54708' },
@@ -176,7 +176,7 @@ const autoLoadForm: PageSource = {
     return page(
       { pn: 'UPILiteAutoLoad', pgid: 'upi_lite_auto_load' },
       [
-        titleSlot('Auto-load', 'Load money once little is left'),
+        titleSlot('Never run out of money', 'We add money when little is left'),
         formSlot(
           'autoLoad',
           [autoLoadEditor(String(autoLoad.trigger / 100), String(autoLoad.amount / 100))],

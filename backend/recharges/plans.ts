@@ -171,7 +171,7 @@ function wordsFor(offer: Offer): string {
   }
   return isOnce
     ? `${data} GB once, to be used within ${days} days`
-    : `Calls without limit, ${data} GB a day and 100 messages a day`;
+    : `Unlimited calls, ${data} GB a day and 100 messages a day`;
 }
 
 const benefitPictures = { Films: 'films', Music: 'music', Vouchers: 'gift' };

@@ -2,6 +2,7 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
+import { waitingWords } from '../../builders/message.ts';
 import { neverCopied, page, slot, widget } from '../../builders/page.ts';
 import { picture, richText } from '../../builders/widgets.ts';
 import { REDEEMED_PAGE } from '../rewards.ts';
@@ -31,7 +32,7 @@ const forAnotherApp = {
 export const waits: Readonly<Record<string, Wait>> = {
   'A page': { pollingType: 'AUTOPAY_CREATION', outcome: byDefault },
   'A payment': { pollingType: 'TRANSACTION', outcome: byDefault },
-  'A reward': {
+  'Opening your gift': {
     pollingType: 'REDEMPTION',
     outcome: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(REDEEMED_PAGE) },
   },
@@ -81,7 +82,7 @@ export const waiting: PageSource = {
       statusApi: statusPath ? { ...statusApi, url: statusPath } : statusApi,
       fallBackAction: navigate('/dev/start', { params: { mode: 'clear' } }),
     };
-    const texts = { title: { text: name }, subTitle: { text: 'It takes a few seconds' } };
+    const texts = waitingWords(name, 'It takes a few seconds');
     const data: LoadingWidgetData = query.has('steps')
       ? { pollingContext, items: [texts], loadingBody: stepLooks(origin) }
       : { pollingContext, items: [{ ...texts, image: { height: 240, width: 240 } }] };
