@@ -27,18 +27,21 @@ export function titleSlot(title: string, subtitle?: string): Slot {
           text: title,
           style: { fontSize: 24, lineHeight: 32, fontWeight: 'bold', color: '#1D2939' },
         },
-        subTitleValue: subtitle === undefined ? undefined : richText(subtitle),
+        subTitleValue: subtitle === undefined ? undefined : richText(subtitle, { style: body }),
       },
     },
   };
   return slot('title', widget('PAGE_TITLE', data));
 }
 
+/** Named, so that these texts grow with the window as all others do. */
+const body = { fontSize: 16, lineHeight: 22 };
+
 /** Texts below each other. */
 export function textSlot(elementId: string, ...texts: string[]): Slot {
   const data: RichTextTitleData = {
     orientation: 'PORTRAIT',
-    renderableComponents: texts.map((text) => ({ value: richText(text) })),
+    renderableComponents: texts.map((text) => ({ value: richText(text, { style: body }) })),
   };
   return slot(elementId, widget('RICH_TEXT_TITLE', data));
 }

@@ -118,7 +118,8 @@ const balanceLink = (user: User) => (account: BankAccount, look: RichCard) => {
   return card(titleOf(account), undefined, undefined, { ...look, description });
 };
 
-const link = (text: string) => richText(text, { style: { color: '#4D43FE' } });
+const link = (text: string) =>
+  richText(text, { style: { fontSize: 14, lineHeight: 20, color: '#4D43FE' } });
 
 /** A card for each account; those without a UPI PIN lead to where one is set. */
 function accountCards(

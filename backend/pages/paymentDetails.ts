@@ -1,15 +1,8 @@
+import type { ButtonListData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { neverCopied, page } from '../builders/page.ts';
-import {
-  button,
-  buttonSlot,
-  card,
-  cardSlot,
-  richText,
-  titleSlot,
-  type Card,
-} from '../builders/widgets.ts';
+import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { orderWithId } from '../orders/orders.ts';
 import { boughtPlan } from '../recharges/recharges.ts';
@@ -38,6 +31,7 @@ export const paymentDetails: PageSource = {
       value: { ...value, style },
       action: run,
     }));
+    const data: ButtonListData = { buttonList: row, style: { gap: 16, flexWrap: 'nowrap' } };
     return page(
       name,
       [
@@ -47,7 +41,7 @@ export const paymentDetails: PageSource = {
           factsCard(factsOf(payment, order)),
         ]),
         ...boughtPlan(order?.recharge),
-        ...(buttons.length > 0 ? [buttonSlot('buttons', row)] : []),
+        ...(buttons.length > 0 ? [slot('buttons', widget('BUTTON_LIST_WIDGET', data))] : []),
       ],
       {
         pageTitle: payment.entryType === 'REQUESTED' ? 'Request' : 'Payment',

@@ -43,10 +43,10 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
       cardType: 'MORE_DETAILS',
       actionButtons: content.buttons.map(({ value, action }, index) => ({
         // Two of them fit onto the smallest screens.
-        value: { ...value, style: { width: 130, marginLeft: index > 0 ? 8 : 0 } },
+        value: { ...value, style: { width: 128, marginLeft: index > 0 ? 8 : 0 } },
         action,
       })),
-      style: { marginLeft: 6, marginRight: 20, marginTop: 8, marginBottom: 12 },
+      style: { marginLeft: 8, marginRight: 20, marginTop: 8, marginBottom: 12 },
     },
   ];
   return {

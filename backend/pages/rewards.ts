@@ -2,6 +2,7 @@ import type { OverlayNudgeData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
+import { bottomButton } from '../builders/message.ts';
 import { neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import {
@@ -81,7 +82,7 @@ export const redeemed: PageSource = {
   answer: ({ user }) => {
     const name = { pn: 'Redeemed', pgid: 'redeemed' };
     const { openedGift } = user.records;
-    const home = buttonSlot('home', [button('Go to home', goHome)]);
+    const home = bottomButton(button('Go to home', goHome));
     if (!openedGift) {
       return page(name, [titleSlot('No gift yet', 'You get one each time you pay someone'), home], {
         ...neverCopied,
@@ -92,7 +93,7 @@ export const redeemed: PageSource = {
     const overlay: OverlayNudgeData = {
       card: {
         value: {
-          icon: { source: 'SUCCESS', height: 200 },
+          icon: { source: 'SUCCESS', height: 160 },
           title: {
             value: richText(`You won ${sum}`, { style: { fontSize: 24, lineHeight: 32 } }),
           },

@@ -23,7 +23,7 @@ export const walletRow = (visit: Visit): Card =>
 
 /** The same in the profile, with a button. */
 export const profileCard = (visit: Visit): Card =>
-  card(WALLET_NAME, isBound(visit.header) ? 'Balance: none' : NO_PIN, opening(visit), {
+  card(WALLET_NAME, isBound(visit.header) ? 'Balance: none' : 'Pay without a PIN', opening(visit), {
     cardType: 'UPI_LITE_PROFILE',
     icon: flash(visit.origin),
     tagValue: lowBalance,
@@ -57,10 +57,8 @@ export function balanceCard({ origin }: Visit): Card {
     next: button('Add money', navigate(ADD_MONEY_PAGE), { style: { marginTop: 12 } }),
     style: { alignItems: 'stretch', paddingTop: 16, paddingBottom: 16, gap: 12 },
   };
-  return card(WALLET_NAME, NO_PIN, undefined, balance);
+  return card(WALLET_NAME, 'Pays up to ₹500 without a PIN', undefined, balance);
 }
-
-const NO_PIN = 'Pays up to ₹500 without a PIN';
 
 const flash = (origin: string): ImageValue =>
   picture(origin, 'upi_lite/upi_lite_forward_icon.png', { width: 32, height: 32 });
