@@ -63,11 +63,11 @@ async function openProfile(folder: string, args: string[] = []): Promise<Browser
 /** The phone brings the payments itself, as soon as the history is open. */
 async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Promise<void> {
   await slowDown(devTools, 1);
+  const control = createControl(appOrigin);
+  // Others may have paid before, or have asked for money: such a request moves the rest of home down.
+  await control.reset();
   // The home page by itself also signs in.
   await startOf(page, `${appOrigin}/app/?page=/homepage&alone`, lastText.home);
-  const control = createControl(appOrigin);
-  // Others may have paid before.
-  await control.changeLedger('As at the start');
   await control.changeLedger('20,000 payments');
   await startOf(page, `${appOrigin}/app/`, lastText.home);
   await page.evaluate(() =>
