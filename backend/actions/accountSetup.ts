@@ -47,7 +47,7 @@ const linkAccount: ActionSource = {
       Number(changing.bankAccountUniqueId.slice(1)),
     );
     const id = `B${Math.max(0, ...numbers) + 1}`;
-    // Who has never used UPI has no UPI PIN at any bank.
+    // Somebody who has never used UPI has no UPI PIN at any bank.
     const upiPinSet = bankAccounts.some(({ changing }) => changing.upiPinSet);
     const added = bankAccount(id, String(bankName), String(bankCode), { upiPinSet });
     bankAccounts.push(openAccount(state.bank, partyOf(user), added));

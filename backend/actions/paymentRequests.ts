@@ -6,7 +6,7 @@ import { payFor } from '../orders/orders.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
 import type { User } from '../session/users.ts';
 
-/** Also tells where the app wants to return to, if anywhere. */
+/** The message also names the page to which the app wants to return, if there is one. */
 const blockUser: ActionSource = {
   answer: ({ params: { returnUrl } }) =>
     showMessage(
@@ -23,7 +23,7 @@ const tabs: ReadonlySet<string> = new Set([
   '/txn/history_v3',
 ]);
 
-/** Opens the amount page for who asks for the money. The request is gone once they have it. */
+/** Leads to the payment of a request. The request is gone once its money has arrived. */
 const payRequest: ActionSource = {
   answer: ({ state, user, params: { requestId } }) => {
     const { moneyRequests } = user.records;

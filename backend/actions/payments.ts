@@ -105,7 +105,7 @@ const outcomeOf = (payment: Payment, params: UserCall['params']): ActionResponse
     payment.status === 'PENDING' ? waitFor(payment) : resultOf(payment, params),
 });
 
-/** Nothing where the payee, the account or the amount is none. */
+/** The way of the money that is to be paid, or nothing if such a payment can't be made. */
 function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const { selectedBankAccountId, paymentAddress = '', note, mode, upiRequestId } = paramsOf(params);
   const order = orderWithId(state, user, upiRequestId);

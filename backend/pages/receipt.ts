@@ -38,13 +38,13 @@ export function openReceipt(
   source: 'TRANSACTION' | 'HISTORY',
   params?: ActionParams,
 ): Action {
-  // By this the app tells that a payment has ended here, and reports how long it took.
+  // This tells the app that the payment has just ended, so that it reports how long that took.
   const context = source === 'TRANSACTION' ? '&sourceContext=TRANSACTION' : '';
   const url = `${RECEIPT_PAGE}?transactionId=${id}&source=${source}${context}`;
   return navigate(url, { screenType: 'TxnDetailV3', params });
 }
 
-/** The same for a payment that was made just now. A recharge has an address of its own. */
+/** The same for a payment that was made just now. Bills and recharges have an address of their own. */
 export function openNewReceipt(
   { upiRequestId, paymentSource }: Payment,
   params: ActionParams,

@@ -3,7 +3,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
 import { bottomButton } from '../builders/message.ts';
-import { neverCopied, page } from '../builders/page.ts';
+import { alwaysFetched, neverCopied, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import {
   button,
@@ -53,7 +53,7 @@ export const rewards: PageSource = {
             : payButton(user, 'Pay a contact', payContact),
         ]),
       ],
-      { pageTitle: 'Your rewards' },
+      { ...alwaysFetched, pageTitle: 'Your rewards' },
     );
   },
 };
