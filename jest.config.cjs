@@ -29,6 +29,7 @@ const config = {
     // The simulated phone answers in place of the native modules.
     '^(\\.|\\.\\.|@/native|(\\.\\./)+native)/platformLookup$':
       '<rootDir>/src/native/platformLookup.web.ts',
+    '^(\\.|\\.\\.)/surroundings$': '<rootDir>/src/native/simulated/surroundings.web.ts',
     '^@/native/CameraView$': '<rootDir>/src/native/simulated/CameraView.tsx',
     ...preset.moduleNameMapper,
   },

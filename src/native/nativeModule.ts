@@ -1,5 +1,5 @@
 import type { NativeModules } from './contracts';
-import { findNativeModule, listenToNative } from './platformLookup';
+import { findNativeModules, listenToNative } from './platformLookup';
 
 type Module = Record<string, unknown>;
 
@@ -29,7 +29,7 @@ export function hasNativeCall<Name extends keyof NativeModules>(
   name: Name,
   property: keyof NativeModules[Name] & string,
 ): boolean {
-  return typeof findNativeModule(name)?.[property] === 'function';
+  return findNativeModules(name).some((module) => typeof module[property] === 'function');
 }
 
 /** Listens to an event that a native module raises, until the returned function is called. */
@@ -42,10 +42,14 @@ export function onNativeEvent<Payload>(
 }
 
 async function call(name: string, property: string, args: unknown[]): Promise<unknown> {
-  const module = findNativeModule(name);
-  const operation = module?.[property];
-  if (typeof operation !== 'function') {
-    throw new Error(`Native module ${name}${module ? ` has no ${property}` : ' is missing'}`);
+  const modules = findNativeModules(name);
+  for (const module of modules) {
+    const operation = module[property];
+    if (typeof operation === 'function') {
+      return await operation.apply(module, args);
+    }
   }
-  return await operation.apply(module, args);
+  throw new Error(
+    `Native module ${name}${modules.length > 0 ? ` has no ${property}` : ' is missing'}`,
+  );
 }

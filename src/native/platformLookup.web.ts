@@ -1,8 +1,9 @@
 import { phone } from './simulated/phone';
 
 /** In the browser and in tests the simulated phone answers every native call. */
-export function findNativeModule(name: string): Record<string, unknown> | undefined {
-  return phone.findModule(name);
+export function findNativeModules(name: string): Record<string, unknown>[] {
+  const module = phone.findModule(name);
+  return module ? [module] : [];
 }
 
 export function listenToNative(

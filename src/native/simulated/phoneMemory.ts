@@ -1,4 +1,5 @@
 import { parseOr } from '@/platform/json';
+import { surroundings, texts } from './surroundings';
 
 /**
  * What the phone itself remembers. It lies beside the app's own storage, so that it outlives a
@@ -6,29 +7,19 @@ import { parseOr } from '@/platform/json';
  */
 export const PHONE_MEMORY_PREFIX = 'phone/';
 
-export const isInPage = typeof document !== 'undefined';
-
-const inTests = new Map<string, string>();
+export const isInPage = surroundings === 'page';
 
 export function remember(key: string, value: unknown): void {
-  const text = JSON.stringify(value);
-  if (isInPage) {
-    localStorage.setItem(PHONE_MEMORY_PREFIX + key, text);
-  } else {
-    inTests.set(key, text);
-  }
+  texts.set(PHONE_MEMORY_PREFIX + key, JSON.stringify(value));
 }
 
 export function recall<Value>(key: string, fallback: Value): Value {
-  const text = isInPage ? localStorage.getItem(PHONE_MEMORY_PREFIX + key) : inTests.get(key);
-  return parseOr(text, fallback);
+  return parseOr(texts.get(PHONE_MEMORY_PREFIX + key), fallback);
 }
 
 export function forgetEverything(): void {
-  inTests.clear();
-  if (isInPage) {
-    Object.keys(localStorage)
-      .filter((key) => key.startsWith(PHONE_MEMORY_PREFIX))
-      .forEach((key) => localStorage.removeItem(key));
-  }
+  texts
+    .keys()
+    .filter((key) => key.startsWith(PHONE_MEMORY_PREFIX))
+    .forEach((key) => texts.delete(key));
 }

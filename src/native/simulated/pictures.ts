@@ -1,4 +1,4 @@
-import { secretTexts } from './secretTexts';
+import { secretTexts } from './surroundings';
 
 /** The phone's files as `data:` addresses. What the browser keeps by key is too small for photos. */
 export const files = secretTexts('phone-files');

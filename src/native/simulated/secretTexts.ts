@@ -1,16 +1,11 @@
 import type { SecretTexts } from '../secureRecords';
-import { isInPage } from './phoneMemory';
 
 interface PhoneTexts extends SecretTexts {
   clear: () => Promise<void>;
 }
 
-/** Sealed in the browser's database; in a test's memory they lie as they are. */
-export function secretTexts(database: string): PhoneTexts {
-  return isInPage ? sealedTexts(database) : textsInMemory();
-}
-
-function textsInMemory(): PhoneTexts {
+/** In a test's memory they lie as they are. */
+export function textsInMemory(): PhoneTexts {
   const held = new Map<string, string>();
   return {
     set: async (key, text) => void held.set(key, text),
@@ -32,7 +27,7 @@ const KEY_ID = 'key';
  * Texts in the browser's database, sealed with a key that lies beside them and that no script can
  * read out: neither the database nor a copy of it shows a secret.
  */
-function sealedTexts(database: string): PhoneTexts {
+export function sealedTexts(database: string): PhoneTexts {
   let opened: Promise<IDBDatabase> | undefined;
   let sealingKey: Promise<CryptoKey> | undefined;
 

@@ -5,11 +5,11 @@ import {
   BIOMETRIC_REINIT_EVENT,
   type AppStateName,
 } from '@/native/contracts/appState';
+import { systemName } from '@/native/systemName';
 import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { ASK, promptForBiometrics } from '../overlays';
 import { isInPage } from '../phoneMemory';
-import { runningSystem } from '../runningSystem';
 import { appLinks, upiPayHandlerModule } from './appEntries';
 import { deviceModule } from './device';
 import { authModule } from './storage';
@@ -42,7 +42,7 @@ if (isInPage) {
 /** The app that asked for a payment comes to the front with the result. */
 upiPayHandlerModule.whenChanged(({ state, before }) => {
   if (state.received.length > before.received.length) {
-    appStateMonitor.change({ place: 'background', hasEnded: runningSystem() === 'android' });
+    appStateMonitor.change({ place: 'background', hasEnded: systemName === 'android' });
   }
 });
 

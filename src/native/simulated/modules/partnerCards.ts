@@ -3,6 +3,7 @@ import { HANDSHAKE_EVENT, PARTNER_CLOSED_EVENT } from '@/native/contracts/partne
 import { defineModule } from '../defineModule';
 import { button, create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
+import { surroundings } from '../surroundings';
 import { appLinks } from './appEntries';
 
 /** The partner's page over the app, as far as the person who holds the phone sees it. */
@@ -23,6 +24,8 @@ export const upswingSdkModule = defineModule('UpswingSdkModule', {
     doDetailsFail: false,
   },
   run: { page: null as PartnerPage | null },
+  // Its page is made for browsers.
+  isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     function greet(greeting: string) {
       const { page } = module.state;

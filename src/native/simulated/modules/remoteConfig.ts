@@ -1,7 +1,7 @@
 import { now } from '@/platform/chance';
 import { localBackendOrigin } from '@/platform/settings/buildSettings';
 import { defineModule } from '../defineModule';
-import { isInPage } from '../phoneMemory';
+import { surroundings } from '../surroundings';
 
 type Settings = Record<string, string>;
 
@@ -40,9 +40,9 @@ firebaseRemoteConfig.whenChanged(({ state, before }) => {
   }
 });
 
-/** Outside a page there is no backend: only the overrides count. */
+/** In tests there is no backend: only the overrides count. */
 async function fetchSettings(): Promise<Settings> {
-  if (!isInPage) {
+  if (surroundings === 'tests') {
     return {};
   }
   const response = await fetch(`${localBackendOrigin()}/dev/remote-config`);

@@ -1,8 +1,9 @@
 import type { NativeSimRecord } from '@/native/contracts/device';
 import type { SMSModule } from '@/native/contracts/sms';
 import { systemName } from '@/native/systemName';
+import { localBackendOrigin } from '@/platform/settings/buildSettings';
 import { defineModule } from '../defineModule';
-import { isInPage } from '../phoneMemory';
+import { surroundings } from '../surroundings';
 import { connectivity } from './connectivity';
 import { deviceModule } from './device';
 
@@ -53,13 +54,16 @@ async function send(subscriptionId: number, to: string, text: string): Promise<s
   return (await reachesNetwork(sms)) ? '' : 'NO_SERVICE';
 }
 
-/** The page's own way out: an SMS needs no data network, so the app's may be switched off. */
-const fetchFromPage = isInPage ? window.fetch.bind(window) : undefined;
+/** Kept as it is now: an SMS needs no data network, and the app's may be switched off later. */
+const post = surroundings === 'tests' ? undefined : fetch.bind(globalThis);
 
-/** The backend that served the app stands for the phone network; in tests there is none. */
+/** The development backend stands for the phone network; in tests there is none. */
 async function reachesNetwork(sms: SentSms): Promise<boolean> {
   try {
-    await fetchFromPage?.('/dev/phone-network', { method: 'POST', body: JSON.stringify(sms) });
+    await post?.(`${localBackendOrigin()}/dev/phone-network`, {
+      method: 'POST',
+      body: JSON.stringify(sms),
+    });
     return true;
   } catch {
     return false;

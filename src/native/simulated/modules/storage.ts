@@ -1,7 +1,7 @@
 import { secureRecords } from '@/native/secureRecords';
 import { defineModule } from '../defineModule';
 import { files, mimeOf } from '../pictures';
-import { secretTexts } from '../secretTexts';
+import { secretTexts } from '../surroundings';
 
 const secureTexts = secretTexts('phone-secure-storage');
 

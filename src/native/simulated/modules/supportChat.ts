@@ -8,6 +8,7 @@ import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { create, drawWhile, group, openTitled } from '../overlays';
 import { isInPage } from '../phoneMemory';
+import { surroundings } from '../surroundings';
 import { chatNotificationPressed, showNotification } from './push';
 
 /** What the service knows of who holds the phone. */
@@ -72,6 +73,8 @@ export const freshchatSdk = defineModule('FreshchatSdk', {
     conversations: {} as Record<string, string[]>,
   },
   run: { help: null as Help | null },
+  // Its page is made for browsers.
+  isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     const messages = () => module.state.conversations[module.state.visitor.restoreId ?? ''] ?? [];
 

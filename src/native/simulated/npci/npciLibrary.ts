@@ -10,7 +10,7 @@ import { newId } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
-import { secretTexts } from '../secretTexts';
+import { secretTexts } from '../surroundings';
 import { credentialBlock, drawPinPage, pinPage, type PinPage } from './pinPage';
 import { credential, faultyPages, inputs, lifecycle } from './reports';
 import { register, update, walletKey, type Wallet, type Wallets } from './wallets';

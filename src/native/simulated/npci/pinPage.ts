@@ -1,5 +1,6 @@
 import type { CredDetails } from '@/network/wire/npci';
 import { button, create, openOverlay } from '../overlays';
+import { digestOf } from '../surroundings';
 
 /** The library's page for a PIN, as far as the person who holds the phone sees it. */
 export interface PinPage {
@@ -38,9 +39,7 @@ export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): P
 /** What the server gets in place of the PIN; it fits this transaction alone. */
 export async function credentialBlock(request: CredDetails, entries: string[]): Promise<string> {
   const transaction = request.txnId?.[0] ?? '';
-  const text = new TextEncoder().encode([transaction, ...entries].join(' '));
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', text));
-  return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return await digestOf([transaction, ...entries].join(' '));
 }
 
 export function drawPinPage({ title, fields, resendOtp, submit, leave }: PinPage): () => void {
