@@ -41,6 +41,18 @@ function poweredBy(content: string): Picture {
   return picture(360, 40, content);
 }
 
+/** The app's mark in the middle of a square, as wide as told. */
+function centredMark(side: number, width: number, color: string): string {
+  const strokeWidth = 3.5;
+  const scale = width / (11 + strokeWidth);
+  return place(
+    stroke(mark, color, strokeWidth),
+    side / 2 - 12 * scale,
+    side / 2 - 12 * scale,
+    scale,
+  );
+}
+
 export const logos: Record<string, Picture> = {
   'sbi.webp': letters('SBI', 'blue', disc),
   'hdfc.webp': letters('HD', 'red', disc),
@@ -94,6 +106,17 @@ export const logos: Record<string, Picture> = {
   // Android draws a small icon in one colour wherever it isn't transparent.
   'ic_notification.png': picture(24, 24, stroke(mark, white, 3.5), 4),
   'app_logo.png': picture(64, 64, place(stroke(mark, violet, 3.5), 0, 0, 64 / 24), 4),
+
+  // iPhones round the corners themselves, and take no transparent icon.
+  'app_icon.png': picture(
+    128,
+    128,
+    area(box(0, 0, 128, 128), violet) + centredMark(128, 70, white),
+    8,
+  ),
+  // Launchers cut their own shape out of it: only the inner 66 of 108 units are always in sight.
+  'app_icon_foreground.png': picture(108, 108, centredMark(108, 40, white), 4),
+  'start_picture.png': picture(96, 96, centredMark(96, 72, violet), 4),
 };
 
 /** For banks that are known by their code alone. */
