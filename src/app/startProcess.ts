@@ -9,6 +9,7 @@ import { now } from '@/platform/chance';
 import { fetchVurorovInitOptions } from '@/platform/remoteConfig/getters';
 import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
+import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
 import { receiveBackgroundPushes } from '@/push/backgroundMessages';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
@@ -16,6 +17,7 @@ import { drawListsEarly } from './drawListsEarly';
 
 /** What must be there before any screen, and also where the process runs without one. */
 export function startProcess(): void {
+  SplashScreenManager.keepSplashScreen();
   drawListsEarly();
   void initAapiBaseUrl();
   initializeNewRelic();

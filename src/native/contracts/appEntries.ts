@@ -10,14 +10,20 @@ export interface AppLinkEvent {
   url?: string | null;
 }
 
+/** The shortcuts that a long press on the app's icon offers. */
 export interface ReactAppShortcuts {
+  /**
+   * The shortcut that started the app, told once; null when something else did. An iPhone hands it to
+   * the scene as that connects, long before the app can ask: it has to be kept until then.
+   */
   popInitialAction: () => Promise<AppShortcut | null>;
+  /** Replaces those that the app has set before. */
   setShortcutItems: (items: AppShortcut[]) => Promise<void>;
   clearShortcutItems: () => Promise<void>;
   isSupported: (callback: (error: unknown, isSupported: boolean) => void) => void;
 }
 
-/** A shortcut was pressed while the app ran. */
+/** A shortcut was pressed while the app ran; the payload is the `AppShortcut`. */
 export const QUICK_ACTION_EVENT = 'quickActionShortcut';
 
 /** Kinds of shortcut that the app acts on. */

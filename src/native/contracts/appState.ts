@@ -26,8 +26,14 @@ export const AUTH_COMPLETED_EVENT = 'onAuthCompleted';
 /** Android: a flat record about the app's activity, for analysis. */
 export const ACTIVITY_EVENT = 'onActivityEvent';
 
+/** The picture that covers the app while it starts. */
 export interface SplashScreen {
-  /** Removes the picture that covers the app while it starts. Later calls change nothing. */
+  /**
+   * Leaves the picture until `hide`. To be called before the first drawing, with which it would go
+   * by itself: the app has nothing to show yet.
+   */
+  keep: () => Promise<void>;
+  /** Removes the picture. Later calls change nothing. */
   hide: () => Promise<void>;
 }
 

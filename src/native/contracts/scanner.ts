@@ -54,8 +54,16 @@ export interface ImagePicker {
   }) => Promise<{ path: string; mime: string }>;
 }
 
-/** Tells, on Android, whether the phone is held upright. */
+/**
+ * Tells, on Android, when the phone is raised or laid down, from what the earth pulls along its axes
+ * in m/s²: `y` runs along the screen's height and is 9.8 for a phone that stands on its lower edge.
+ */
 export interface GravitySensorModule {
+  /**
+   * The phone is upright when `y` reaches its threshold, the subsequent one after the first time, and
+   * neither of the other axes exceeds its own. It no longer is when `y` falls below that threshold by
+   * `subsequentDelta`. Changes below `minimumUpdateDifference` don't count.
+   */
   initialise: (
     xAxisThreshold: number,
     yAxisThreshold: number,

@@ -25,6 +25,7 @@ export interface SoundPlayer {
 }
 
 export interface ClipboardModule {
+  /** The toast, on Android alone, says that the text was copied; newer versions do so by themselves. */
   copyToClipboard: (text: string, showToast: boolean) => Promise<void>;
 }
 
@@ -36,7 +37,10 @@ export interface PhotoGallery {
 
 /** The store's own request for a rating, which it may leave out as it likes. */
 export interface InAppReviewModule {
-  /** Either one hears how it ended; "SUCCESS" marks a completed review. */
+  /**
+   * Either one hears how it ended. "SUCCESS" means that the store has taken the request: no store
+   * tells whether the user was asked, or has answered.
+   */
   triggerInAppReview: (
     onSuccess: (reviewState: string) => void,
     onFailure: (reviewState: string) => void,

@@ -7,13 +7,17 @@ import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
 import { inAppUpdateModule, listenToUpdates } from './appUpdate';
+import { clipboardModule } from './clipboard';
 import { documents } from './documents';
+import { gravitySensorModule, listenToGravity } from './gravitySensor';
+import { inAppReviewModule } from './inAppReview';
 import { playSound } from './playSound';
 import { firebaseMessaging, listenToMessaging, listenToPresses, localNotifications } from './push';
 import { imagePicker, listenToScanner, qrScannerModule } from './scannerModules';
 import { screenCapture } from './screenCapture';
 import { secureTexts } from './secureTexts';
 import { shareSheet } from './shareSheet';
+import { splashScreen } from './splashScreen';
 
 /** A native module written over a library: its calls, and the events it raises. */
 interface PhoneModule<Calls> {
@@ -64,6 +68,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       },
     },
   },
+  ClipboardModule: { calls: clipboardModule },
   Connectivity: {
     calls: {
       getIpAddress: async () => {
@@ -84,7 +89,9 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
     },
   },
   FirebaseMessaging: { calls: firebaseMessaging, listen: listenToMessaging },
+  GravitySensorModule: { calls: gravitySensorModule, listen: listenToGravity },
   ImagePicker: { calls: imagePicker },
+  InAppReviewModule: { calls: inAppReviewModule },
   InAppUpdateModule: { calls: inAppUpdateModule, listen: listenToUpdates },
   KeepAwake: {
     calls: {
@@ -118,6 +125,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   SecureStorage: { calls: secureRecords(secureTexts('secure-storage')) },
   ShareSheet: { calls: shareSheet },
   SoundPlayer: { calls: { play: playSound } },
+  SplashScreen: { calls: splashScreen },
   SystemBarModule: {
     calls: {
       // On iOS the navigator's screens ask for dark icons whatever is set here.

@@ -1,4 +1,7 @@
+import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
+import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { loadAs } from '@/testing/phoneVariants';
 import { copyToClipboard } from './copyToClipboard';
 import { SystemBarManager } from './SystemBarManager';
 
@@ -17,4 +20,19 @@ test('a phone without a system-bar module keeps its status bar, and nothing fail
   phone.remove('SystemBarModule');
   expect(() => SystemBarManager.setStatusBarTheme()).not.toThrow();
   expect(phone.modules.SystemBarModule.state.hasDarkIcons).toBe(false);
+});
+
+test('on an iPhone, which has no toasts, the app says that a text was copied', () => {
+  const dispatch = jest.fn();
+  const { copyToClipboard: copy } = loadAs('ios', () => {
+    const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
+    holdStore({ ...store, dispatch });
+    return require('./copyToClipboard') as typeof import('./copyToClipboard');
+  });
+  copy('two', false);
+  expect(dispatch).not.toHaveBeenCalled();
+  copy('one');
+  expect(dispatch).toHaveBeenCalledWith(
+    triggerSnack(expect.objectContaining({ message: 'Text Copied' })),
+  );
 });

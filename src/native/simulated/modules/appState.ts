@@ -104,7 +104,10 @@ async function coverUntilUnlocked(): Promise<void> {
 
 export const splashScreen = defineModule('SplashScreen', {
   run: { isShown: true },
-  calls: (module) => ({ hide: async () => module.change({ isShown: false }) }),
+  calls: (module) => ({
+    keep: async () => undefined,
+    hide: async () => module.change({ isShown: false }),
+  }),
 });
 
 export const backKey = defineModule('BackKey', { calls: () => ({}) });
