@@ -15,6 +15,10 @@ test.each<unknown>([
   { items: [] },
   { items: [null] },
   { items: [{ name: 'UPI' }] },
+  { items: [tab('')] },
+  { items: [tab('UPI'), tab('UPI')] },
+  { initialRouteName: 'card', items: [tab('UPI')] },
+  { initialRouteName: 'UPI', items: [{ ...tab('UPI'), performMockAndPlatformCheck: true }] },
 ])('%j is refused and leaves the tabs as they are', (config) => {
   const before = [getBottomTabConfig(), getBottomTabInitialUrls()];
   expect(() => updateBottomTabConfig(config as BottomTabConfig)).toThrow(TypeError);

@@ -33,7 +33,7 @@ export function getBottomTabInitialUrls(): ReadonlyMap<string, string> {
  */
 export function updateBottomTabConfig(config: BottomTabConfig): void {
   const items: unknown = config?.items;
-  if (!Array.isArray(items) || items.length === 0 || !items.every(isTab)) {
+  if (!Array.isArray(items) || !items.every(isTab) || !canBeDrawn(config)) {
     throw new TypeError('The bottom-tab configuration has no usable items');
   }
   configInForce = config;
@@ -63,7 +63,19 @@ function follow(listener: () => void): () => void {
 
 function isTab(item: unknown): item is { name: string; initialUrl: string } {
   const { name, initialUrl } = (item ?? {}) as Record<string, unknown>;
-  return typeof name === 'string' && typeof initialUrl === 'string';
+  return typeof name === 'string' && name !== '' && typeof initialUrl === 'string';
+}
+
+/**
+ * The tab navigator throws when two tabs have one name, or when the tab that it starts with is
+ * missing. Mocked users don't see every tab.
+ */
+function canBeDrawn({ initialRouteName, items }: BottomTabConfig): boolean {
+  const seenByAll = items.filter((item) => !item.performMockAndPlatformCheck);
+  return (
+    new Set(items.map(({ name }) => name)).size === items.length &&
+    seenByAll.some(({ name }) => name === (initialRouteName ?? name))
+  );
 }
 
 services.register('updateBottomTabConfig', updateBottomTabConfig);
