@@ -58,6 +58,7 @@ interface ActivityTimeStamps {
 
 export interface NativeSimRecord {
   name: string;
+  /** Empty where the phone doesn't know it. */
   number: string;
   simSlotIndex: number;
   ssid: number;

@@ -2,6 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
+import type { NativeSimRecord } from '@/native/contracts/device';
 import { phone } from '@/native/simulated/phone';
 import { DeviceInfoSlice } from './DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil, useSIMStateDetector } from './simCards';
@@ -31,6 +32,17 @@ test.each([
   expect(FormatSimCardInfo([{ ...sim, number }]).SIMSlotInfo[0]?.number).toBe(shown);
 });
 
+test('a SIM card that tells nothing but its slot can still be chosen', () => {
+  const bare = { simSlotIndex: 0, ssid: 7 } as NativeSimRecord;
+  expect(FormatSimCardInfo([bare, { ...bare, number: '', simSlotIndex: 1 }])).toMatchObject({
+    SIMSlotInfo: [
+      { name: 'SIM 1', number: '' },
+      { name: 'SIM 2', number: '' },
+    ],
+    arePhoneNumbersUnique: false,
+  });
+});
+
 test('a lone SIM card in the second slot stays second', () => {
   expect(FormatSimCardInfo([{ ...sim, simSlotIndex: 1 }])).toEqual({
     SIMSlotInfo: [
@@ -52,6 +64,8 @@ test('only two SIM cards can have unique numbers', () => {
 
 test('SIM cards that cannot be read are none', async () => {
   expect(await SimBindingUtil.fetchSimCards()).toHaveLength(2);
+  phone.answer('DeviceModule', 'getSimSlotInfo', '{}');
+  expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
   phone.answer('DeviceModule', 'getSimSlotInfo', '[{');
   expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
   phone.answer('DeviceModule', 'getSimSlotInfo', '');

@@ -3,7 +3,7 @@ import { useDispatch } from 'react-redux';
 import { SIM_CARD_EVENT, type NativeSimRecord } from '@/native/contracts/device';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
-import { parseOr } from '@/platform/json';
+import { listOf, parseOr, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { sameText } from '@/platform/text/sameText';
 import { DeviceInfoManager } from './DeviceInfoManager';
@@ -29,9 +29,10 @@ export const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex:
 export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
   const onlySIMExistsInSecondSlot = checkIfOnlySimInSecondSlot(sims);
   const formatted = sims.map(formatSim);
+  const [first, second] = formatted;
   return {
     SIMSlotInfo: onlySIMExistsInSecondSlot ? [dummySim, ...formatted] : formatted,
-    arePhoneNumbersUnique: sims.length === 2 && sims[0]?.number !== sims[1]?.number,
+    arePhoneNumbersUnique: formatted.length === 2 && first?.number !== second?.number,
     onlySIMExistsInSecondSlot,
   };
 }
@@ -55,11 +56,12 @@ export function formatPhoneNumber(number: string): string {
 }
 
 function formatSim(sim: NativeSimRecord, index: number): SimRecord {
+  const name = textOf(sim.name);
   return {
-    name: checkInvalidSimName(sim.name)
+    name: checkInvalidSimName(name)
       ? `SIM ${index + 1}`
-      : MatchOperatorNameRegexHelper(sim.name).toUpperCase(),
-    number: formatPhoneNumber(sim.number),
+      : MatchOperatorNameRegexHelper(name).toUpperCase(),
+    number: formatPhoneNumber(textOf(sim.number)),
     simSlotIndex: sim.simSlotIndex,
     ssid: String(sim.ssid),
   };
@@ -72,7 +74,7 @@ export const SimBindingUtil = {
       return [];
     }
     try {
-      return parseOr<NativeSimRecord[]>(await DeviceInfoManager.fetchSimSlotInfo(), []);
+      return listOf(parseOr<NativeSimRecord[]>(await DeviceInfoManager.fetchSimSlotInfo(), []));
     } catch {
       return [];
     }
