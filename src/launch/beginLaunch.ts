@@ -3,11 +3,15 @@ import { nativeModule } from '@/native/nativeModule';
 import { PageCacheMap } from '@/pages/cache/pageCache';
 import { limitWait, unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
-import { fetchDeviceInfo, updateBiometrics } from '@/platform/device/DeviceInfoSlice';
+import {
+  fetchDeviceInfo,
+  setDexcRandomizer,
+  updateBiometrics,
+} from '@/platform/device/DeviceInfoSlice';
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
 import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
-import { isIOS } from '@/platform/system/platform';
+import { isAndroid, isIOS } from '@/platform/system/platform';
 import { fetchSession } from '@/session/session';
 import { INITIAL } from './entry';
 import { resolveEntry, resolveLinkingEntry } from './resolveEntry';
@@ -18,10 +22,19 @@ export async function beginLaunch(): Promise<void> {
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
   // Asked before anything is drawn: where the phone guards the app, home shows without waiting.
   unawaited(async () => dispatch(updateBiometrics(await DeviceInfoManager.isBiometricAvailable())));
+  unawaited(holdAppHash);
   // Without an answer nothing would be checked or shown.
   const launchUrl = limitWait(readLaunchUrl()).catch(() => undefined);
   await dispatch(fetchSession());
   void launchUrl.then((url) => dispatch(launchOnCreate(url ?? '')));
+}
+
+/** Android: the key of the symmetric form has this hash in it, which never changes while the app runs. */
+async function holdAppHash(): Promise<void> {
+  const [appHash] = isAndroid ? await nativeModule('OTPCaptureModule').getAppHash() : [];
+  if (appHash) {
+    dispatch(setDexcRandomizer(appHash));
+  }
 }
 
 async function readLaunchUrl(): Promise<string | null | undefined> {

@@ -99,3 +99,12 @@ test('the first start has the NPCI key renewed, once the stored one has been loa
   }
   expect(heldKeys).toEqual([undefined, 'old']);
 });
+
+test('the app hash is fetched once at the start, and kept', async () => {
+  await phone.reset();
+  const close = await launchApp('ACTIVE');
+  const [appHash] = phone.modules.OTPCaptureModule.state.appHashes;
+  expect(store.getState().Device.dexcRandomizer).toBe(appHash);
+  expect(phone.calls('OTPCaptureModule', 'getAppHash')).toHaveLength(1);
+  await close();
+});

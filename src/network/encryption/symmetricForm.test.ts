@@ -48,6 +48,15 @@ test('an app without a hash has no such form', async () => {
   expect(await DEXCConvertor.dexcCompiler(text)).toBeNull();
 });
 
+test('an action does not wait for a phone that keeps its hash to itself', async () => {
+  jest.useFakeTimers();
+  phone.answer('OTPCaptureModule', 'getAppHash', new Promise(() => undefined));
+  const compiled = DEXCConvertor.dexcCompiler(text);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(await compiled).toBeNull();
+  jest.useRealTimers();
+});
+
 const record = { RESPONSE: { actionSuccess: true } };
 const sealed = sealSymmetric(JSON.stringify(record), { accountId, offset: 5 });
 const marks = { 'x-decx-type': 'SYM_DECXTKE', 'x-decx-offset': '5' };

@@ -7,6 +7,7 @@ import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
 import { apiResult } from '@/network/middlewares/apiResult';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, type EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait } from '@/platform/async';
 import { now, randomBelow, randomBytes } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { currentState } from '@/platform/storeRef';
@@ -27,6 +28,9 @@ const SHORTEST_ACCOUNT_ID = 35;
 const KEY_LENGTH = 32;
 const OFFSETS = { least: 3, most: 8 };
 
+/** An action goes out in plain JSON rather than wait longer than this for the app hash. */
+const PATIENCE = 1_000;
+
 /** Puts a fresh initialisation vector before each cipher text, and takes it from there. */
 const cipher = managedNonce(cbc, (length = cbc.nonceLength) => randomBytes(length));
 
@@ -39,7 +43,7 @@ export const DEXCConvertor = {
     const accountId = (await fetchStateORStoreSession())?.accountId;
     const randomizer =
       currentState()?.Device.dexcRandomizer ||
-      (await nativeModule('OTPCaptureModule').getAppHash())[0];
+      (await limitWait(nativeModule('OTPCaptureModule').getAppHash(), PATIENCE))[0];
     return accountId && randomizer
       ? { dexcCompilerBaseParam: accountId, dexcCompilerRandomizer: randomizer }
       : null;
