@@ -4,6 +4,7 @@ import { services } from '@/platform/services/services';
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { holdStore } from '@/platform/storeRef';
+import { loadAs } from '@/testing/phoneVariants';
 import { loadRemoteConfig } from './loadRemoteConfig';
 import { RemoteConfigSlice, type RemoteValues } from './RemoteConfigSlice';
 
@@ -102,4 +103,29 @@ test.each([
   expect(phone.events).toMatchObject(order.map((service) => ({ service, name, attributes })));
   expect(seen).toHaveLength(published);
   expect(await keyValueStore.get('aapi_base_url')).toBeNull();
+});
+
+test('native modules that stay silent keep back neither the tabs nor the API origin', async () => {
+  const ios = loadAs('ios', () => ({
+    ...(require('./loadRemoteConfig') as typeof import('./loadRemoteConfig')),
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+    ...(require('@/platform/services/services') as typeof import('@/platform/services/services')),
+    ...(require('@/platform/storeRef') as typeof import('@/platform/storeRef')),
+    ...(require('@/platform/storage/keyValueStore') as typeof import('@/platform/storage/keyValueStore')),
+  }));
+  ios.holdStore(store as never);
+  ios.services.register('updateBottomTabConfig', updateBottomTabConfig);
+  ios.phone.modules.FirebaseRemoteConfig.change({ overrides: { new_relic_enabled: 'false' } });
+  const silence = new Promise<never>(() => undefined);
+  ios.phone.answer('RemoteConfigModule', 'setMLKitConfigValue', silence);
+  ios.phone.answer('NewRelicAgent', 'shutDown', silence);
+
+  jest.useFakeTimers();
+  const loading = ios.loadRemoteConfig(() => undefined);
+  await jest.advanceTimersByTimeAsync(10_000);
+  await loading;
+  jest.useRealTimers();
+  expect(updateBottomTabConfig).toHaveBeenCalledTimes(1);
+  expect(await ios.keyValueStore.get('aapi_base_url')).toBe(PRODUCTION_API_ORIGIN);
+  expect(ios.phone.events.map(({ name }) => name)).not.toContain('NEW_RELIC_SHUTDOWN');
 });

@@ -2,7 +2,7 @@ import { nativeModule } from '@/native/nativeModule';
 import { shutDownNR } from '@/platform/analytics/analyticsServices';
 import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { unawaited } from '@/platform/async';
+import { limitWait, unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { services } from '@/platform/services/services';
 import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
@@ -84,12 +84,16 @@ async function currentValues(): Promise<RemoteValues> {
   return Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, remoteValue(text)]));
 }
 
-/** Puts those settings in force that nobody reads later; one that fails keeps back the rest. */
+/**
+ * Puts those settings in force that nobody reads later. Tabs that can't be used keep back what comes
+ * after them; native modules that fail or stay silent don't.
+ */
 async function applyRemoteSettings(values: RemoteValues): Promise<void> {
   const isOn = (key: string) => values[key]?.asBoolean() ?? false;
 
   if (isIOS) {
-    await nativeModule('RemoteConfigModule').setMLKitConfigValue(isOn('ml_kit_ios'));
+    const handedOver = nativeModule('RemoteConfigModule').setMLKitConfigValue(isOn('ml_kit_ios'));
+    await limitWait(handedOver).catch(() => undefined);
   }
 
   const ledgerSettings = values.transaction_ledger_config?.asString();
@@ -97,8 +101,7 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
     unawaited(() => storeTxnLedgerRemoteConfig(ledgerSettings));
   }
 
-  if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE)) {
-    await shutDownNR();
+  if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE) && (await isMonitoringShutDown())) {
     EventManager.triggerClientEvent({
       type: CLIENT_EVENT_TYPE.NEW_RELIC_SHUTDOWN,
       params: { msg: 'new relic shutdown from remote config' },
@@ -121,3 +124,9 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
     ['Vurorov', 'Relic'],
   );
 }
+
+const isMonitoringShutDown = (): Promise<boolean> =>
+  limitWait(shutDownNR()).then(
+    () => true,
+    () => false,
+  );
