@@ -126,7 +126,7 @@ export function isFetchForced(): boolean {
 /** When the server last gave its list; without a readable time it is asked again. */
 async function readFetchTime(): Promise<number> {
   const stored = keyValueStore.get(AsyncStorageKey.LAST_CONTACT_FETCH_TIME);
-  return Number(await limitWait(stored).catch(() => 0)) || 0;
+  return Number(await stored.catch(() => 0)) || 0;
 }
 
 /** Leaves behind what the next fetch goes by. */

@@ -118,11 +118,11 @@ async function noteUnfinished(steps: readonly CleanUpStep[]): Promise<void> {
     steps.length > 0
       ? keyValueStore.set(UNFINISHED_CLEANUP, JSON.stringify(steps))
       : keyValueStore.remove(UNFINISHED_CLEANUP);
-  await limitWait(written).catch(() => undefined);
+  await written.catch(() => undefined);
 }
 
 async function readUnfinished(): Promise<readonly CleanUpStep[]> {
-  const text = await limitWait(keyValueStore.get(UNFINISHED_CLEANUP)).catch(() => null);
+  const text = await keyValueStore.get(UNFINISHED_CLEANUP).catch(() => null);
   const noted = [...unfinished, ...parseOr<CleanUpStep[]>(text, [])];
   return allSteps.filter((step) => noted.includes(step));
 }

@@ -2,6 +2,7 @@ import { pathOf } from '@/navigation/routeDescriptor';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
+import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { startService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/storeRef';
@@ -26,7 +27,7 @@ export async function defaultStep(
   }
   const mockedUser = action?.params?.mockedUser;
   if (mockedUser !== undefined && mockedUser !== null) {
-    await storeMockedUserState(mockedUser);
+    unawaited(() => storeMockedUserState(mockedUser));
     dispatch(setMockedUser(mockedUser));
     dispatch(authenticateUser());
   }

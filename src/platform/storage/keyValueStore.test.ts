@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { keyValueStore } from './keyValueStore';
 import { storedKeys } from './storedKeys.web';
 
@@ -19,4 +20,13 @@ test('the app doesn’t know the keys of the simulated phone', async () => {
   const keys = await storedKeys();
   expect(keys.includes('SESSION')).toBe(true);
   expect(keys.includes('phone/Permissions')).toBe(false);
+});
+
+test('a read that gets no answer fails, so that what waits for it goes on', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(AsyncStorage, 'getItem').mockReturnValueOnce(new Promise(() => undefined));
+  const failure = expect(keyValueStore.get('SESSION')).rejects.toThrow('No answer');
+  await jest.advanceTimersByTimeAsync(5000);
+  await failure;
+  jest.useRealTimers();
 });

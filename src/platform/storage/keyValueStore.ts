@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { limitWait } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { storedKeys } from './storedKeys';
@@ -10,16 +11,19 @@ const outlivesUser: ReadonlySet<string> = new Set([
   AsyncStorageKey.UNFINISHED_CLEANUP,
 ]);
 
-/** The app's small persistent texts by key. Every call may fail: the phone's disk may be full. */
+/**
+ * The app's small persistent texts by key. Every call may fail: the phone's disk may be full. A store
+ * that stays silent fails too, since the session, links and other writes queue behind these calls.
+ */
 export const keyValueStore = {
-  get: (key: string): Promise<string | null> => AsyncStorage.getItem(key),
-  set: (key: string, text: string): Promise<void> => AsyncStorage.setItem(key, text),
-  remove: (key: string): Promise<void> => AsyncStorage.removeItem(key),
+  get: (key: string): Promise<string | null> => limitWait(AsyncStorage.getItem(key)),
+  set: (key: string, text: string): Promise<void> => limitWait(AsyncStorage.setItem(key, text)),
+  remove: (key: string): Promise<void> => limitWait(AsyncStorage.removeItem(key)),
 
   /** All but what outlives the user. */
   async clearAll(): Promise<void> {
-    const keys = await storedKeys();
-    await AsyncStorage.multiRemove(keys.filter((key) => !outlivesUser.has(key)));
+    const keys = await limitWait(storedKeys());
+    await limitWait(AsyncStorage.multiRemove(keys.filter((key) => !outlivesUser.has(key))));
   },
 };
 

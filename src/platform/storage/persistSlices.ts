@@ -1,5 +1,4 @@
 import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
-import { limitWait } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { keyValueStore } from './keyValueStore';
 
@@ -102,7 +101,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   }
 
   async function readBack(): Promise<void> {
-    const text = await limitWait(keyValueStore.get(storageKey));
+    const text = await keyValueStore.get(storageKey);
     const stored = readSliceRecord((await isOutdated()) ? null : text);
     ofOneRun.forEach((name) => delete stored[name]);
     const found = current();
