@@ -3,7 +3,6 @@ import { openRoutes, resetNavigationStack } from '@/navigation/navigationService
 import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { LandingPageContext } from '@/network/wire/session';
-import { limitWait } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { setIsBiometricRunning } from '@/platform/device/biometric';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
@@ -47,7 +46,7 @@ async function checkUser(): Promise<AuthenticationState> {
   if (authenticationState === 'AUTHENTICATED' || authenticationState === 'BIOMETRIC_PENDING') {
     return 'AUTHENTICATED';
   }
-  if (await hasBiometrics()) {
+  if (await DeviceInfoManager.isBiometricAvailable()) {
     // The landing page may open under the phone's cover.
     dispatch(setAuthenticationState('BIOMETRIC_PENDING'));
     return 'AUTHENTICATED';
@@ -84,16 +83,12 @@ export async function stopAskingForFirstPin(): Promise<void> {
   }
 }
 
-/** A phone that doesn't say so has the app ask for its PIN: no failure may leave the app open. */
-const hasBiometrics = () => limitWait(DeviceInfoManager.isBiometricAvailable()).catch(() => false);
-
 /**
  * Leaves nothing open but the page that asks for the app PIN, or for a first one. Gives the routes
  * that were open.
  */
 export async function routeToMPINScreen(): Promise<readonly RouteDescriptor[]> {
-  // A store that stays silent is no proof that there is none.
-  const hasNoPin = (await limitWait(findAppPin()).catch(() => undefined)) === 'none';
+  const hasNoPin = (await findAppPin()) === 'none';
   const closed = openRoutes();
   resetNavigationStack(
     Routes.MPIN,

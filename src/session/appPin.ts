@@ -14,7 +14,7 @@ const { MPINPermanentStore } = KEYCHAIN_SERVICES;
  */
 export async function findAppPin(): Promise<'present' | 'none' | 'unreadable'> {
   try {
-    const entry = await secureStore.get(MPINPermanentStore);
+    const entry = await limitWait(secureStore.get(MPINPermanentStore));
     const isPresent = entry?.username === MPINPermanentStore && Boolean(entry.secret);
     noteAppPin(isPresent);
     return isPresent ? 'present' : 'none';
@@ -52,7 +52,7 @@ function noteAppPin(isPresent: boolean): void {
 /** Answers whether the PIN is stored: one that could not be written is no PIN. */
 export async function savePINToKeychain(pin: string, service: string): Promise<boolean> {
   try {
-    await secureStore.set(service, service, pin);
+    await limitWait(secureStore.set(service, service, pin));
     if (service === MPINPermanentStore) {
       noteAppPin(true);
     }

@@ -373,6 +373,7 @@ test.each([
   ['/set-app-pin', 'a PIN', ['resetNavigationStack', 'SIMSelection', { url: '/then' }]],
   ['/set-app-pin', 'a broken store', ['resetNavigationStack', 'SIMSelection', { url: '/then' }]],
   ['/set-app-pin', 'nothing', ['resetNavigationStack', 'mpin', setPin]],
+  ['/set-app-pin', 'unknown biometrics', ['resetNavigationStack', 'mpin', setPin]],
   ['/change-app-pin', 'nothing', ['navigate', 'mpin', setPin]],
   [
     '/change-app-pin',
@@ -381,6 +382,9 @@ test.each([
   ],
 ])('%s on a phone with %s', async (clientUri, lock, expected) => {
   phone.modules.DeviceModule.change({ hasBiometrics: lock === 'biometrics' });
+  if (lock === 'unknown biometrics') {
+    phone.reject('DeviceModule', 'isRequiredBiometricAvailable', new Error('no answer'));
+  }
   if (lock === 'a PIN') {
     await secureStore.set('KvMpinPerm', 'KvMpinPerm', '1234');
   }
@@ -472,14 +476,11 @@ test('an answer to a user who has left leads the next one nowhere', async () => 
 
 test('a step that fails lets the answer pass', async () => {
   jest.spyOn(console, 'error').mockReturnValueOnce();
-  phone.reject('DeviceModule', 'isRequiredBiometricAvailable', new Error('no answer'));
-  const { state } = await answerWith({
-    context: {
-      type: 'KVUPI__CLIENT_MPIN_ACTION_RESPONSE',
-      clientUri: '/set-app-pin',
-      postMpinExecutionAction: next('/then'),
-    },
+  jest.spyOn(mockCalls, 'push').mockImplementationOnce(() => {
+    throw new Error('no such screen');
   });
+  const { state } = await answerWith({ context: byDefault(next('/a')) });
+  expect(mockCalls).toHaveLength(0);
   expect(state).toMatchObject({ status: 'fulfilled' });
 });
 

@@ -39,6 +39,15 @@ test('calls that a build lacks say so or answer neutrally', async () => {
   await expect(DeviceInfoManager.fetchDeviceId()).rejects.toThrow('DeviceModule');
 });
 
+test('a phone that stays silent has no biometrics', async () => {
+  jest.useFakeTimers();
+  phone.answer('DeviceModule', 'isRequiredBiometricAvailable', new Promise(() => undefined));
+  const answer = DeviceInfoManager.isBiometricAvailable();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await answer).toBe(false);
+  jest.useRealTimers();
+});
+
 test('airplane mode is followed while the view is there', async () => {
   const { result, unmount } = await renderHook(useAirplaneModeStatus);
   expect(result.current).toBe(false);

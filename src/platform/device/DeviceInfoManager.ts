@@ -34,7 +34,9 @@ export const DeviceInfoManager = {
   fetchMacAddress: device.getMacAddress,
   fetchSSID: device.getSSID,
   isAirplaneModeOn: device.isAirplaneModeOn,
-  isBiometricAvailable: device.isRequiredBiometricAvailable,
+  /** False where the phone doesn't say so: the app asks for its own PIN then, and never stays open. */
+  isBiometricAvailable: (): Promise<boolean> =>
+    limitWait(device.isRequiredBiometricAvailable()).catch(() => false),
   hasScreenLock: device.hasScreenLock,
   hasInternetConnection: device.isNetworkAvailable,
   fetchAndroidSDKVersion: () => whereSupported('getAndroidSDKVersion', device.getAndroidSDKVersion),
@@ -60,7 +62,7 @@ async function whereSupported<T>(name: keyof DeviceModule, call: () => Promise<T
   if (!hasNativeCall('DeviceModule', name)) {
     throw new Error(`${name} API not supported`);
   }
-  return await call();
+  return await limitWait(call());
 }
 
 /** Whether the phone has its own buttons below the screen. */

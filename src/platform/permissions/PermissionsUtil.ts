@@ -33,7 +33,7 @@ async function checkMultiplePermissionStatus(
   try {
     await Promise.all(
       names.map(async (name) => {
-        if ((await permissions.check(name)) === wanted) {
+        if ((await limitWait(permissions.check(name))) === wanted) {
           matching.push(name);
         }
       }),

@@ -67,9 +67,13 @@ describe('requests', () => {
     const log = jest.spyOn(console, 'warn').mockImplementation();
     jest.useFakeTimers();
     phone.answer('Permissions', 'check', new Promise(() => undefined));
-    const status = checkPermissionStatus('CAMERA');
+    phone.answer('Permissions', 'check', new Promise(() => undefined));
+    const answers = Promise.all([
+      checkPermissionStatus('CAMERA'),
+      checkMultiplePermissionStatus([CAMERA], 'granted'),
+    ]);
     await jest.advanceTimersByTimeAsync(5000);
-    expect(await status).toBe('unavailable');
+    expect(await answers).toEqual(['unavailable', []]);
     jest.useRealTimers();
     log.mockRestore();
   });

@@ -10,7 +10,7 @@ import { mayReadSms, processUserSms } from '@/network/processUserSms';
 import type { PermissionsListData } from '@/network/wire/showcase';
 import type { WidgetProps } from '@/network/wire/widget';
 import { CardList } from '@/pages/list/CardList';
-import { limitWait, unawaited } from '@/platform/async';
+import { unawaited } from '@/platform/async';
 import { usePageWait } from '@/platform/ui/lazyView';
 import { watchAccess } from '@/session/session';
 import type { Verdict } from './permissionRules';
@@ -58,7 +58,7 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   const ask = async (listed: PermissionList) => {
     const isWanted = beginRequest();
     const mayOpen = watchAccess();
-    const couldReadSms = await limitWait(mayReadSms()).catch(() => false);
+    const couldReadSms = await mayReadSms();
     const answered = await askForMissing(listed);
     if (isWanted()) {
       // The page may have brought new cards meanwhile.

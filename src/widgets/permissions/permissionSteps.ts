@@ -37,9 +37,7 @@ export async function checkList(
   items: PermissionsListData['renderableComponents'],
 ): Promise<PermissionList> {
   // What isn't known for old is asked for.
-  const androidVersion = await limitWait(DeviceInfoManager.fetchAndroidSDKVersion()).catch(
-    () => Infinity,
-  );
+  const androidVersion = await DeviceInfoManager.fetchAndroidSDKVersion().catch(() => Infinity);
   const permissions = listPermissions(items, androidVersion);
   const mandatory = permissions.filter(({ item }) => item.value?.mandatory);
   const [results, usedUp] = await Promise.all([
