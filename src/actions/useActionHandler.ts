@@ -14,6 +14,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenInState, whenStateChanges } from '@/platform/storeRef';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
 import type { ActionView, CaptureRef } from './ActionRun';
 import { runAction } from './runAction';
@@ -137,6 +138,7 @@ function reportFailure({ type }: Action, error: unknown): void {
     },
     ['Relic'],
   );
+  sayFailed();
 }
 
 /** How the last call that one handler made to the backend fares. */

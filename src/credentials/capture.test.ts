@@ -138,8 +138,15 @@ test('a money transfer follows by itself whether the page is up', async () => {
   expect(isScreenActive()).toBe(false);
 });
 
+/** The library has no page on which it could tell the user. */
+const noToken = [
+  ['error', 'NO NPCI Token Found'],
+  ['failure', 'NO NPCI Token Found'],
+];
+const notOpened = [['error', 'CALL_FAILED'], failure({ clResultCode: 'CALL_FAILED' })];
+
 test('a request without a token opens no page, and gets one for the next', async () => {
-  expect(await launch({ token: '' })).toEqual([['failure', 'NO NPCI Token Found']]);
+  expect(await launch({ token: '' })).toEqual(noToken);
   expect(phone.calls('RiloUpiHandlerModule').map(({ call }) => call)).toEqual(['getChallenge']);
   expect(store.getState().CLStore.clStore?.challenge?.challengeType).toBe('initial');
   await waitFor(() => expect(posted).toEqual(['KVUPI__CLIENT_GENERATE_NPCI_TOKEN']));
@@ -188,7 +195,7 @@ describe('while a new token is on its way', () => {
     const answer = slowServer();
     const early = launch({ token: '' });
     await jest.advanceTimersByTimeAsync(5000);
-    expect(await early).toEqual([['failure', 'NO NPCI Token Found']]);
+    expect(await early).toEqual(noToken);
     const late = launch({ token: '' });
     await jest.advanceTimersByTimeAsync(1000);
     jest.useRealTimers();
@@ -214,7 +221,7 @@ describe('while a new token is on its way', () => {
 test('a library that fails leaves nobody waiting', async () => {
   phone.reject('RiloUpiHandlerModule', 'getCredentialInSameTask', new Error('not secret-token'));
   const refused = await launch();
-  await waitFor(() => expect(refused).toMatchObject([failure({})]));
+  await waitFor(() => expect(refused).toMatchObject(notOpened));
 
   phone.reject('RiloUpiHandlerModule', 'getChallenge', new Error('no challenge'));
   const heard = await launch();
@@ -233,7 +240,7 @@ test('a library that stays silent is given up, unless its page is up', async () 
   };
   const unheard = await open();
   await jest.advanceTimersByTimeAsync(15_000);
-  expect(unheard).toMatchObject([failure({ clResultCode: 'CALL_FAILED' })]);
+  expect(unheard).toMatchObject(notOpened);
 
   const heard = await open();
   report('LIFECYCLE', { lifecycleState: 'created' });

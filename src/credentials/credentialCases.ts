@@ -10,16 +10,15 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry, textOf } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import {
   dismissLottieLoader,
   LottieLoaderSource,
   triggerLottieLoader,
-  triggerSnack,
 } from '@/platform/ui/UiContextSlice';
 import { watchForReset } from '@/session/session';
 import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
-import { NOT_OPENED } from './pinPage';
-import { launchCLActivity, NO_TOKEN } from './useCLActivity';
+import { launchCLActivity } from './useCLActivity';
 
 /** What asks for the UPI PIN outside of payments, and what concerns the on-device wallet. */
 export const credentialCases = {
@@ -81,25 +80,14 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
 
   await launchCLActivity(view.capture, request, action, {
     onCredential: postCLActivityCallback,
-    onError: clErrorCallbackHandler,
-    onFailure: (reason, details) => {
-      // The library shows no message for these two failures.
-      if (reason === NO_TOKEN || details?.clResultCode === NOT_OPENED) {
-        clErrorCallbackHandler();
-      }
-      goBackHandler(reason);
-    },
+    onError: () => sayFailed('Transaction failed, please retry again'),
+    onFailure: goBackHandler,
     onLiteError: (error) => {
       // No step of the wallet follows here that would open the page again.
       dispatch(deleteCLScreenState());
       goBackHandler(error);
     },
   });
-}
-
-function clErrorCallbackHandler(): void {
-  const message = 'Transaction failed, please retry again';
-  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
 }
 
 /** The user may take any time for it, and the view knows that it waits for them. */

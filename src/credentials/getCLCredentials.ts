@@ -8,9 +8,8 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { callService } from '@/platform/services/callService';
-import { dispatch } from '@/platform/storeRef';
 import { getCurrentTimestamp } from '@/platform/time/timestamps';
-import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { watchForReset } from '@/session/session';
 import { NOT_OPENED, openPinPage } from './pinPage';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
@@ -37,7 +36,7 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
     return undefined;
   }
   if (credentialResultCode === NOT_OPENED && !hasUserLeft()) {
-    sayFailed();
+    sayNotRegistered();
   }
   if (credentialResultData) {
     // The wallet's state is worth a moment, never the PIN.
@@ -99,14 +98,11 @@ function followFailure(callbackType: string, error?: string): void {
     void recoverCL();
   }
   if (!isCancelled || callbackType === RILO_UPI_CREDENTIAL_CALLBACK) {
-    sayFailed();
+    sayNotRegistered();
   }
 }
 
-function sayFailed(): void {
-  const message = 'Registration failed, please try again';
-  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
-}
+const sayNotRegistered = () => sayFailed('Registration failed, please try again');
 
 /** The click event of an action that follows the library's work. */
 export function triggerPostExecuteEvent({ tracking }: Action): void {

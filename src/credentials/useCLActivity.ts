@@ -23,7 +23,7 @@ export function useCLActivity() {
 }
 
 /** Why a capture has failed: the server has brought no token in time. */
-export const NO_TOKEN = 'NO NPCI Token Found';
+const NO_TOKEN = 'NO NPCI Token Found';
 
 /**
  * Opens the library's PIN page for what an action needs; a request without a token waits a moment for
@@ -55,6 +55,9 @@ export async function launchCLActivity(
       return;
     }
     if (!token || !isWanted) {
+      if (isWanted) {
+        listener.onError(NO_TOKEN);
+      }
       listener.onFailure(isWanted ? NO_TOKEN : 'LIFECYCLE_DESTROYED');
       return;
     }

@@ -3,6 +3,7 @@ import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/Eve
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry } from '@/platform/json';
 import { fetchTxnDebugDataLogConfig } from '@/platform/remoteConfig/getters';
+import { NOT_OPENED } from './pinPage';
 
 /** What a view hears of the PIN page that it has asked for. */
 export interface CaptureListener {
@@ -58,7 +59,13 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
       isLast: true,
       tell: credentialResultData
         ? ({ onCredential }) => onCredential(credentialResultData)
-        : (listener) => tellFailure(listener, report),
+        : (listener) => {
+            // Nobody else tells the user: the library shows messages on its page alone.
+            if (report.credentialResultCode === NOT_OPENED) {
+              listener.onError(NOT_OPENED);
+            }
+            tellFailure(listener, report);
+          },
       isPageUp: false,
     };
   },

@@ -2,7 +2,7 @@ import type { ActionCase } from '@/actions/ActionRun';
 import type { ErrorScreenType } from '@/actions/errorScreens/errorCatalogue';
 import { ErrorScreenNavigationAction } from '@/actions/errorScreens/errorScreenActions';
 import { defaultActionHandler } from '@/actions/serverCalls';
-import { nativeModule } from '@/native/nativeModule';
+import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { limitWait } from '@/platform/async';
@@ -13,7 +13,9 @@ import { authenticateUser } from '@/session/AuthSlice';
 
 /** Tells the backend which SIM card is to prove the user's number. */
 const bindSim: ActionCase = async (run) => {
-  const obstacle = isIOS ? await findObstacle() : undefined;
+  // A build without the module can't tell, and its user can still bind the phone.
+  const canTell = isIOS && hasNativeCall('NetworkModule', 'isCellularDataConnected');
+  const obstacle = canTell ? await findObstacle() : undefined;
   if (obstacle) {
     resetNavigationStack(Routes.ErrorScreen, { url: '/errorScreen', errorScreenType: obstacle });
     return;

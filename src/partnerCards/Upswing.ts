@@ -9,6 +9,7 @@ import { unawaited } from '@/platform/async';
 import { textOf } from '@/platform/json';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { isIOS } from '@/platform/system/platform';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { getSession, watchForReset, whenUnlocked } from '@/session/session';
 
 const sdk = nativeModule('UpswingSdkModule');
@@ -20,14 +21,14 @@ let closeSdkAction: (() => void) | undefined;
 export const Upswing = {
   invoke(onClose?: () => void): void {
     closeSdkAction = onClose ?? closeSdkAction;
-    whenUnlocked(() => unawaited(() => sdk.invokeUpswing()));
+    whenUnlocked(() => void sdk.invokeUpswing().catch(sayNotOpened));
   },
 
   /** Opens the screen that the action's link names. */
   initializeSdkViaDeeplink({ params }: Action, onClose?: () => void): void {
     closeSdkAction = onClose ?? closeSdkAction;
     const deeplink = isIOS ? params?.deeplinkIos : params?.deeplink;
-    whenUnlocked(() => unawaited(() => sdk.initializeSdkViaDeepLink(textOf(deeplink))));
+    whenUnlocked(() => void sdk.initializeSdkViaDeepLink(textOf(deeplink)).catch(sayNotOpened));
   },
 
   /** Tells the partner who the user is, in the backend's own words. */
@@ -70,6 +71,8 @@ export const Upswing = {
 };
 
 onNativeEvent('UpswingSdkModule', PARTNER_CLOSED_EVENT, () => closeSdkAction?.());
+
+const sayNotOpened = () => sayFailed('The partner’s cards can’t be opened');
 
 /** The partner waits until it hears something: whatever else comes back is a failure. */
 async function introduceUser(): Promise<void> {

@@ -3,6 +3,7 @@ import { callBackend } from '@/actions/askBackend';
 import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
 import { listOf } from '@/platform/json';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { ChatSupportManager } from './ChatSupportManager';
 
 /** Opens the chat as the server's action says. Until it is open, or stays silent, no other tap counts. */
@@ -34,7 +35,7 @@ export async function startSupportChat({ action: { params } }: ActionRun): Promi
       }
     },
   });
-  await limitWait(opening).catch(() => undefined);
+  await limitWait(opening).catch(() => sayFailed('Help can’t be opened'));
 }
 
 interface SupportChatParams {

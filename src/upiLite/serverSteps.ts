@@ -13,7 +13,7 @@ import {
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
-import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { isPinAsked, watchForReset } from '@/session/session';
 import {
   findDeviceId,
@@ -58,12 +58,15 @@ export async function registerUPILiteOnboardingCL({
   if (!params) {
     return FAIL;
   }
-  try {
-    return (await makeWallet(params))?.isBound ? SUCCESS : FAIL;
-  } catch {
-    showError('Error while registering UPI Lite!');
-    return FAIL;
+  const hasUserLeft = watchForReset();
+  const detail = await makeWallet(params).catch(() => undefined);
+  if (detail?.isBound) {
+    return SUCCESS;
   }
+  if (!hasUserLeft()) {
+    sayFailed('Error while registering UPI Lite!');
+  }
+  return FAIL;
 }
 
 /** What the library says of the new wallet, which is held from then on; nothing when it refused. */
@@ -86,10 +89,6 @@ function makeWallet(params: LibraryParams): Promise<UPILiteBoundDetail | undefin
     }
     return detail;
   });
-}
-
-function showError(message: string): void {
-  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
 }
 
 export async function handleRegisterClAndPostExecutionAction({
@@ -123,10 +122,10 @@ async function handleRegisterCLSyncGetBalance(params?: LibraryParams): Promise<S
       return SUCCESS;
     }
     if (detail) {
-      showError(REGISTRATION_FAILED);
+      sayFailed(REGISTRATION_FAILED);
     }
   } catch {
-    showError(REGISTRATION_FAILED);
+    sayFailed(REGISTRATION_FAILED);
   }
   return FAIL;
 }

@@ -259,10 +259,10 @@ describe('a new wallet', () => {
 
   test.each<[string, object, Fault[], unknown[], messages: unknown[], isMissing?: boolean]>([
     ['is made', {}, [], bound, [undefined, undefined]],
-    ['lacks its account', { accountRef: '' }, [], none, [undefined, undefined], true],
-    ['lacks its payload', { xmlPayload: undefined }, [], none, [undefined, undefined], true],
-    ['is refused', {}, [refused], none, [undefined, undefined]],
-    ['is denied afterwards', {}, [['isUPILiteBound', denied]], none, [undefined, failed]],
+    ['lacks its account', { accountRef: '' }, [], none, [error, undefined], true],
+    ['lacks its payload', { xmlPayload: undefined }, [], none, [error, undefined], true],
+    ['is refused', {}, [refused], none, [error, undefined]],
+    ['is denied afterwards', {}, [['isUPILiteBound', denied]], none, [error, failed]],
     ['can’t be asked for', {}, [['isUPILiteBound', SILENCE]], none, [error, failed]],
     ['tells no balance', {}, [['getUPILiteBalance', SILENCE]], ['B1', ''], [undefined, undefined]],
   ])('%s', async (_, change, faults, wallet, messages, isMissing = false) => {

@@ -38,7 +38,7 @@ import { textOf } from '@/platform/json';
 import { startService } from '@/platform/services/callService';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { getCurrentTimestampIST } from '@/platform/time/timestamps';
-import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
 import { IntentPayUtil } from '../IntentPayUtil';
@@ -147,7 +147,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         return answered(outcome);
       });
     },
-    SAY_FAILED: sayFailed,
+    SAY_FAILED: sayPaymentFailed,
     FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
     OPEN_RESULT: (deed) => {
       dispatch(paymentOver());
@@ -203,7 +203,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
           credential = { credBlock, txnTimestamp };
           resolve({ type: 'CREDENTIAL_GIVEN' });
         },
-        onError: sayFailed,
+        onError: sayPaymentFailed,
         onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_REFUSED', reason, details }),
         onLiteError: (need) => resolve({ type: 'WALLET_NEEDS', need }),
         onAction: (wanted, sender) => {
@@ -327,10 +327,7 @@ function remember({ params, payee }: DeedOf<'REMEMBER'>): void {
   }
 }
 
-function sayFailed(): void {
-  const message = 'Transaction failed, please try again';
-  dispatch(triggerSnack({ message, snackbarType: 'ERROR', duration: 2000 }));
-}
+const sayPaymentFailed = () => sayFailed('Transaction failed, please try again');
 
 async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> {
   const address = addressOf(url, { requestContext: params?.requestContext });

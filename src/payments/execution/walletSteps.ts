@@ -16,7 +16,7 @@ export type WalletStepEnd =
   | 'FAILED'
   /** The user has kept their PIN to themselves. */
   | 'CANCELLED'
-  /** The library has made no wallet to put money into. That needs no word of the payment's own. */
+  /** The library has made no wallet to put money into. The user has been told. */
   | 'NOT_MADE';
 
 /** What the steps of one payment work on. */

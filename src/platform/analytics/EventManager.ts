@@ -44,8 +44,10 @@ export const EventManager = {
     if (isDevMode) {
       return;
     }
-    await nativeAnalyticsManager.setUserProperties(properties);
-    await nativeModule('FirebaseAnalytics').setUserProperties(properties);
+    await Promise.all([
+      nativeAnalyticsManager.setUserProperties(properties),
+      nativeModule('FirebaseAnalytics').setUserProperties(properties),
+    ]);
   },
 
   /** The road of nearly every event. A service that is named twice gets the event twice. */
