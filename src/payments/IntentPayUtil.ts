@@ -1,22 +1,19 @@
 import { BackToPartnerCardAction, clientAction } from '@/actions/errorScreens/errorScreenActions';
-import { nativeModule } from '@/native/nativeModule';
+import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import {
-  IntentTransactionUserAbortData,
-  type IntentCloseData,
-  type IntentPayData,
-} from '@/network/wire/payment';
+import { IntentTransactionUserAbortData, type IntentCloseData } from '@/network/wire/payment';
 import { Upswing } from '@/partnerCards/Upswing';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
+import { sayFailed } from '@/platform/ui/sayFailed';
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
@@ -34,7 +31,7 @@ export class IntentPayUtil {
   private askingApp = noAskingApp;
   /** Whether the user for whom the app has asked is still there. */
   private mayOpenPages = () => true;
-  /** Hands the result to the app that has asked. Only iPhones need it: Android waits by itself. */
+  /** Hands the result to the app that has asked, where the phone doesn't wait by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
 
@@ -111,11 +108,12 @@ export class IntentPayUtil {
     const end = deed.does === 'END' ? deed.end : undefined;
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
-    if (!isIOS) {
+    if (doesPhoneWait()) {
       // The phone can't take an end back, only replace it: an empty one says nothing of the money.
-      UPIPayDataNativeCallback(
-        end?.intentPayData ?? {},
-        end ? end.intentClosePageTimeout : HOLD_MS,
+      const result = end?.intentPayData ?? {};
+      const delay = end ? (end.intentClosePageTimeout ?? 0) : HOLD_MS;
+      unawaited(() =>
+        nativeModule('UPIPayHandlerModule').closeActivityWithDataAfterTimeout(result, delay),
       );
     } else if (end) {
       this.timer = setTimeout(
@@ -164,16 +162,13 @@ function returnToOtherApp(
   if (mayOpenPages) {
     openHomepage();
   }
-  UPIPayDataNativeCallback(intentPayData);
+  nativeModule('UPIPayHandlerModule')
+    .passUPITxnDataMap(intentPayData)
+    .catch(() => sayFailed('Please go back to the other app yourself'));
 }
+
+/** Android ends the payment's screen by itself, unless the build lacks the module for it. */
+const doesPhoneWait = () =>
+  !isIOS && hasNativeCall('UPIPayHandlerModule', 'closeActivityWithDataAfterTimeout');
 
 const openHomepage = () => resetNavigationStack(Routes.Home, { url: '/homepage' });
-
-/** Hands the result to the phone, which returns it to the app that asked for the payment. */
-export function UPIPayDataNativeCallback(result: IntentPayData, delay = 0): void {
-  const { passUPITxnDataMap, closeActivityWithDataAfterTimeout } =
-    nativeModule('UPIPayHandlerModule');
-  unawaited(() =>
-    isIOS ? passUPITxnDataMap(result) : closeActivityWithDataAfterTimeout(result, delay),
-  );
-}
