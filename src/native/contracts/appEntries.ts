@@ -35,13 +35,18 @@ export interface AppShortcut {
   userInfo?: { url?: string };
 }
 
-/** Hands the outcome of a payment back to the app that asked for it. */
+/**
+ * Hands the outcome of a payment back to the app that asked for it: fields such as `Status`, by the names
+ * that UPI gives them. An empty result says nothing of the money. Without this module a payment ends at
+ * home, and the user is asked to go back by themselves.
+ */
 export interface UPIPayHandlerModule {
-  /** iOS */
+  /** iOS: returns to the other app with the result. This app shows its home by then. */
   passUPITxnDataMap: (result: Record<string, string | undefined>) => Promise<void>;
   /**
-   * Android: once the delay in milliseconds has passed, ends what the other app has opened, with this
-   * result. There is one such end; a later one takes its place.
+   * Android: once the delay in milliseconds has passed, ends the activity that the other app has opened,
+   * with this result. There is one such end: a later call takes its place, for up to a day. The call
+   * itself answers at once, also where no app waits for a result; then nothing ends.
    */
   closeActivityWithDataAfterTimeout: (
     result: Record<string, string | undefined>,

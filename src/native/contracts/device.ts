@@ -5,7 +5,11 @@ export interface DeviceModule {
   getAppVersionName: () => Promise<string>;
   getAppVersionNumber: () => Promise<number>;
   getMakeAndModel: () => Promise<string>;
-  /** JSON text of a list of `NativeSimRecord`. */
+  /**
+   * Android: JSON text of a list of `NativeSimRecord`, one for each active SIM card, by their slots. The
+   * app has asked for the permissions `READ_PHONE_STATE` and `READ_PHONE_NUMBERS`; without them the list
+   * is empty. Nobody can bind the phone without this list. No library gives it.
+   */
   getSimSlotInfo: () => Promise<string>;
   isAirplaneModeOn: () => Promise<boolean>;
   /**
@@ -18,9 +22,15 @@ export interface DeviceModule {
   /** Repeated starts are accepted; see `onAirplaneModeChange`. */
   startListeningForAirplaneModeChanges: () => Promise<void>;
   stopListeningForAirplaneModeChanges: () => Promise<void>;
-  /** The state of the cards is told at once, then each change; see `SIM_CARD_EVENT`. */
+  /**
+   * Android: the state of the cards is told at once, then each change; see `SIM_CARD_EVENT`. Repeated
+   * starts are accepted, and each tells the state anew. Nobody stops it.
+   */
   startListeningForSimCardChanges: () => Promise<void>;
-  /** Android: calls back for each SMS that matches all patterns, any number of times. */
+  /**
+   * Android: calls back for the first SMS that matches all patterns. React Native ends the app when a
+   * function is called a second time. A new start takes the place of the one before.
+   */
   startListeningForSMSReceived: (
     patterns: SmsPatterns,
     callback: (sms: ReceivedOtp) => void,
@@ -57,10 +67,13 @@ interface ActivityTimeStamps {
 }
 
 export interface NativeSimRecord {
+  /** The operator's, as the phone shows it. */
   name: string;
-  /** Empty where the phone doesn't know it. */
+  /** The empty text where the SIM card doesn't tell it. */
   number: string;
+  /** 0 or 1 */
   simSlotIndex: number;
+  /** The subscription id, by which `SMSModule` sends from this SIM card. */
   ssid: number;
 }
 
@@ -85,6 +98,9 @@ interface BiometricAnswer {
   biometricActionResult: string;
 }
 
-/** Events: whether the mode is on, and the state of a SIM card, such as "LOADED" or "ABSENT". */
+/**
+ * Events: whether the mode is on, and the state of the SIM card that has changed, as Android names it:
+ * "LOADED", "READY", "IMSI", "NOT_READY" or "ABSENT".
+ */
 export const AIRPLANE_MODE_EVENT = 'onAirplaneModeChange';
 export const SIM_CARD_EVENT = 'onSimCardChange';

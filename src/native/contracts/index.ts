@@ -41,7 +41,21 @@ import type {
 } from './system';
 import type { TransactionLedgerModule } from './transactionLedger';
 
-/** Every native module that the app calls, by the name under which a phone build has it. */
+/**
+ * Every native module that the app calls, by the name under which a phone build has it. Libraries
+ * answer some (`native/phone`); the others need native code. Whoever writes it has to know:
+ *
+ * - A build may lack a module, or a call of it: that costs the feature behind it and nothing else.
+ * - A call rejects when its work wasn't done. Where the user waits for it, they are told.
+ * - Unless a contract says otherwise, a call answers within 5 seconds; after that the app goes on as
+ *   if it had failed. So a call that opens a screen answers when that is open, not when it closes.
+ * - On Android, React Native refuses a call whose native method takes another number of arguments.
+ *   The app always passes all that stand here; an optional one may be null.
+ * - Native code may call a function that it was given only once: a second call ends the app.
+ * - The names of events are shared by all modules. A module that raises any also needs the methods
+ *   `addListener` and `removeListeners`, as each React Native module with events does.
+ * - Errors end up in reports, so their messages hold no token, PIN, message text or number.
+ */
 export interface NativeModules {
   ActivityStateModule: ActivityStateModule;
   AppLinks: AppLinks;

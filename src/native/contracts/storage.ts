@@ -27,8 +27,12 @@ export interface EncryptedStorage {
  * session holds tokens, so the module keeps it enciphered.
  */
 export interface AuthModule {
-  /** JSON text of the session handed over last. */
+  /**
+   * JSON text of the session handed over last; null for none. Each start of the app waits for it, and
+   * takes it before its own copy: it must never be older than the last call of `syncSession`.
+   */
   getSession: () => Promise<string | null>;
+  /** Also at a logout, with a session that has `isLoggedIn` false and no tokens. Answers when it is kept. */
   syncSession: (session: Session) => Promise<void>;
   /**
    * Whether other apps may offer this one for UPI payments. The module brings an alias of the app's

@@ -15,7 +15,7 @@ export const nativeAnalyticsManager = {
   },
   setUserId: (userId: string) => insight.setUserId(userId),
   setUserProperties: (properties: Attributes) => insight.setUserProperties(properties),
-  resetVurorovStorage: () => insight.clear(),
+  resetVurorovStorage: () => insight.clear(false),
   trackEvent(name: string, attributes: Attributes = {}): void {
     unawaited(() => insight.capture(name, attributes));
   },

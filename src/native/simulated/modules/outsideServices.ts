@@ -43,7 +43,7 @@ export const vurorovInsight = defineModule('VurorovInsight', {
     setUserId: (id) => toInsight('userId', id),
     setUserProperties: (properties) => toInsight('userProperties', '', properties),
     capture: (name, attributes) => toInsight('event', name, attributes),
-    clear: async (isLogout = false) => {
+    clear: async (isLogout) => {
       module.change({ globalProperties: {} });
       await toInsight('clear', '', { isLogout });
     },
