@@ -16,28 +16,48 @@ afterEach(() => {
 
 const tick = (count = 1) => act(async () => jest.advanceTimersByTime(count * 1000));
 
-/** The app is away, and no timer runs, for so long. */
-async function stayAway(milliseconds: number) {
+/**
+ * The app is away for so long. Timers run on for some seconds, as on an iPhone, and then stand still
+ * until it is back.
+ */
+async function stayAway(milliseconds: number, secondsRunning = 0) {
+  await act(async () => phone.modules.AppStateMonitor.change({ place: 'background' }));
+  await tick(secondsRunning);
   await act(async () => {
-    phone.raise('ActivityStateModule', 'ActivityStopEvent');
-    jest.setSystemTime(Date.now() + milliseconds);
+    jest.setSystemTime(Date.now() + milliseconds - secondsRunning * SECOND);
+    phone.modules.AppStateMonitor.change({ place: 'active' });
   });
 }
 
-test('a countdown to an end takes off the time that the app was away', async () => {
+test.each([0, 5])(
+  'a countdown to an end takes off the time away, of which its timer ran %i seconds',
+  async (secondsRunning) => {
+    const { result } = await renderHook(() => useTimer({ endTime: Date.now() + MINUTE }));
+    expect(result.current.timer).toBe(MINUTE);
+    await tick(10);
+    await stayAway(29_000, secondsRunning);
+    await tick();
+    expect(result.current.timer).toBe(20_000);
+    await tick();
+    expect(result.current.timer).toBe(19_000);
+  },
+);
+
+test('a countdown to an end shows each second although its ticks come late', async () => {
   const { result } = await renderHook(() => useTimer({ endTime: Date.now() + MINUTE }));
-  expect(result.current.timer).toBe(MINUTE);
-  await tick(10);
-  await stayAway(29_000);
-  await tick();
-  expect(result.current.timer).toBe(20_000);
-  await tick();
-  expect(result.current.timer).toBe(19_000);
+  const shown = [];
+  for (let count = 0; count < 3; count++) {
+    jest.setSystemTime(Date.now() + 15);
+    await tick();
+    shown.push(convertMillisecondsToFormat(result.current.timer, 'HH_MM_SS'));
+  }
+  expect(shown).toEqual(['59', '58', '57']);
 });
 
-test('a countdown of remaining time only counts its ticks, and on below 0', async () => {
+test('a countdown of remaining time stands still while the app is away, and falls below 0', async () => {
   const { result } = await renderHook(() => useTimer({ remainingTime: 2000, endTime: 5 }));
-  await stayAway(MINUTE);
+  await stayAway(MINUTE, 5);
+  expect(result.current.timer).toBe(2000);
   await tick();
   expect(result.current.timer).toBe(1000);
   await tick(2);
@@ -48,9 +68,7 @@ test('nothing runs on after the view is gone', async () => {
   const start = jest.spyOn(globalThis, 'setInterval');
   const stop = jest.spyOn(globalThis, 'clearInterval');
   const { unmount } = await renderHook(() => useTimer({ endTime: 5000, initialTime: 1000 }));
-  expect(phone.modules.ActivityStateModule.state.listeners).toBe(1);
   await unmount();
-  expect(phone.modules.ActivityStateModule.state.listeners).toBe(0);
   expect(stop).toHaveBeenCalledWith(start.mock.results[0]?.value);
 });
 

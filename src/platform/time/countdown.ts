@@ -1,12 +1,10 @@
 import { useEffect, useState } from 'react';
-import { ACTIVITY_STOP_EVENT } from '@/native/contracts/appState';
-import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState';
+import { onNativeEvent } from '@/native/nativeModule';
 import { now } from '@/platform/chance';
 import { sameText } from '@/platform/text/sameText';
 
 const TICK = 1000;
-
-const activityState = nativeModule('ActivityStateModule');
 
 interface TimerStart {
   /** Epoch milliseconds. */
@@ -24,32 +22,43 @@ interface TimerStart {
  * restart the countdown.
  */
 export function useTimer(start: TimerStart): { timer: number } {
-  const [timer, setTimer] = useState(() => startValue(start));
-  const [countsTimeAway] = useState(!start.remainingTime);
+  const [{ value, startedAt, countsTimeAway }] = useState(() => ({
+    value: startValue(start),
+    startedAt: now(),
+    countsTimeAway: !start.remainingTime,
+  }));
+  const [passed, setPassed] = useState(0);
 
   useEffect(() => {
-    // Ticks stop with the app, so the first one after its return takes off the time spent away.
-    let stoppedAt: number | undefined;
-    const stopListening = onNativeEvent('ActivityStateModule', ACTIVITY_STOP_EVENT, () => {
-      stoppedAt = now();
-    });
-    // Without these events the countdown still runs, it only loses the time away.
-    activityState.startToEmitStopEvent().catch(() => undefined);
+    if (countsTimeAway) {
+      // Ticks come late, and none come while the phone suspends the app, so only the clock knows how
+      // much time has passed. Whole seconds are taken off: otherwise the text would skip some.
+      const readClock = () => setPassed(Math.round((now() - startedAt) / TICK) * TICK);
+      const ticking = setInterval(readClock, TICK);
+      return () => clearInterval(ticking);
+    }
 
+    // An iPhone lets timers run on for a while after the app has left the screen.
+    let isAway = false;
+    const stopListening = onNativeEvent<AppStateName>(
+      'AppStateMonitor',
+      APP_STATE_EVENT,
+      (state) => {
+        isAway = state === 'background';
+      },
+    );
     const ticking = setInterval(() => {
-      const elapsed = countsTimeAway && stoppedAt !== undefined ? now() - stoppedAt : TICK;
-      stoppedAt = undefined;
-      setTimer((left) => left - elapsed);
+      if (!isAway) {
+        setPassed((before) => before + TICK);
+      }
     }, TICK);
-
     return () => {
       clearInterval(ticking);
       stopListening();
-      activityState.stopToEmitEmitStopEvent().catch(() => undefined);
     };
-  }, [countsTimeAway]);
+  }, [countsTimeAway, startedAt]);
 
-  return { timer };
+  return { timer: value - passed };
 }
 
 function startValue(start: TimerStart): number {

@@ -48,7 +48,7 @@ upiPayHandlerModule.whenChanged(({ state, before }) => {
 
 export const activityStateModule = defineModule('ActivityStateModule', {
   run: {
-    /** How many timers want to hear of the app being stopped. */
+    /** How many callers want to hear of the app being stopped. */
     listeners: 0,
     /** Milliseconds after which the user has to unlock the app again; 0 for never. */
     reinitInterval: 0,
