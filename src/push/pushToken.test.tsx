@@ -7,6 +7,7 @@ import { TOKEN_EVENT } from '@/native/contracts/push';
 import { phone } from '@/native/simulated/phone';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { replaceSession, signedOutSession, updateSession } from '@/session/session';
+import { loadAs } from '@/testing/phoneVariants';
 import { registerForPushes } from './pushToken';
 import { useNotification } from './useNotification';
 
@@ -146,4 +147,22 @@ test('a phone that gives no token is reported, and asked again by the next start
     attributes: { params: 'Error Fetching FCM token -> devMode: false' },
   });
   expect(await after(restart)).toEqual([['two', 'asha']]);
+});
+
+test('an iPhone is registered while its user is still asked whether it may show messages', async () => {
+  const iPhone = loadAs('ios', () => ({
+    ...(require('@/app/features') as object),
+    ...(require('@/app/store') as object),
+    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+    ...(require('./pushToken') as typeof import('./pushToken')),
+  }));
+  iPhone.phone.answer('Permissions', 'requestNotifications', new Promise(() => undefined));
+  iPhone.phone.modules.FirebaseMessaging.change({ token: 'of an iPhone' });
+  registered = [];
+  await iPhone.registerForPushes();
+  expect(registered).toMatchObject([{ token: 'of an iPhone' }]);
+  // A new token is no occasion to ask again.
+  await iPhone.registerForPushes('another');
+  expect(iPhone.phone.calls('Permissions', 'requestNotifications')).toHaveLength(1);
+  expect(phone.calls('Permissions', 'requestNotifications')).toEqual([]);
 });

@@ -4,11 +4,11 @@ import { nativeModule } from '@/native/nativeModule';
 import { setFCMPushToken } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { createTurns, limitWait } from '@/platform/async';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
-import { isAndroid } from '@/platform/system/platform';
+import { isAndroid, isIOS } from '@/platform/system/platform';
 import { getSession, userOf, watchForReset } from '@/session/session';
 import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 
@@ -42,6 +42,10 @@ export function registerForPushes(newToken?: string): Promise<void> {
 
 async function findToken(): Promise<string | undefined> {
   const messaging = nativeModule('FirebaseMessaging');
+  if (isIOS) {
+    // An iPhone has a token without it, so the registration doesn't wait for the user's answer.
+    unawaited(() => nativeModule('Permissions').requestNotifications());
+  }
   try {
     if (isAndroid && !(await limitWait(messaging.isRegistered()))) {
       await limitWait(messaging.register());

@@ -2,7 +2,12 @@ import NetInfo from '@react-native-community/netinfo';
 import { File, Paths } from 'expo-file-system';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { AppState, BackHandler, Linking, StatusBar } from 'react-native';
-import { check, requestMultiple, type Permission } from 'react-native-permissions';
+import {
+  check,
+  requestMultiple,
+  requestNotifications,
+  type Permission,
+} from 'react-native-permissions';
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
@@ -105,6 +110,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       // Names come from the server too; one that the system does not know is "unavailable".
       check: (permission) => check(permission as Permission),
       requestMultiple: (names) => requestMultiple(names as Permission[]),
+      requestNotifications: async () => (await requestNotifications()).status,
     },
   },
   PhotoGallery: {

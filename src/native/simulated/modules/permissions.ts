@@ -45,6 +45,7 @@ export const permissions = defineModule('Permissions', {
         return result === 'blocked' && systemName !== 'ios' ? 'denied' : result;
       },
       requestMultiple: async (names) => Object.fromEntries(names.map((name) => [name, ask(name)])),
+      requestNotifications: async () => ask('ios.permission.NOTIFICATIONS'),
     };
   },
 });
