@@ -1,6 +1,17 @@
 /** Addresses that other apps and the system open the app with. */
 export interface AppLinks {
-  /** The one that started the app; null when it was started by its icon. */
+  /**
+   * The one that started the app; null when it was started by its icon.
+   *
+   * Android also starts the app with the link that had first opened it, if its process has ended and
+   * the user comes back by the list of recent apps. That link must not count, or an old request for a
+   * payment opens again. Such a start has one of two signs: `onCreate` of the activity gets a saved
+   * state, or the intent has `FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY`. Whatever link `onNewIntent` brings
+   * after that is new and counts. The link itself shows nothing: the user may open the same one twice.
+   *
+   * `phone/appLinks` lacks this guard, since no library tells of either sign. Native code that has it
+   * takes its place.
+   */
   getInitialURL: () => Promise<string | null>;
 }
 

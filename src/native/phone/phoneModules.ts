@@ -11,6 +11,7 @@ import {
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
 import { secureRecords } from '../secureRecords';
+import { appLinks } from './appLinks';
 import { inAppUpdateModule, listenToUpdates } from './appUpdate';
 import { clipboardModule } from './clipboard';
 import { documents } from './documents';
@@ -35,7 +36,7 @@ const encryptedTexts = secureTexts('encrypted-storage');
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules[Name]> } = {
   AppLinks: {
-    calls: { getInitialURL: async () => (await Linking.getInitialURL()) ?? null },
+    calls: appLinks,
     listen: (event, listener) => {
       const subscription = Linking.addEventListener(event as 'url', listener);
       return () => subscription.remove();

@@ -1,0 +1,19 @@
+import { getLinkingURL } from 'expo-linking';
+import { Linking, Platform } from 'react-native';
+import type { AppLinks } from '../contracts/appEntries';
+
+let hasLaunched = false;
+
+/**
+ * If a link opens the app after Android has ended its process, the screen returns with the link or the
+ * icon that had first opened it, and gets the new link right afterwards. React Native still tells the
+ * first one then, so the user would see an old request for a payment in place of the new one.
+ * expo-linking keeps the newest link of the process, which is only right for its first launch.
+ */
+export const appLinks: AppLinks = {
+  async getInitialURL() {
+    const newest = Platform.OS === 'android' && !hasLaunched ? getLinkingURL() : null;
+    hasLaunched = true;
+    return newest ?? (await Linking.getInitialURL()) ?? null;
+  },
+};
