@@ -23,3 +23,25 @@ test('a process without a screen draws nothing, but hands on the messages it get
     { type: 'communication', name: 'COMMUNICATION_RECEIVED', attributes: { message } },
   ]);
 });
+
+test.each([
+  ['production', []],
+  ['local', ['log', 'info', 'warn', 'error']],
+])('a %s build writes to the console: %j', (environment, written) => {
+  const heard: string[] = [];
+  const original = { ...console };
+  const names = ['log', 'info', 'warn', 'error'] as const;
+  names.forEach((name) => Object.assign(console, { [name]: () => heard.push(name) }));
+  jest.replaceProperty(process.env, 'EXPO_PUBLIC_ENVIRONMENT', environment);
+  try {
+    jest.isolateModules(() => {
+      (require('./startProcess') as typeof import('./startProcess')).startProcess();
+    });
+    heard.length = 0;
+    names.forEach((name) => console[name]('what the user has typed'));
+    expect(heard).toEqual(written);
+  } finally {
+    Object.assign(console, original);
+    jest.restoreAllMocks();
+  }
+});

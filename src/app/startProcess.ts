@@ -7,7 +7,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { fetchVurorovInitOptions } from '@/platform/remoteConfig/getters';
-import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
+import { ENVIRONMENT, isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
@@ -23,7 +23,9 @@ export function startProcess(): void {
   initializeNewRelic();
   ChatSupportManager.configureNotifications();
   receiveBackgroundPushes();
-  silenceConsole();
+  if (ENVIRONMENT !== 'local') {
+    silenceConsole();
+  }
 }
 
 /** Takes up the API origin that the last launch chose. Calls before that use the built-in one. */
@@ -43,7 +45,7 @@ export async function initAapiBaseUrl(): Promise<void> {
 /** The console costs time and may show what is the user's alone. Events are the app's only log. */
 function silenceConsole(): void {
   const nothing = () => undefined;
-  Object.assign(console, { log: nothing, info: nothing, error: nothing });
+  Object.assign(console, { log: nothing, info: nothing, warn: nothing, error: nothing });
 }
 
 /** Starts the analytics services, after the first drawing. The app goes on without them. */
