@@ -38,7 +38,9 @@ export function SwiperWidget(_: WidgetProps) {
             style={[styles.card, cardLook(card - top, shift)]}
           >
             <TappablePicture place={placeName(card, CARDS.length)} style={styles.face}>
-              <Text style={styles.number}>{card + 1}</Text>
+              <Text allowFontScaling={false} style={styles.number}>
+                {card + 1}
+              </Text>
             </TappablePicture>
           </DeckCard>
         ))}

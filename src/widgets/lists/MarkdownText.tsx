@@ -1,5 +1,13 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { Image, Pressable, Text, View, type TextStyle } from 'react-native';
+import {
+  Image,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { Renderer, useMarkdown, type MarkedStyles } from 'react-native-marked';
 import { Picture } from '@/designsystem/image/Picture';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -9,17 +17,56 @@ import { unawaited } from '@/platform/async';
 
 /** Draws Markdown in the faces of the app. HTML in it stays text. */
 export function MarkdownText({ text }: { text: string }) {
-  const [renderer] = useState(() => new AppRenderer({ selectable: false }));
+  const [renderer] = useState(() => new AppRenderer());
   return <View>{useMarkdown(text, { renderer, styles: markdownStyles })}</View>;
 }
 
-/** Where the library's own views would open links by themselves, or measure pictures for ever. */
+/**
+ * The library's own views would open links by themselves, measure pictures for ever, and grow with the
+ * phone's font size.
+ */
 class AppRenderer extends Renderer {
+  constructor() {
+    super();
+    // The library draws all its texts by this method, which its types hide.
+    this['getTextNode'] = (children: ReactNode, style?: TextStyle) => (
+      <Text key={this.getKey()} allowFontScaling={false} selectable={false} style={style}>
+        {children}
+      </Text>
+    );
+  }
+
+  override list(
+    isOrdered: boolean,
+    items: ReactNode[],
+    _?: ViewStyle,
+    style?: TextStyle,
+    first = 1,
+  ): ReactNode {
+    const markers = items.map((_item, index) => (isOrdered ? `${first + index}.` : '•'));
+    // Each marker is as wide as the longest, with a space after it.
+    const longest = Math.max(...markers.map((marker) => marker.length)) + 1;
+    const width = longest * 0.6 * (style?.fontSize ?? body1.medium.fontSize);
+    return (
+      <View key={this.getKey()}>
+        {items.map((item, index) => (
+          <View key={index} style={styles.item}>
+            <Text allowFontScaling={false} style={[style, styles.marker, { width }]}>
+              {markers[index]}{' '}
+            </Text>
+            {item}
+          </View>
+        ))}
+      </View>
+    );
+  }
+
   override link(children: string | ReactNode[], href: string, style?: TextStyle): ReactNode {
     return (
       <Text
         key={this.getKey()}
         role="link"
+        allowFontScaling={false}
         style={style}
         onPress={() => openLink(href)}
         {...inBrowser(href)}
@@ -97,3 +144,8 @@ const markdownStyles: MarkedStyles = {
   h5: { ...heading, ...body2.bold },
   h6: { ...heading, ...body2.bold },
 };
+
+const styles = StyleSheet.create({
+  item: { flexDirection: 'row' },
+  marker: { flexShrink: 0, textAlign: 'right' },
+});

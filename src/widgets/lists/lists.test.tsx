@@ -10,6 +10,7 @@ import { phone } from '@/native/simulated/phone';
 import type { Action } from '@/network/wire/action';
 import type { LinkUPIAccountsData } from '@/network/wire/list';
 import { NestedPageContext } from '@/pages/list/PageList';
+import { drawnViews } from '@/testing/drawnViews';
 import { GroupListWidget } from './GroupListWidget';
 import { KeyValueWidget } from './KeyValueWidget';
 import { LinkUPIAccounts } from './LinkUPIAccounts';
@@ -157,5 +158,36 @@ describe('Markdown', () => {
     expect(phone.calls('SystemLauncher')).toMatchObject([
       { call: 'openUrl', args: ['https://example.com/rules'] },
     ]);
+  });
+
+  test('no text grows with the letters of the phone', async () => {
+    const text = [
+      '# Terms',
+      'Read _all_ of [them](https://example.com)',
+      '- One',
+      '',
+      '8. Eight',
+      '9. Nine',
+      '',
+      '| **Day** |',
+      '| --- |',
+      '| Monday |',
+      '',
+      '<b>all</b>',
+      '',
+      '```',
+      'code',
+      '```',
+    ].join('\n');
+    await render(<MarkdownText text={text} />);
+    for (const part of ['Terms', '•', 'One', '8.', '9.', 'Day', 'Monday', 'code']) {
+      expect(screen.getByText(part)).toBeTruthy();
+    }
+    // A text inside of another one follows it.
+    const outer = drawnViews('Text').filter(
+      ({ allowFontScaling }) => allowFontScaling !== undefined,
+    );
+    expect(outer.length).toBeGreaterThan(8);
+    expect(outer.filter(({ allowFontScaling }) => allowFontScaling)).toEqual([]);
   });
 });
