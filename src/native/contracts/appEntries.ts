@@ -9,8 +9,8 @@ export interface AppLinks {
    * state, or the intent has `FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY`. Whatever link `onNewIntent` brings
    * after that is new and counts. The link itself shows nothing: the user may open the same one twice.
    *
-   * `phone/appLinks` lacks this guard, since no library tells of either sign. Native code that has it
-   * takes its place.
+   * `phone/appLinks` lacks this guard, since no library tells of either sign. Whoever writes it in
+   * native code takes `AppLinks` out of `phone/phoneModules`, which would go before it.
    */
   getInitialURL: () => Promise<string | null>;
 }
