@@ -1,17 +1,13 @@
 import { createSelector, createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import type { Transaction } from '@/db/tables';
+import type { PhoneBookEntry } from '@/native/contracts/contacts';
 import { isSameData } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
 import { userSignedOut } from '@/session/session';
 
 /** A contact of the phone book, as the native side returns it. */
-export interface DeviceContact {
+export interface DeviceContact extends PhoneBookEntry {
   id: string;
-  /** As the phone book holds it; it may start with "+91". */
-  number: string;
-  name: string;
-  /** On iOS the bytes of a JPEG as Base64 text. */
-  photoUri?: string;
   /** The user's last payment with them, where contacts were loaded with it. */
   latestTransaction?: Transaction;
 }

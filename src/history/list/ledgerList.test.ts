@@ -5,10 +5,9 @@ import { database } from '@/db/database';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/logout/deregisterRoutineCleanup';
-import { fetchOlderPayments } from '@/native/simulated/storedLedger';
+import { fetchOlderPayments } from '@/native/storedLedger';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
-import type { Session } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
@@ -93,7 +92,7 @@ async function startWorld(count: number) {
     const { dataSyncRequests } = JSON.parse(init?.body as string) as ActionRequestContext;
     const RESPONSE = { dataSyncResponses: dataSyncRequests?.map(answer) };
     await new Promise((resolve) => setTimeout(resolve, server.delay));
-    return { status: 200, json: async () => ({ RESPONSE }) } as Response;
+    return Response.json({ RESPONSE });
   });
   return { ledger, pay, server };
 }
@@ -334,7 +333,7 @@ async function walk(seed: number, path: string[]): Promise<void> {
     },
     'the phone syncs by itself': () => {
       const before = timesEmptied;
-      void fetchOlderPayments(1 + roll(9), {} as Session, () => timesEmptied !== before);
+      void fetchOlderPayments(1 + roll(9), () => timesEmptied !== before);
     },
     'synced anew': resetLedgerBookmarks,
     emptied: empty,

@@ -4,7 +4,8 @@
  * `status` tells active rows from those that are gone from the phone book. Each copy and each list of
  * marks is one write. The table is the phone's: it stays when the user signs out.
  *
- * Without the contacts permission the module finds no contacts and copies none, but it still marks.
+ * Without the contacts permission the module finds no contacts and copies none, but it still marks. It
+ * never asks for the permission: the app does.
  */
 export interface ContactsModule {
   /** JSON text of a list of `DeviceContact`. `syncEnabled`: the app keeps the table in step. */
@@ -25,8 +26,17 @@ export interface ContactsModule {
   startObservingContactChanges: () => Promise<void>;
 }
 
-/** Raised with `true` for each change of the phone book, once it is observed. */
+/** Raised with `true` when the phone book has changed, once it is observed. */
 export const CONTACTS_EVENT = 'contactsDidUpdate';
+
+/** One number of a contact; somebody with several numbers has as many entries. */
+export interface PhoneBookEntry {
+  name: string;
+  /** As the person wrote it. */
+  number: string;
+  /** An address that shows the photo. On iOS it may also be the bytes of a JPEG as Base64 text. */
+  photoUri?: string;
+}
 
 /** A contact who can be invited. */
 export interface WhitelistMark {

@@ -1,12 +1,11 @@
 /**
  * Brings the user's payments into the table `transaction` while the app does other things. It asks the
- * server as the user whose session the phone holds, writes the rows of one answer at once, and writes
- * nothing for a user who has left. Counts are numbers of payments.
+ * server as the user who is signed in, writes the rows of one answer at once, and writes nothing for a
+ * user who has left.
  */
 export interface TransactionLedgerModule {
-  syncTransactions: () => Promise<void>;
   /**
-   * Asks for payments before the bookmark `oldTransactionsSyncTime`, or before the oldest stored one
+   * Asks for this many payments before the bookmark `oldTransactionsSyncTime`, or before the oldest stored one
    * where that is newer; for the newest where either is missing. Adds those that the table lacks, gives
    * stored ones the UPI addresses that they lack, as rows of earlier versions do, then moves the
    * bookmark. Where `newTransactionsSyncTime` is missing, it becomes the time of the newest one that
@@ -14,6 +13,4 @@ export interface TransactionLedgerModule {
    * app has moved or reset meanwhile stays: payments may lie between there and these.
    */
   fetchOldTransactions: (count: number) => Promise<void>;
-  fetchNewTransactions: (count: number) => Promise<void>;
-  fetchPendingTransactions: (value: unknown) => Promise<void>;
 }

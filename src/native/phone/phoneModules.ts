@@ -10,10 +10,12 @@ import {
 } from 'react-native-permissions';
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
+import { bringOlderPayments } from '../olderPayments';
 import { secureRecords } from '../secureRecords';
 import { appLinks } from './appLinks';
 import { inAppUpdateModule, listenToUpdates } from './appUpdate';
 import { clipboardModule } from './clipboard';
+import { contactsModule, listenToContacts } from './contacts';
 import { documents } from './documents';
 import { gravitySensorModule, listenToGravity } from './gravitySensor';
 import { inAppReviewModule } from './inAppReview';
@@ -24,6 +26,7 @@ import { screenCapture } from './screenCapture';
 import { secureTexts } from './secureTexts';
 import { shareSheet } from './shareSheet';
 import { splashScreen } from './splashScreen';
+import { userDefaultsModule } from './userDefaults';
 
 /** A native module written over a library: its calls, and the events it raises. */
 interface PhoneModule<Calls> {
@@ -85,6 +88,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
     },
     listen: (_event, listener) => NetInfo.addEventListener(listener),
   },
+  ContactsModule: { calls: contactsModule, listen: listenToContacts },
   Documents: { calls: documents },
   EncryptedStorage: {
     calls: {
@@ -150,6 +154,8 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       openAppSettings: () => Linking.openSettings(),
     },
   },
+  TransactionLedgerModule: { calls: { fetchOldTransactions: bringOlderPayments } },
+  UserDefaultsModule: { calls: userDefaultsModule },
 };
 
 /** Native modules that phone builds answer over libraries; the app's native code has the rest. */

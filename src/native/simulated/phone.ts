@@ -124,7 +124,7 @@ export const phone = {
   },
 
   /** How many payments the app has stored. */
-  countPayments: async () => (await import('./storedLedger')).countPayments(),
+  countPayments: async () => (await import('../storedLedger')).countPayments(),
 
   system: runningSystem,
   chooseSystem,

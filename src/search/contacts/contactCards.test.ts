@@ -23,6 +23,7 @@ test.each<[ContactDetails, 'ios' | 'android', string, number]>([
   [{ photoUri: 'Qk0=' }, 'ios', 'data:image/jpeg;base64,Qk0=', 40],
   [{ photoUri: 'Qk0=', type: 'PRE_FETCHED' }, 'ios', 'data:image/jpeg;base64,Qk0=', 40],
   [{ photoUri: 'content://1' }, 'android', 'content://1', 40],
+  [{ photoUri: 'file:///1.png' }, 'ios', 'file:///1.png', 40],
   [
     { photoUri: 'https://a/b.png', isPhotoOfCard: true, type: 'SERVER' },
     'ios',

@@ -119,12 +119,20 @@ const letterOf = ({ name }: ContactDetails): Partial<ContactCard> => ({
   avatar: { charToShow: Array.from(name?.trim() ?? '')[0]?.toUpperCase() },
 });
 
-/** Cards bring small icons, the phone photos that fill their box. */
+const isAddress = (photo: string | undefined) => photo?.includes(':') ?? false;
+
+/**
+ * Cards bring small icons, the phone photos that fill their box. An iPhone may give the photo itself in
+ * place of its address.
+ */
 function photoOf(
   { photoUri, isPhotoOfCard }: ContactDetails,
   isSelfPay: boolean,
 ): Partial<ContactCard> {
-  const source = isIOS && !isPhotoOfCard ? `data:image/jpeg;base64,${photoUri}` : photoUri;
+  const source =
+    isIOS && !isPhotoOfCard && !isAddress(photoUri)
+      ? `data:image/jpeg;base64,${photoUri}`
+      : photoUri;
   const side = isPhotoOfCard ? 20 : 40;
   return {
     icon: {

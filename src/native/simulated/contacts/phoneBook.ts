@@ -1,17 +1,10 @@
+import type { PhoneBookEntry } from '../../contracts/contacts';
 import { portrait } from './portrait';
-
-export interface PhoneBookEntry {
-  name: string;
-  /** As the person wrote it. */
-  number: string;
-  /** The bytes of a JPEG as Base64 text. */
-  photoUri?: string;
-}
 
 /**
  * The first entries of a phone book that never changes: those of people whom the development backend
  * knows and those that phone books are feared for, then ordinary ones. No number begins with 987651:
- * those are of payees who are no contacts.
+ * those are of payees who are no contacts. Photos are the bytes of a JPEG as Base64 text.
  */
 export function phoneBook(size: number): PhoneBookEntry[] {
   const ordinary = Array.from({ length: Math.max(0, size - special.length) }, (_, index) =>

@@ -1,10 +1,11 @@
-import { CONTACTS_EVENT, type WhitelistMark } from '@/native/contracts/contacts';
+import { contactCalls, CONTACTS_PERMISSION, noteThatCopied } from '@/native/contactCalls';
+import {
+  CONTACTS_EVENT,
+  type PhoneBookEntry,
+  type WhitelistMark,
+} from '@/native/contracts/contacts';
 import { systemName } from '@/native/systemName';
 import { unawaited } from '@/platform/async';
-import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
-import { keyValueStore } from '@/platform/storage/keyValueStore';
-import { tenDigitsOf } from '@/platform/text/numbers';
-import type { PhoneBookEntry } from '../contacts/phoneBook';
 import { defineModule } from '../defineModule';
 import { permissions } from './permissions';
 import { userDefaultsModule } from './storage';
@@ -15,7 +16,6 @@ type Copying = 'atOnce' | 'slow' | 'unnoticed' | 'fails';
 const SLOW_COPY = 5000;
 
 const isIPhone = systemName === 'ios';
-const PERMISSION = isIPhone ? 'ios.permission.CONTACTS' : 'android.permission.READ_CONTACTS';
 
 /** An iPhone gives the bytes of a photo, other phones an address that shows it. */
 const withAddressOfPhoto = ({ photoUri, ...contact }: PhoneBookEntry): PhoneBookEntry =>
@@ -41,34 +41,25 @@ export const contactsModule = defineModule('ContactsModule', {
     copy: undefined as ReturnType<typeof setTimeout> | undefined,
   },
   calls: (module) => {
-    /** Nothing without the permission. */
-    async function readContacts(): Promise<PhoneBookEntry[] | undefined> {
-      const grant = await permissions.calls.check(PERMISSION);
-      if (grant !== 'granted' && grant !== 'limited') {
-        return undefined;
-      }
-      const { phoneBook } = await import('../contacts/phoneBook');
-      const { size, added } = module.state;
-      const contacts = [...phoneBook(size), ...added].map(withAddressOfPhoto);
-      return grant === 'limited' ? contacts.slice(0, LIMITED_GRANT) : contacts;
-    }
-
-    async function listContacts() {
-      const contacts = (await readContacts()) ?? [];
-      return contacts.map((contact, index) => ({ id: String(index + 1), ...contact }));
-    }
-
-    async function copy(): Promise<void> {
-      const contacts = await readContacts();
-      if (!contacts) {
-        return;
-      }
-      const { copyContacts } = await import('../contacts/contactTable');
-      await copyContacts(contacts, () => module.state.marks);
-      if (module.state.copying !== 'unnoticed') {
-        await tellThatCopied();
-      }
-    }
+    const { copy, ...calls } = contactCalls({
+      readPhoneBook: async () => {
+        const grant = await permissions.calls.check(CONTACTS_PERMISSION);
+        if (grant !== 'granted' && grant !== 'limited') {
+          return undefined;
+        }
+        const { phoneBook } = await import('../contacts/phoneBook');
+        const { size, added } = module.state;
+        const contacts = [...phoneBook(size), ...added].map(withAddressOfPhoto);
+        return grant === 'limited' ? contacts.slice(0, LIMITED_GRANT) : contacts;
+      },
+      readMarks: async () => module.state.marks,
+      keepMarks: async (marks) => module.change({ marks }),
+      whenCopied: async () => {
+        if (module.state.copying !== 'unnoticed') {
+          await noteThatCopied(userDefaultsModule.calls);
+        }
+      },
+    });
 
     function copyLater(): void {
       const end = () => {
@@ -79,30 +70,16 @@ export const contactsModule = defineModule('ContactsModule', {
     }
 
     return {
-      fetchUserContacts: async () => JSON.stringify(await listContacts()),
-      fetchUserContactsWithLastTxn: async () => {
-        const { readLastPayments } = await import('../contacts/contactTable');
-        const [contacts, payments] = await Promise.all([listContacts(), readLastPayments()]);
-        return JSON.stringify(
-          contacts.map((contact) => ({
-            ...contact,
-            latestTransaction: payments.get(tenDigitsOf(contact.number) ?? ''),
-          })),
-        );
-      },
-      updateContacts: async (marks) => {
-        module.change({ marks });
-        const { markContacts } = await import('../contacts/contactTable');
-        await markContacts(() => module.state.marks);
-      },
+      ...calls,
       syncContacts: async () => {
         switch (module.state.copying) {
           case 'fails':
             throw new Error('The phone book could not be copied');
           case 'slow':
-            return copyLater();
+            copyLater();
+            break;
           default:
-            return copy();
+            await copy();
         }
       },
       startObservingContactChanges: async () => module.change({ isObserved: true }),
@@ -120,10 +97,3 @@ contactsModule.whenChanged(({ state, before }) => {
     unawaited(contactsModule.calls.syncContacts);
   }
 });
-
-function tellThatCopied(): Promise<void> {
-  const key = AsyncStorageKey.CONTACT_SYNCED;
-  return isIPhone
-    ? userDefaultsModule.calls.setBool(true, key)
-    : keyValueStore.set(key, JSON.stringify(true));
-}

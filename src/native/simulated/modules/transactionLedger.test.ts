@@ -8,17 +8,17 @@ import {
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
-import { startScriptedServer } from '@/testing/testServers';
+import { serveScripts } from '@/testing/testServers';
 import { phone } from '../phone';
+
+jest.mock('@/platform/settings/buildSettings', () => ({
+  ...jest.requireActual<object>('@/platform/settings/buildSettings'),
+  ENVIRONMENT: 'production',
+}));
 
 const ledger = nativeModule('TransactionLedgerModule');
 
-let server: Awaited<ReturnType<typeof startScriptedServer>>;
-beforeAll(async () => {
-  server = await startScriptedServer();
-  Object.assign(globalThis, { backendPort: new URL(server.origin).port });
-});
-afterAll(() => server.close());
+const server = serveScripts();
 
 beforeEach(async () => {
   await Promise.all([

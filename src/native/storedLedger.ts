@@ -1,20 +1,17 @@
 import { min, sql } from 'drizzle-orm';
 import { assignTransactionProperties } from '@/db/assignTransactionProperties';
 import { Transaction } from '@/db/tables';
-import { ACTION_PATH } from '@/network/client/apiPaths';
+import { Aapi } from '@/network/client/Aapi';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
-import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
-import type { Session } from '@/network/wire/session';
 import { createTurns } from '@/platform/async';
-import { newId } from '@/platform/chance';
 import { heldDatabase } from '@/platform/databaseRef';
-import { listOf } from '@/platform/json';
-import { localBackendOrigin } from '@/platform/settings/buildSettings';
+import { errorText, listOf } from '@/platform/json';
 import {
   retrieveTxnLedgerSyncConfig,
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
+import { dispatch } from '@/platform/storeRef';
 
 // Brings the query library along: loaded when the app first asks for older payments.
 
@@ -28,25 +25,23 @@ const STEP = 200;
 const inTurn = createTurns();
 
 /** Adds all payments that are older than those that the ledger has. */
-export function fetchAllOlderPayments(session: Session, hasUserLeft: () => boolean): Promise<void> {
+export function fetchAllOlderPayments(hasUserLeft: () => boolean): Promise<void> {
   return inTurn(async () => {
-    while (!hasUserLeft() && (await fetchOlderPayments(STEP, session, hasUserLeft))) {
+    while (!hasUserLeft() && (await fetchOlderPayments(STEP, hasUserLeft))) {
       // Each step begins where the one before it has ended.
     }
   });
 }
 
 /**
- * Adds payments of the session's user to the ledger that are older than those it has. Answers whether
- * there were any.
+ * Adds payments to the ledger that are older than those it has. Answers whether there were any.
  */
 export async function fetchOlderPayments(
   count: number,
-  session: Session,
   hasUserLeft: () => boolean,
 ): Promise<boolean> {
   const before = await retrieveTxnLedgerSyncConfig();
-  const payments = await ask(session, count, await findEnd());
+  const payments = await ask(count, await findEnd());
   const [newest, oldest] = [payments[0], payments.at(-1)];
   if (!newest || !oldest) {
     return false;
@@ -93,12 +88,12 @@ async function findEnd(): Promise<number | undefined> {
   return bookmark && stored?.oldest ? Math.max(bookmark, stored.oldest) : undefined;
 }
 
-async function ask(
-  session: Session,
-  limit: number,
-  toTimestampMilli: number | undefined,
-): Promise<TxnDetailsItem[]> {
-  const body: ActionRequestContext = {
+/**
+ * The app's own client makes the call: it knows the server, renews a session and keeps the new one. It
+ * leaves the payments to the caller, who hasn't named them as data for the app's stores.
+ */
+async function ask(limit: number, toTimestampMilli: number | undefined): Promise<TxnDetailsItem[]> {
+  const payload: ActionRequestContext = {
     actionRequestContext: { type: 'SYNC_DATA_REQUEST' },
     dataSyncRequests: [
       {
@@ -111,30 +106,18 @@ async function ask(
       },
     ],
   };
-  const response = await send(session, JSON.stringify(body));
-  const { RESPONSE } = (await response.json()) as ResponseEnvelope<ActionResponse>;
-  return listOf(RESPONSE?.dataSyncResponses)
+  const { data, error } = await dispatch(
+    Aapi.endpoints.apiCall.initiate(
+      { payload, suppressTimeoutError: true, ignoreMiddlewareRouting: true },
+      { track: false },
+    ),
+  );
+  if (error) {
+    throw new Error(`Older payments can't be fetched: ${errorText(error)}`);
+  }
+  return listOf(data?.RESPONSE?.dataSyncResponses)
     .flatMap((answer) =>
       answer.type === 'KVUPI__TRANSACTION' ? listOf(answer.txnDetailsData) : [],
     )
     .filter(({ transactionId }) => transactionId);
-}
-
-const ACCESS_TOKEN_EXPIRED = 206;
-
-/** The session that comes with a refresh is left to the app: its next call is given the same one. */
-async function send({ at = '', rt = '' }: Session, body: string): Promise<Response> {
-  const headers = { 'Content-Type': 'application/json', 'x-request-id': newId(), at };
-  const post = (added: object) =>
-    fetch(`${localBackendOrigin()}/${ACTION_PATH}`, {
-      method: 'POST',
-      headers: { ...headers, ...added },
-      body,
-    });
-  const first = await post({});
-  const response = first.status === ACCESS_TOKEN_EXPIRED ? await post({ rt }) : first;
-  if (response.status !== 200) {
-    throw new Error(`Older payments can't be fetched: status ${response.status}`);
-  }
-  return response;
 }

@@ -1,28 +1,33 @@
 import { asc, getTableColumns, max, sql } from 'drizzle-orm';
 import { ContactStatus, entryType } from '@/db/columns';
 import { ContactTable, Transaction } from '@/db/tables';
-import type { WhitelistMark } from '@/native/contracts/contacts';
 import { newId, now } from '@/platform/chance';
 import { heldDatabase } from '@/platform/databaseRef';
 import { isSameData } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
-import type { PhoneBookEntry } from './phoneBook';
+import type { PhoneBookEntry, WhitelistMark } from './contracts/contacts';
 
 // Brings the query library along: loaded when the app first asks for its contacts.
 
 type Row = typeof ContactTable.$inferSelect;
 
-/** Brings the table in step with the phone book. `marks` are asked for when the write's turn comes. */
+/**
+ * The server's last list, which is read when the write's turn comes. Where there is none, the rows keep
+ * the marks that they have.
+ */
+type ReadMarks = () => Promise<readonly WhitelistMark[] | undefined>;
+
+/** Brings the table in step with the phone book. Answers whether any row has changed. */
 export function copyContacts(
   contacts: readonly PhoneBookEntry[],
-  marks: () => readonly WhitelistMark[],
-): Promise<void> {
-  return changeRows((held) => marked(copied(held, contacts), marks()));
+  readMarks: ReadMarks,
+): Promise<boolean> {
+  return changeRows(async (held) => marked(copied(held, contacts), await readMarks()));
 }
 
-/** Marks the rows of these numbers, and no others. */
-export function markContacts(marks: () => readonly WhitelistMark[]): Promise<void> {
-  return changeRows((held) => marked(held, marks()));
+/** Marks the rows of the numbers in the list, and no others. */
+export async function markContacts(readMarks: ReadMarks): Promise<void> {
+  await changeRows(async (held) => marked(held, await readMarks()));
 }
 
 /** The newest payment with each person, by the ten digits of their number. */
@@ -84,7 +89,10 @@ const newRow = () => ({
   metadata: null,
 });
 
-function marked(rows: readonly Row[], marks: readonly WhitelistMark[]): Row[] {
+function marked(rows: readonly Row[], marks: readonly WhitelistMark[] | undefined): readonly Row[] {
+  if (!marks) {
+    return rows;
+  }
   const byNumber = new Map(marks.map((mark) => [mark.sanitizedNumber, mark]));
   return rows.map((row) => {
     const mark = row.sanitizedNumber ? byNumber.get(row.sanitizedNumber) : undefined;
@@ -93,11 +101,11 @@ function marked(rows: readonly Row[], marks: readonly WhitelistMark[]): Row[] {
 }
 
 /** In one write, which touches only the rows that differ. */
-function changeRows(next: (held: readonly Row[]) => Row[]): Promise<void> {
+function changeRows(next: (held: readonly Row[]) => Promise<readonly Row[]>): Promise<boolean> {
   return heldDatabase().write(async (db) => {
     const held = await db.select().from(ContactTable);
     const before = new Map(held.map((row) => [row.id, row]));
-    const changed = next(held)
+    const changed = (await next(held))
       .filter((row) => !isSameData(row, before.get(row.id)))
       .map((row) => ({ ...row, updatedAt: now() }));
     // As one text: handed over value by value, 3,000 rows take twice as long.
@@ -105,6 +113,7 @@ function changeRows(next: (held: readonly Row[]) => Row[]): Promise<void> {
       .insert(ContactTable)
       .select(sql`select ${fields} from json_each(${JSON.stringify(changed)}) where true`)
       .onConflictDoUpdate({ target: ContactTable.id, set: newValues });
+    return changed.length > 0;
   });
 }
 

@@ -1,0 +1,28 @@
+import { Settings, TurboModuleRegistry, type TurboModule } from 'react-native';
+import type { UserDefaultsModule } from '../contracts/storage';
+
+interface SettingsManager extends TurboModule {
+  deleteValues: (keys: string[]) => void;
+}
+
+const set = async (value: string | boolean, key: string) => Settings.set({ [key]: value });
+
+export const userDefaultsModule: UserDefaultsModule = {
+  setBool: set,
+  setString: set,
+  getBool: async (key) => {
+    const value: unknown = Settings.get(key);
+    // After a restart the library gives booleans as 1 and 0.
+    return typeof value === 'boolean' || typeof value === 'number' ? Boolean(value) : null;
+  },
+  getString: async (key) => {
+    const value: unknown = Settings.get(key);
+    return typeof value === 'string' ? value : null;
+  },
+  removeValue: async (key) => {
+    // This empties only the copy that the library keeps in the app: an absent value never gets to the
+    // phone, and would be back after a restart.
+    Settings.set({ [key]: undefined });
+    TurboModuleRegistry.getEnforcing<SettingsManager>('SettingsManager').deleteValues([key]);
+  },
+};
