@@ -26,9 +26,9 @@ export function listenToNative(
   event: string,
   listener: (payload: unknown) => void,
 ): () => void {
-  const overLibrary = phoneModules[name];
-  if (overLibrary?.listen) {
-    return overLibrary.listen(event, listener);
+  const stop = phoneModules[name]?.listen?.(event, listener);
+  if (stop) {
+    return stop;
   }
   const module = NativeModules[name];
   if (module) {

@@ -1,6 +1,8 @@
 /** Facts and events of the phone: device, SIM cards, network, biometrics. */
 export interface DeviceModule {
+  /** Such as "Payments/1.2.0 (Android 16; Google Pixel 9)"; the backend looks for "iOS" in it. */
   getUserAgent: () => Promise<string>;
+  /** The same as long as the app is installed, and another on each phone. Names the UPI Lite wallet. */
   getDeviceId: () => Promise<string>;
   getAppVersionName: () => Promise<string>;
   getAppVersionNumber: () => Promise<number>;
@@ -13,8 +15,8 @@ export interface DeviceModule {
   getSimSlotInfo: () => Promise<string>;
   isAirplaneModeOn: () => Promise<boolean>;
   /**
-   * True only where the module also covers the app while it is locked: pages open at once beneath
-   * that cover.
+   * True only where the module also covers the app until the user has passed a biometric check: pages
+   * open at once beneath that cover. Otherwise the app asks for its own PIN.
    */
   isRequiredBiometricAvailable: () => Promise<boolean>;
   hasHardwareButtons: () => Promise<boolean>;
@@ -51,7 +53,7 @@ export interface DeviceModule {
   isNetworkAvailable: () => Promise<boolean>;
   /** When the system created, started and resumed the app's screen, in epoch milliseconds. */
   fetchActivityTimeStamps: () => Promise<ActivityTimeStamps>;
-  /** Android: ends the app. */
+  /** Android: leaves the app, which may go on behind others. */
   exitApp: () => Promise<void>;
   getAdInfo: () => Promise<{ advertisementId: string; doNotTrack: boolean }>;
   /** The last three are missing in some builds. */
@@ -95,6 +97,7 @@ export interface ReceivedOtp {
 interface BiometricAnswer {
   /** Text of the epoch milliseconds at which the prompt appeared. */
   invokeBiometricTimestamp: string;
+  /** "AUTH_SUCCESS", "AUTH_FAILURE" or, for instance, "AUTH_CANCELLED". */
   biometricActionResult: string;
 }
 

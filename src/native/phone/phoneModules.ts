@@ -13,9 +13,11 @@ import type { AppStateName } from '../contracts/appState';
 import { bringOlderPayments } from '../olderPayments';
 import { secureRecords } from '../secureRecords';
 import { appLinks } from './appLinks';
-import { inAppUpdateModule, listenToUpdates } from './appUpdate';
 import { clipboardModule } from './clipboard';
 import { contactsModule, listenToContacts } from './contacts';
+import { activityStateModule, listenToActivity } from './activityState';
+import { inAppUpdateModule, listenToUpdates } from './appUpdate';
+import { deviceModule, listenToDevice } from './device';
 import { documents } from './documents';
 import { gravitySensorModule, listenToGravity } from './gravitySensor';
 import { inAppReviewModule } from './inAppReview';
@@ -31,7 +33,8 @@ import { userDefaultsModule } from './userDefaults';
 /** A native module written over a library: its calls, and the events it raises. */
 interface PhoneModule<Calls> {
   calls: Calls;
-  listen?: (event: string, listener: (payload: unknown) => void) => () => void;
+  /** Answers nothing for an event that the library doesn't raise. */
+  listen?: (event: string, listener: (payload: unknown) => void) => (() => void) | undefined;
 }
 
 const appStates: readonly unknown[] = ['active', 'background', 'inactive'] satisfies AppStateName[];
@@ -158,5 +161,16 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   UserDefaultsModule: { calls: userDefaultsModule },
 };
 
+/** Modules of which libraries answer some calls and events. */
+const partlyOverLibraries: {
+  [Name in keyof NativeModules]?: PhoneModule<Partial<NativeModules[Name]>>;
+} = {
+  ActivityStateModule: { calls: activityStateModule, listen: listenToActivity },
+  DeviceModule: { calls: deviceModule, listen: listenToDevice },
+};
+
 /** Native modules that phone builds answer over libraries; the app's native code has the rest. */
-export const phoneModules: Partial<Record<string, PhoneModule<object>>> = overLibraries;
+export const phoneModules: Partial<Record<string, PhoneModule<object>>> = {
+  ...overLibraries,
+  ...partlyOverLibraries,
+};
