@@ -64,7 +64,7 @@ const onAndroid = {
   stopListeningForAirplaneModeChanges: async () => undefined,
 } satisfies Partial<DeviceModule>;
 
-/** What libraries can tell of the phone: nothing of its SIM cards and messages, for one. */
+/** What libraries know of the phone. SIM cards and SMS, among others, need the app's own native code. */
 export const deviceModule: Partial<DeviceModule> = {
   ...onEveryPhone,
   ...(isAndroid && onAndroid),
