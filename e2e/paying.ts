@@ -37,6 +37,21 @@ export async function submitPin(page: Page, pin = '123456') {
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 
+/** On the page that sets a new PIN: by its own keys, and once more after a slip. */
+export async function setPin(page: Page, pin: string) {
+  const press = async (digits: string) => {
+    for (const digit of digits) {
+      await pinPage(page).getByRole('button', { name: digit, exact: true }).click();
+    }
+  };
+  await press(pin);
+  await press(pin.replace(/.$/, '0'));
+  await expect(pinPage(page).getByText('The PINs differ. Try again')).toBeVisible();
+  await expect(pinPage(page).getByRole('button', { name: 'Submit' })).toBeDisabled();
+  await press(pin);
+  await pinPage(page).getByRole('button', { name: 'Submit' }).click();
+}
+
 /** The calls of an action since the last clearing, as the backend got them. */
 export async function callsOf(control: BackendControl, type: string) {
   const calls = (await control.requests()).map(({ body, headers }) => ({

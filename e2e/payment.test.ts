@@ -9,6 +9,7 @@ import {
   payButton,
   pressBack,
   sees,
+  setPin,
   startPayment,
   submitPin,
   tap,
@@ -226,7 +227,7 @@ test('an account without a UPI PIN gets one, and the bank’s OTP again', async 
   await expect
     .poll(() => callsOf(control, 'DEV__RESEND_BANK_OTP'))
     .toMatchObject([{ bankOtpResend: true }]);
-  await submitPin(page);
+  await setPin(page, '123456');
   await sees(page, 'Canara Bank XX1004');
   await expect(page.getByText('Set a UPI PIN')).toHaveCount(0);
 });

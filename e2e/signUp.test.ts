@@ -69,6 +69,12 @@ async function givePin(page: Page, pin: string) {
   await page.getByRole('button', { name: 'Submit' }).click();
 }
 
+async function setPin(page: Page, pin: string) {
+  await page.getByLabel('UPI PIN', { exact: true }).fill(pin);
+  await page.getByLabel('Repeat UPI PIN').fill(pin);
+  await page.getByRole('button', { name: 'Submit' }).click();
+}
+
 function credBlockIn(body: unknown): string[] {
   const { actionRequestContext } = (body ?? {}) as Partial<ActionRequestContext>;
   const credBlock = actionRequestContext?.credBlock;
@@ -90,10 +96,10 @@ test('who has no bank account links one, which can pay once it has a UPI PIN', a
   await sees(page, 'This card has expired');
   await page.getByLabel('Valid until').fill('1230');
   await tap(page, 'Continue');
-  await givePin(page, '654321');
+  await setPin(page, '654321');
   await sees(page, 'Your bank didn’t accept this UPI PIN');
   await tap(page, 'Continue');
-  await givePin(page, '123456');
+  await setPin(page, '123456');
   await sees(page, 'You’re ready to pay');
 
   await page.goto('/app/?page=/dev/pay');

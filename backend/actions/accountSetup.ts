@@ -9,6 +9,7 @@ import {
   accountOf,
   ACCOUNTS_PAGE,
   SET_PIN_PAGE,
+  titleOf,
 } from '../pages/bankAccounts.ts';
 import { partyOf } from '../session/users.ts';
 import { askForCredential, takeCredential } from './credentials.ts';
@@ -22,22 +23,27 @@ const openSetPin: ActionSource = {
 
 /** The phone's library asks for the new PIN, and may have the bank's OTP sent again. */
 const askForPin: ActionSource = {
-  answer: (call) =>
-    askForCredential(call, {
+  answer: (call) => {
+    const account = accountOf(call.user, call.params);
+    return askForCredential(call, {
       type: 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT',
-      credDetails: { credType: ['setMpin'], payeeAddr: partyOf(call.user).vpa },
+      credDetails: {
+        credType: ['setMpin'],
+        payeeAddr: partyOf(call.user).vpa,
+        payerAccount: account && titleOf(account),
+      },
       resendOtpAction: action('DEV__RESEND_BANK_OTP'),
       next: 'KVUPI__BANK_ACCOUNT_SET_PIN_CARD',
       refuse: () => showMessage('Your bank didn’t accept this UPI PIN', false),
       settle: () => {
-        const account = accountOf(call.user, call.params);
         if (account) {
           account.changing.upiPinSet = true;
         }
         const { bankAccountUniqueId, redirectAction } = call.params;
         return goOn(redirectAction, ACCOUNT_READY_PAGE, { bankAccountUniqueId });
       },
-    }),
+    });
+  },
 };
 
 const linkAccount: ActionSource = {

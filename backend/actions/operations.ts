@@ -25,7 +25,10 @@ const operations: Readonly<Record<string, [done: string, credDetails: CredDetail
   KVUPI__AUTOPAY_UNPAUSE_INIT: ['Autopay resumed', mandate],
   KVUPI__AUTOPAY_REVOKE: ['Autopay cancelled', mandate],
   KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate],
-  KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: ['UPI PIN set by Aadhaar', upiPin],
+  KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: [
+    'UPI PIN set by Aadhaar',
+    { ...upiPin, credType: ['setMpin', 'aadhaar'] },
+  ],
   KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT: ['UPI PIN changed', { ...upiPin, nMPinLength: '6' }],
 };
 

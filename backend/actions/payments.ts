@@ -5,7 +5,7 @@ import { runAction, showMessage } from '../builders/answer.ts';
 import { acceptedRupees, readPaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
+import { accountName, SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { loadByItself } from '../ledger/topUps.ts';
 import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
@@ -62,7 +62,7 @@ function askToPay(
   request: Partial<Parameters<typeof askForCredential>[1]> = {},
 ): ActionResponse {
   const { state, user } = call;
-  const { payee, amount, order } = transfer;
+  const { payer, payee, amount, order } = transfer;
   const isDue = () => order?.isDue?.() ?? true;
   if (!isDue()) {
     return notDue();
@@ -89,6 +89,7 @@ function askToPay(
     refuse: () => decline(call, declines.wrongPin),
     ...request,
     credDetails: {
+      payerAccount: accountName(payer),
       payeeAddr: payee.vpa,
       payeeName: payee.name.toUpperCase(),
       txnAmount: (amount / 100).toFixed(2),

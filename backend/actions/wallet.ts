@@ -4,7 +4,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { openPage, showMessage } from '../builders/answer.ts';
 import { rupees } from '../builders/rupees.ts';
-import { WALLET_NAME } from '../ledger/parties.ts';
+import { accountName, WALLET_NAME } from '../ledger/parties.ts';
 import { pay, type Transfer } from '../ledger/pay.ts';
 import { loading, returning, roomIn } from '../ledger/topUps.ts';
 import {
@@ -146,7 +146,8 @@ function giveUp(wallet: Wallet): ActionResponse {
   };
 }
 
-const paymentOf = ({ payee, amount }: Transfer): CredDetails => ({
+const paymentOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
+  payerAccount: accountName(payer),
   payeeAddr: payee.vpa,
   payeeName: payee.name.toUpperCase(),
   txnAmount: (amount / 100).toFixed(2),

@@ -10,6 +10,10 @@ export interface Party {
   maskedAccountNumber?: string;
 }
 
+/** How people tell one of their accounts from another. */
+export const accountName = ({ bankName, maskedAccountNumber }: Partial<Party>) =>
+  `${bankName} ${maskedAccountNumber}`;
+
 /** The name of the payee where money goes to another bank account of the user. */
 export const SELF_PAY = 'Self pay';
 

@@ -20,6 +20,7 @@ import {
   type Card,
 } from '../builders/widgets.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
+import { accountName } from '../ledger/parties.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { bankBadge } from './banks.ts';
 
@@ -142,8 +143,7 @@ function accountCards(
   });
 }
 
-export const titleOf = ({ lasting }: BankAccount) =>
-  `${lasting.bankName} ${lasting.maskedAccountNumber}`;
+export const titleOf = ({ lasting }: BankAccount) => accountName(lasting);
 
 const primaryTag = {
   text: 'Primary',
@@ -168,7 +168,7 @@ export function checkBalance(user: User, account: BankAccount): Action {
 /** Each is for a transaction of its own: the credential fits no other one. */
 export function pinRequest(
   user: User,
-  { lasting }: BankAccount,
+  account: BankAccount,
   txnId: string = randomUUID(),
 ): CredDetails {
   const { vpa, mobileNumber } = partyOf(user);
@@ -177,8 +177,9 @@ export function pinRequest(
     txnId: [txnId],
     mobileNumber,
     payerAddr: vpa,
+    payerAccount: titleOf(account),
     payeeAddr: vpa,
-    mPinLength: String(lasting.upiPinLength),
+    mPinLength: String(account.lasting.upiPinLength),
   };
 }
 

@@ -32,6 +32,7 @@ const development =
     : undefined;
 const OpeningPages = development?.DevelopmentPages ?? Pages;
 const launch = development?.launch ?? beginLaunch;
+const PhonePages = development?.PhonePages;
 
 export function App() {
   const hasLaunched = useLaunch();
@@ -55,6 +56,7 @@ export function App() {
           </GestureHandlerRootView>
         </StoreProvider>
       </SafeAreaViewWrapper>
+      {PhonePages && <PhonePages />}
     </ScreenEdges>
   );
 }

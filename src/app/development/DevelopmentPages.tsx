@@ -12,6 +12,8 @@ import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
 import { holdWallet } from './holdWallet';
 
+export { PhonePages } from './pinPage/PhonePages';
+
 const Gallery = lazyView(async () => (await import('@/gallery/Gallery')).Gallery);
 const MeasuredStores = lazyView(async () => (await import('./MeasuredStores')).MeasuredStores);
 const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage')).PhoneStatusPage);

@@ -29,6 +29,8 @@ export interface CredDetails {
   txnAmount?: string;
   txnTimestamp?: string;
   payerAddr?: string;
+  /** The account that the PIN belongs to, as the library's page names it. */
+  payerAccount?: string;
   payeeAddr?: string;
   payeeName?: string;
   mobileNumber?: string;

@@ -127,9 +127,12 @@ describe('a PIN page', () => {
     expect(await open({ ...payment, token: 'another' })).toBeNull();
   });
 
-  it('stays while another OTP is asked for, which no payment has', async () => {
+  it('stays while another OTP is asked for, which only a new PIN has', async () => {
     const token = await register();
-    expect(await open({ ...payment, token })).not.toHaveProperty('resendOtp');
+    const changesPin = { credType: ['setMpin'], nMPinLength: '6' };
+    for (const request of [payment, { credType: ['balance'] }, changesPin]) {
+      expect(await open({ ...request, token })).not.toHaveProperty('resendOtp');
+    }
     const setsPin = await open({ ...payment, credType: ['setMpin'], token });
     reports = [];
     setsPin?.resendOtp?.('2');

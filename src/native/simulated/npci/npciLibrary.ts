@@ -11,7 +11,7 @@ import { defineModule } from '../defineModule';
 import { create, drawWhile, openOverlay } from '../overlays';
 import { isInPage } from '../phoneMemory';
 import { secretTexts } from '../surroundings';
-import { credentialBlock, drawPinPage, pinPage, type PinPage } from './pinPage';
+import { credentialBlock, pinPage, type PinPage } from './pinPage';
 import { credential, faultyPages, inputs, lifecycle } from './reports';
 import { register, update, walletKey, type Wallet, type Wallets } from './wallets';
 
@@ -187,7 +187,6 @@ function report(callback: RiloUpiCallback): void {
 }
 
 if (isInPage) {
-  drawWhile(riloUpiHandlerModule, ({ pinPage: page }) => page, drawPinPage);
   drawWhile(
     riloUpiHandlerModule,
     ({ recording }) => recording === 'covered',

@@ -1,0 +1,17 @@
+import { StyleSheet, View } from 'react-native';
+import { FullWindowOverlay } from 'react-native-screens';
+import type { PageLayerProps } from './PageLayer';
+
+/**
+ * iOS ignores a `Modal` while another one, or a sheet of the system, is open or still closing: the
+ * user would wait for a page that never comes. This layer lies over those as well.
+ */
+export const PageLayer = ({ label, onLeave, children }: PageLayerProps) => (
+  <FullWindowOverlay>
+    <View aria-label={label} style={styles.page} onAccessibilityEscape={onLeave}>
+      {children}
+    </View>
+  </FullWindowOverlay>
+);
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

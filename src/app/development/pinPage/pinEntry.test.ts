@@ -1,0 +1,38 @@
+import { emptyEntry, enteredPins, isComplete, pressKey, typeInto } from './pinEntry';
+
+const change = [
+  { label: 'UPI PIN', length: 4 },
+  { label: 'New UPI PIN', length: 6 },
+  { label: 'Repeat new UPI PIN', length: 6, isRepeated: true },
+];
+
+/** One character for each key; "<" deletes. */
+const press = (keys: string, entry = emptyEntry(change)) =>
+  Array.from(keys).reduce(
+    (before, key) => pressKey(change, before, key === '<' ? undefined : key),
+    entry,
+  );
+
+it.each([
+  ['stays in a field until that is full', '123', ['123', '', ''], 0, false],
+  ['goes on to the next field', '12345', ['1234', '5', ''], 1, false],
+  ['deletes beyond an empty field', '12345<<', ['123', '', ''], 0, false],
+  ['clears a repetition with other digits', '1234111111111112', ['1234', '111111', ''], 2, true],
+  ['takes digits anew after that', '12341111111111121', ['1234', '111111', '1'], 2, false],
+  ['takes no digit too many', '12341111111111119', ['1234', '111111', '111111'], 2, false],
+])('%s', (_, keys, texts, active, isMismatch) => {
+  expect(press(keys)).toEqual({ texts, active, isMismatch });
+});
+
+it('is complete once the new PIN was repeated, which is not submitted twice', () => {
+  expect(isComplete(change, press('123411111111111'))).toBe(false);
+  const complete = press('1234111111111111');
+  expect(isComplete(change, complete)).toBe(true);
+  expect(enteredPins(change, complete)).toEqual(['1234', '111111']);
+  // Whoever changes the new PIN after that has to repeat it again.
+  expect(typeInto(change, complete, 1, '222222').texts).toEqual(['1234', '222222', '']);
+});
+
+it('takes nothing but digits from a keyboard', () => {
+  expect(typeInto(change, emptyEntry(change), 0, '1a 2-34').texts[0]).toBe('1234');
+});
