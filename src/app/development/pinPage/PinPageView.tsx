@@ -1,4 +1,11 @@
-import { useEffect, useRef, useState, type ComponentRef } from 'react';
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentRef,
+} from 'react';
 import { Platform, Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '@/designsystem/icons/Icon';
@@ -9,6 +16,12 @@ import { Digits } from './Digits';
 import { Keypad } from './Keypad';
 import { PageLayer } from './PageLayer';
 import { emptyEntry, enteredPins, isComplete, pressKey, typeInto } from './pinEntry';
+
+/**
+ * In milliseconds. Android opens its keyboard for a field that has the focus as a window appears, even
+ * where the field wants none.
+ */
+const WINDOW_APPEARS = 500;
 
 /**
  * The page of the NPCI library that takes a UPI PIN. It brings a keypad of its own, so that no other
@@ -24,10 +37,17 @@ export function PinPageView({ page }: { page: PinPage }) {
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
   const tops = useRef<number[]>([]);
 
-  const hasBegun = texts[0] !== '';
+  const focus = useEffectEvent(() => inputs.current[active]?.focus());
   useEffect(() => {
+    const timer = setTimeout(focus, WINDOW_APPEARS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const hasBegun = texts[0] !== '';
+  // Before the next key, which may follow at once.
+  useLayoutEffect(() => {
     if (hasBegun) {
-      inputs.current[active]?.focus();
+      focus();
       // On a small phone there is not room for all.
       scroll.current?.scrollTo({ y: tops.current[active] });
     }
@@ -99,7 +119,6 @@ export function PinPageView({ page }: { page: PinPage }) {
                   onFocus={() => setEntry((before) => ({ ...before, active: index }))}
                   onSubmitEditing={submit}
                   submitBehavior="submit"
-                  // Android opens its keyboard for a field that has the focus as a window appears.
                   autoFocus={index === 0 && Platform.OS !== 'android'}
                   inputMode="none"
                   secureTextEntry
