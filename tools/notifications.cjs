@@ -4,6 +4,7 @@ const {
   AndroidConfig,
   withAndroidManifest,
   withDangerousMod,
+  withGradleProperties,
   withPodfileProperties,
 } = require('expo/config-plugins');
 
@@ -58,4 +59,14 @@ const withDynamicFrameworks = (config) =>
     return result;
   });
 
-module.exports = (config) => withDynamicFrameworks(withLookOfMessages(withResources(config)));
+/** The push library's Firebase is built with this Kotlin, and an older compiler can't read it. */
+const withNewKotlin = (config) =>
+  withGradleProperties(config, (result) => {
+    const key = 'android.kotlinVersion';
+    result.modResults = result.modResults.filter((entry) => entry.key !== key);
+    result.modResults.push({ type: 'property', key, value: '2.4.0' });
+    return result;
+  });
+
+module.exports = (config) =>
+  withNewKotlin(withDynamicFrameworks(withLookOfMessages(withResources(config))));
