@@ -4,6 +4,7 @@ import {
   authenticateWithBiometric,
   getDidAskForBiometricInAuthSlice,
 } from '@/platform/device/biometric';
+import { useBiometrics } from '@/platform/device/DeviceInfoSlice';
 import { isIOS } from '@/platform/system/platform';
 import { useAuthenticationState } from '@/session/AuthSlice';
 
@@ -18,17 +19,22 @@ interface Permission {
 export function useAutomaticCameraRequest({ hasPermission, isStatusRead, request }: Permission) {
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
   const isDue = isUnlocked && isStatusRead && !hasPermission;
+  const isGuardedByPhone = useBiometrics();
   const ask = useEffectEvent(request);
+  // On iOS the dialog for the camera would cover the question for the user's face. Where the app asks
+  // for its own PIN, that question would come after the PIN and lead nowhere.
+  const askForFace = useEffectEvent(async () => {
+    if (isIOS && isGuardedByPhone && !getDidAskForBiometricInAuthSlice()) {
+      await authenticateWithBiometric(now());
+    }
+  });
 
   useEffect(() => {
     if (!isDue) {
       return undefined;
     }
     let isWanted = true;
-    // On iOS the dialog would cover the question for the user's face.
-    const isFaceDue = isIOS && !getDidAskForBiometricInAuthSlice();
-    const unlocked = isFaceDue ? authenticateWithBiometric(now()) : undefined;
-    void Promise.resolve(unlocked).then(() => isWanted && ask());
+    void askForFace().then(() => isWanted && ask());
     return () => {
       isWanted = false;
     };
