@@ -1,6 +1,6 @@
 /**
  * Runs all checks, side by side where they can, and counts their results: the last line is
- * "N passed, N failed". With --android the phone bundle is built too.
+ * "N passed, N failed". With --android the phone bundle is built too, for developers and as a release.
  */
 import { spawn } from 'node:child_process';
 import { mkdir, readFile, rm } from 'node:fs/promises';
@@ -15,6 +15,7 @@ interface Count {
 
 const UNIT_REPORT = 'test-results/unit.json';
 const BROWSER_REPORT = 'test-results/browser.json';
+const RELEASE = 'dist/android-release';
 
 process.env.PATH = [resolve('node_modules/.bin'), process.env.PATH].join(delimiter);
 process.env.NO_COLOR = '1';
@@ -40,9 +41,25 @@ async function buildAndBrowse(): Promise<Count> {
   }
   const rest = [run('browser tests', 'playwright test --reporter=list,json', countBrowserTests)];
   if (process.argv.includes('--android')) {
-    rest.push(run('Android build', 'npm run build:android'));
+    rest.push(buildForPhones());
   }
   return (await Promise.all(rest)).reduce(add, build);
+}
+
+async function buildForPhones(): Promise<Count> {
+  const builds = [
+    await run('Android build', 'npm run build:android'),
+    await run(
+      'Android release',
+      `EXPO_PUBLIC_ENVIRONMENT=production npm run build:android -- --output-dir ${RELEASE}`,
+    ),
+  ];
+  const total = builds.reduce(add);
+  if (total.failed > 0) {
+    return total;
+  }
+  const command = `node tools/checkRelease.ts dist/android ${RELEASE}`;
+  return add(total, await run('no part for developers in the release', command));
 }
 
 /** Counts as one check unless `count` reads the runner's own numbers from its report. */
