@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
@@ -7,22 +6,17 @@ import { action, navigate } from '../builders/action.ts';
 import { DEVICE_STATUS_PATH, deviceStatusCall, WRONG_SIM_PAGE } from '../pages/onboarding.ts';
 import {
   followBinding,
-  receiveSms,
+  sendSms,
   type BindingQuestion,
   type BindingStanding,
   type Sms,
 } from '../session/binding.ts';
 import { envelope } from './envelope.ts';
 
-/** Long enough for a person to leave the app before the phone is bound. */
-const SMS_TRAVEL_TIME = 3000;
-
 export const bindingRoutes = new Hono<BackendEnv>()
   // Stands for the phone network: phones hand their messages over here.
   .post('/dev/phone-network', async (c) => {
-    const { state } = c.var;
-    const sms = await c.req.json<Sms>();
-    void wait(SMS_TRAVEL_TIME).then(() => receiveSms(state, sms));
+    sendSms(c.var.state, await c.req.json<Sms>());
     return c.body(null, 204);
   })
   // Tells a waiting phone whether it is bound; the session beside it says the same.

@@ -1,11 +1,12 @@
 import { createBank } from '../ledger/bank.ts';
 import {
+  ARRIVES_WITH_QUESTION,
   beginBinding,
   BINDING_RECEIVER,
   bindingCode,
   endBinding,
   followBinding,
-  receiveSms,
+  sendSms,
   type BindingMode,
   type BindingQuestion,
   type BindingStanding,
@@ -24,13 +25,15 @@ interface Example {
   told?: BindingQuestion;
 }
 
-/** A phone sends its message, and asks once. */
+/** A phone sends its message, and asks until it has arrived. */
 function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Example = {}) {
   const state = { bindings: new Map(), bindingMode: mode ?? 'WORKS' };
   const user = createNewUser(createBank(), '9876543210');
   const id = beginBinding(state, user, phoneNumbers);
-  receiveSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
-  return { state, user, id, standing: followBinding(state, user, { id, ...told }) };
+  sendSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
+  const ask = () => followBinding(state, user, { id, ...told });
+  const standings = Array.from({ length: ARRIVES_WITH_QUESTION }, ask);
+  return { state, user, id, early: standings.slice(0, -1), standing: standings.at(-1) };
 }
 
 test.each<[string, Example, BindingStanding]>([
@@ -44,7 +47,8 @@ test.each<[string, Example, BindingStanding]>([
   ['a code from elsewhere', { mode: 'WAITS_FOR_CODE', told: { otp, senderId: 'X' } }, 'WAITING'],
   ['the code and its sender', { mode: 'WAITS_FOR_CODE', told: { otp, senderId } }, 'BOUND'],
 ])('%s', (_, example, expected) => {
-  const { standing, user } = bind(example);
+  const { early, standing, user } = bind(example);
+  expect(new Set(early)).toEqual(new Set(['WAITING']));
   expect(standing).toBe(expected);
   expect(user.isUPISessionActive).toBe(expected === 'BOUND');
 });

@@ -17,6 +17,10 @@ interface Binding {
   user: User;
   /** One of the phone's SIM cards has the user's number: no other one will do. */
   hasOwnSim: boolean;
+  /** On its way through the phone network. */
+  message?: Sms;
+  /** How often the phone has asked whether it is bound. */
+  questions: number;
   /** The SIM card that has sent the message. */
   sim?: 'RIGHT' | 'WRONG';
   needsCode?: boolean;
@@ -42,15 +46,24 @@ export function beginBinding(
 ): string {
   const id = randomUUID().slice(0, 8);
   const hasOwnSim = phoneNumbers.map(readMobileNumber).includes(user.mobileNumber);
-  bindings.set(id, { user, hasOwnSim });
+  bindings.set(id, { user, hasOwnSim, questions: 0 });
   return id;
 }
 
-export function receiveSms(desk: BindingDesk, { from, to, text }: Sms): void {
-  const binding = desk.bindings.get(/^KVB (\S+)$/.exec(text)?.[1] ?? '');
-  if (!binding || readMobileNumber(to) !== BINDING_RECEIVER) {
-    return;
+/**
+ * The message arrives when the waiting phone asks for the third time, so people have time to leave
+ * the app before. Seconds would not do: the app may run on another clock than the backend.
+ */
+export const ARRIVES_WITH_QUESTION = 3;
+
+export function sendSms({ bindings }: Pick<BindingDesk, 'bindings'>, message: Sms): void {
+  const binding = bindings.get(/^KVB (\S+)$/.exec(message.text)?.[1] ?? '');
+  if (binding && readMobileNumber(message.to) === BINDING_RECEIVER) {
+    binding.message = message;
   }
+}
+
+function receiveSms(desk: BindingDesk, binding: Binding, { from }: Sms): void {
   // Sample users have numbers that no SIM card has: any card binds their phones.
   const isRight = !binding.hasOwnSim || readMobileNumber(from) === binding.user.mobileNumber;
   binding.sim = isRight ? 'RIGHT' : 'WRONG';
@@ -72,12 +85,20 @@ export type BindingStanding = 'WAITING' | 'BOUND' | 'WRONG_SIM';
 
 /** How far the binding is. One that has been given up, or is another user's, waits for ever. */
 export function followBinding(
-  { bindings, bindingMode }: BindingDesk,
+  desk: BindingDesk,
   user: User,
   { id = '', otp, senderId }: BindingQuestion,
 ): BindingStanding {
-  const binding = bindings.get(id);
-  if (binding?.user !== user || !binding.sim || bindingMode === 'NEVER_ENDS') {
+  const binding = desk.bindings.get(id);
+  if (binding?.user !== user) {
+    return 'WAITING';
+  }
+  binding.questions += 1;
+  if (binding.message && binding.questions >= ARRIVES_WITH_QUESTION) {
+    receiveSms(desk, binding, binding.message);
+    binding.message = undefined;
+  }
+  if (!binding.sim || desk.bindingMode === 'NEVER_ENDS') {
     return 'WAITING';
   }
   if (binding.sim === 'WRONG') {
