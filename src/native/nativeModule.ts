@@ -1,4 +1,5 @@
 import type { NativeModules } from './contracts';
+import { NoAnswer } from './NoAnswer';
 import { findNativeModules, listenToNative } from './platformLookup';
 
 type Module = Record<string, unknown>;
@@ -43,13 +44,21 @@ export function onNativeEvent<Payload>(
 
 async function call(name: string, property: string, args: unknown[]): Promise<unknown> {
   const modules = findNativeModules(name);
+  let failure = new Error(
+    `Native module ${name}${modules.length > 0 ? ` has no ${property}` : ' is missing'}`,
+  );
   for (const module of modules) {
     const operation = module[property];
     if (typeof operation === 'function') {
-      return await operation.apply(module, args);
+      try {
+        return await operation.apply(module, args);
+      } catch (error) {
+        if (!(error instanceof NoAnswer)) {
+          throw error;
+        }
+        failure = error;
+      }
     }
   }
-  throw new Error(
-    `Native module ${name}${modules.length > 0 ? ` has no ${property}` : ' is missing'}`,
-  );
+  throw failure;
 }

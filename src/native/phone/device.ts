@@ -17,6 +17,7 @@ import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { AIRPLANE_MODE_EVENT, type DeviceModule } from '../contracts/device';
+import { NoAnswer } from '../NoAnswer';
 
 const isAndroid = Platform.OS === 'android';
 const osName = isAndroid ? 'Android' : 'iOS';
@@ -81,7 +82,7 @@ function makeAndModel(): string {
 
 function told(fact: string | null): string {
   if (!fact) {
-    throw new Error('The phone has no answer');
+    throw new NoAnswer('The phone has no answer');
   }
   return fact;
 }
