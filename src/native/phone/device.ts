@@ -81,7 +81,7 @@ function makeAndModel(): string {
 }
 
 function told(fact: string | null): string {
-  if (!fact) {
+  if (typeof fact !== 'string' || fact === '') {
     throw new NoAnswer('The phone has no answer');
   }
   return fact;

@@ -1,4 +1,4 @@
-import { isInPage, recall, remember } from './phoneMemory';
+import { recall, remember } from './phoneMemory';
 
 type RunningSystem = 'android' | 'ios';
 
@@ -6,7 +6,7 @@ const KEY = 'system';
 
 /** The page's address decides ("?system=ios"), then the choice that the phone remembers. */
 export function runningSystem(): RunningSystem {
-  const asked = isInPage ? new URLSearchParams(location.search).get('system') : null;
+  const asked = new URLSearchParams(globalThis.location?.search).get('system');
   return (asked ?? recall(KEY, 'android')) === 'ios' ? 'ios' : 'android';
 }
 
