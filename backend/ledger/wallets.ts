@@ -63,7 +63,7 @@ export const walletWithId = ({ records: { wallet } }: User, id: unknown) =>
 /** What the phone needs for a credential of the wallet, which asks nobody for a PIN. */
 export const consentOf = ({ bankAccountUniqueId, lrn }: Wallet) => ({
   accountRef: bankAccountUniqueId,
-  // Of every simulated phone.
+  // No phone tells this server its id, and the simulated library takes any.
   deviceId: 'simulated-phone-1',
   payerLiteAccNumber: lrn,
 });

@@ -173,7 +173,9 @@ describe('the wallet', () => {
     const key = walletKey(...wallet);
     const needs = 'SYNC_REQUIRED';
     RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 0, needs } } });
-    const [mobileNumber, deviceId, accountRef] = wallet;
+    const [mobileNumber, , accountRef] = wallet;
+    // As the development backend calls every phone.
+    const deviceId = 'simulated-phone-1';
     const request = { ...payment, mobileNumber, deviceId, accountRef, payerLiteAccNumber: 'lrn' };
     const pay = async (fields: CredDetails = {}) => {
       reports = [];
@@ -189,6 +191,8 @@ describe('the wallet', () => {
       { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', credentialResultData },
     ]);
     expect(await balance()).toBe('250.5');
-    expect(await pay({ accountRef: 'other' })).toMatchObject([{ error: 'WALLET_NOT_BOUND' }]);
+    for (const unknown of [{ accountRef: 'other' }, { deviceId: undefined }]) {
+      expect(await pay(unknown)).toMatchObject([{ error: 'WALLET_NOT_BOUND' }]);
+    }
   });
 });

@@ -34,7 +34,7 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
     /** Holds for one page; the one after it works again. */
     nextPinPage: 'works' as 'works' | keyof typeof faultyPages,
     isLiteSupported: true,
-    /** By number, device and account; the app's logout does not reach them. */
+    /** By number and account; the app's logout does not reach them. */
     wallets: {} as Wallets,
   },
   run: { pinPage: null, recording: 'none' } as Run,

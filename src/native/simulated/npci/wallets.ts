@@ -20,8 +20,12 @@ export interface WalletUpdate {
   balance: string;
 }
 
+/**
+ * All wallets are of this one phone. Whoever asks has to name it, but the development backend doesn't
+ * know its real name.
+ */
 export const walletKey = (mobileNumber = '', deviceId = '', accountRef = '') =>
-  [mobileNumber, deviceId, accountRef].join(' ');
+  [mobileNumber, deviceId && 'this phone', accountRef].join(' ');
 
 /** Makes a wallet, or gives a held one new keys; nothing for a payload that is no XML. */
 export function register(held: Wallet | undefined, xmlPayload: string): Wallet | undefined {
