@@ -178,7 +178,7 @@ function keepAcrossRuns(): void {
     const module = require(name) as object;
     jest.doMock(name, () => module);
   }
-  keepWhatIsOpened('@/native/simulated/secretTexts', 'secretTexts');
+  keepWhatIsOpened('@/native/simulated/secretTexts', 'textsInMemory');
   keepWhatIsOpened('@/db/openSqlite', 'openSqlite');
 }
 
