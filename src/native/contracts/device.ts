@@ -16,7 +16,7 @@ export interface DeviceModule {
   isAirplaneModeOn: () => Promise<boolean>;
   /**
    * True only where the module also covers the app until the user has passed a biometric check: pages
-   * open at once beneath that cover. Otherwise the app asks for its own PIN.
+   * open at once beneath that cover. Otherwise the app asks for its own PIN. No library covers it.
    */
   isRequiredBiometricAvailable: () => Promise<boolean>;
   hasHardwareButtons: () => Promise<boolean>;

@@ -38,8 +38,6 @@ const onEveryPhone = {
   isTablet: async () => deviceType === DeviceType.TABLET,
   isNetworkAvailable: async () => (await getNetworkStateAsync()).isConnected === true,
   hasScreenLock: async () => (await getEnrolledLevelAsync()) !== SecurityLevel.NONE,
-  // The library has a prompt, but nothing that covers the locked pages until it has been passed.
-  isRequiredBiometricAvailable: async () => false,
   async authenticateWithBiometric() {
     // The prompt appears at once; the library doesn't tell when.
     const invokeBiometricTimestamp = String(now());

@@ -10,6 +10,7 @@ import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
 import { button, create, group, openOverlay, promptForBiometrics } from '../overlays';
 import { isInPage } from '../phoneMemory';
+import { surroundings } from '../surroundings';
 import { connectivity, connectivityRecord } from './connectivity';
 
 const isIOS = systemName === 'ios';
@@ -92,7 +93,9 @@ export const deviceModule = defineModule('DeviceModule', {
     startListeningForSMSReceived: async (patterns, callback) =>
       module.change({ smsListener: { patterns, callback } }),
     stopListeningForSMSReceived: async () => module.change({ smsListener: null }),
-    isRequiredBiometricAvailable: async () => module.state.hasBiometrics,
+    // On a real phone nothing would cover the app until the check has passed.
+    isRequiredBiometricAvailable: async () =>
+      surroundings !== 'phone' && module.state.hasBiometrics,
     authenticateWithBiometric: async () => ({
       invokeBiometricTimestamp: String(now()),
       biometricActionResult: await promptForBiometrics(module.state.biometricResult),
