@@ -9,6 +9,7 @@ import { join } from 'node:path';
 const developmentParts = {
   // Every module of the simulated phone is made with this property.
   'the simulated phone': 'isInBuild',
+  'its page for the UPI PIN': 'Secure page of NPCI',
   'the page that tells what the app knows of its phone': 'Open the gallery of views',
   'the gallery of views': 'Sixty mixed views',
 };
