@@ -37,7 +37,7 @@ export async function submitPin(page: Page, pin = '123456') {
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 
-/** On the page that sets a new PIN: by its own keys, and once more after a slip. */
+/** On the page that sets a new PIN: by its own keys, and anew after a slip. */
 export async function setPin(page: Page, pin: string) {
   const press = async (digits: string) => {
     for (const digit of digits) {
@@ -48,7 +48,7 @@ export async function setPin(page: Page, pin: string) {
   await press(pin.replace(/.$/, '0'));
   await expect(pinPage(page).getByText('The PINs differ. Try again')).toBeVisible();
   await expect(pinPage(page).getByRole('button', { name: 'Submit' })).toBeDisabled();
-  await press(pin);
+  await press(pin + pin);
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 

@@ -7,6 +7,7 @@ import {
   callsOf,
   openPayees,
   payButton,
+  pinPage,
   pressBack,
   sees,
   setPin,
@@ -14,6 +15,7 @@ import {
   submitPin,
   tap,
 } from './paying.ts';
+import { typeWithThumbs } from './touch.ts';
 
 /** Whom money went to, in rupees. Whatever has happened, none is lost and none was taken twice. */
 async function movements(control: BackendControl) {
@@ -230,6 +232,13 @@ test('an account without a UPI PIN gets one, and the bank’s OTP again', async 
   await setPin(page, '123456');
   await sees(page, 'Canara Bank XX1004');
   await expect(page.getByText('Set a UPI PIN')).toHaveCount(0);
+});
+
+test('a UPI PIN can be typed with two thumbs', async ({ page }) => {
+  await openPayees(page);
+  await startPayment(page, 'Meera Iyer', '600');
+  await typeWithThumbs(page, '123456');
+  await expect(pinPage(page).getByLabel('UPI PIN')).toHaveValue('123456');
 });
 
 test('a reward is waited for and celebrated, then shown', async ({ page }) => {

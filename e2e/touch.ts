@@ -40,3 +40,23 @@ export async function tapQuickly(page: Page, names: readonly string[]): Promise<
   }
   await restore.evaluate((inTime) => inTime());
 }
+
+/** As somebody types with two thumbs: each touches a button before the other has left the last one. */
+export async function typeWithThumbs(page: Page, names: string): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: (Place & { id: number })[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  let last: (Place & { id: number })[] = [];
+  for (const [id, name] of Array.from(names).entries()) {
+    const { x = 0, y = 0 } =
+      (await page.getByRole('button', { name, exact: true }).boundingBox()) ?? {};
+    const next = [{ x: x + 5, y: y + 5, id }];
+    await touch('touchStart', next);
+    if (last.length > 0) {
+      await touch('touchEnd', last);
+    }
+    last = next;
+  }
+  await touch('touchEnd', last);
+  await browser.detach();
+}

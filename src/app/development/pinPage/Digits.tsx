@@ -7,7 +7,7 @@ interface Props extends PropsWithChildren {
   field: PinField;
   entered?: number;
   isActive: boolean;
-  /** It has to be typed again, since it was not what it repeats. */
+  /** It has to be typed again, since its repetition was another PIN. */
   isRefused: boolean;
 }
 

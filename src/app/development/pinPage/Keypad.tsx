@@ -20,7 +20,17 @@ export function Keypad({ isReady, onPress, onSubmit }: Props) {
       role="button"
       aria-label={label}
       style={({ pressed }) => [styles.key, { height: keyHeight }, look, pressed && styles.pressed]}
-      onPress={press}
+      // Whoever types with two thumbs touches a key before the last one is released, and React Native
+      // and browsers know only one press at a time. So a touch counts as soon as it begins.
+      onTouchStart={press}
+      // No click follows in a browser.
+      onTouchEnd={(event) => event.preventDefault()}
+      // By a mouse, a keyboard or a screen reader.
+      onPress={({ nativeEvent }) => {
+        if (!('changedTouches' in nativeEvent)) {
+          press();
+        }
+      }}
     >
       {content}
     </Pressable>

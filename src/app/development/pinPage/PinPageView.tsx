@@ -15,7 +15,7 @@ import type { OtpSender, PinPage } from '@/native/simulated/npci/pinPage';
 import { Digits } from './Digits';
 import { Keypad } from './Keypad';
 import { PageLayer } from './PageLayer';
-import { emptyEntry, enteredPins, isComplete, pressKey, typeInto } from './pinEntry';
+import { emptyEntry, enteredPins, isComplete, moveTo, pressKey, typeInto } from './pinEntry';
 
 /**
  * In milliseconds. Android opens its keyboard for a field that has the focus as a window appears, even
@@ -43,7 +43,7 @@ export function PinPageView({ page }: { page: PinPage }) {
     return () => clearTimeout(timer);
   }, []);
 
-  const hasBegun = texts[0] !== '';
+  const hasBegun = isMismatch || texts[0] !== '';
   // Before the next key, which may follow at once.
   useLayoutEffect(() => {
     if (hasBegun) {
@@ -116,7 +116,7 @@ export function PinPageView({ page }: { page: PinPage }) {
                   onChangeText={(text) =>
                     setEntry((before) => typeInto(fields, before, index, text))
                   }
-                  onFocus={() => setEntry((before) => ({ ...before, active: index }))}
+                  onFocus={() => setEntry((before) => moveTo(before, index))}
                   onSubmitEditing={submit}
                   submitBehavior="submit"
                   autoFocus={index === 0 && Platform.OS !== 'android'}
@@ -198,7 +198,7 @@ function Otp({ page: { otpSenders, resendOtp } }: { page: PinPage }) {
   return (
     <View style={styles.otp}>
       <Text allowFontScaling={false} aria-live="polite" style={styles.small}>
-        {wasAsked ? 'Another OTP is on its way' : 'Your OTP is read from the SMS by itself'}
+        {wasAsked ? 'You have asked for another OTP' : 'Your OTP is read from the SMS by itself'}
       </Text>
       {otpSenders.map((sender) => (
         <Pressable

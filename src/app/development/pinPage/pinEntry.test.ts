@@ -1,4 +1,4 @@
-import { emptyEntry, enteredPins, isComplete, pressKey, typeInto } from './pinEntry';
+import { emptyEntry, enteredPins, isComplete, moveTo, pressKey, typeInto } from './pinEntry';
 
 const change = [
   { label: 'UPI PIN', length: 4 },
@@ -17,8 +17,8 @@ it.each([
   ['stays in a field until that is full', '123', ['123', '', ''], 0, false],
   ['goes on to the next field', '12345', ['1234', '5', ''], 1, false],
   ['deletes beyond an empty field', '12345<<', ['123', '', ''], 0, false],
-  ['clears a repetition with other digits', '1234111111111112', ['1234', '111111', ''], 2, true],
-  ['takes digits anew after that', '12341111111111121', ['1234', '111111', '1'], 2, false],
+  ['asks for both again where they differ', '1234111111111112', ['1234', '', ''], 1, true],
+  ['takes digits anew after that', '12341111111111121', ['1234', '1', ''], 1, false],
   ['takes no digit too many', '12341111111111119', ['1234', '111111', '111111'], 2, false],
 ])('%s', (_, keys, texts, active, isMismatch) => {
   expect(press(keys)).toEqual({ texts, active, isMismatch });
@@ -30,7 +30,17 @@ it('is complete once the new PIN was repeated, which is not submitted twice', ()
   expect(isComplete(change, complete)).toBe(true);
   expect(enteredPins(change, complete)).toEqual(['1234', '111111']);
   // Whoever changes the new PIN after that has to repeat it again.
-  expect(typeInto(change, complete, 1, '222222').texts).toEqual(['1234', '222222', '']);
+  expect(typeInto(change, complete, 1, '222222')).toEqual({
+    texts: ['1234', '222222', ''],
+    active: 2,
+    isMismatch: false,
+  });
+});
+
+it('says that the PINs differ until the user goes to another field', () => {
+  const differing = press('1234111111111112');
+  expect(moveTo(differing, 1).isMismatch).toBe(true);
+  expect(moveTo(differing, 0)).toMatchObject({ active: 0, isMismatch: false });
 });
 
 it('takes nothing but digits from a keyboard', () => {

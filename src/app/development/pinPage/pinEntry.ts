@@ -6,7 +6,7 @@ export interface PinEntry {
   texts: string[];
   /** The field that takes the next digit. */
   active: number;
-  /** The last repetition held other digits, and was cleared. */
+  /** The repetition held other digits. Nobody can see which of the two was wrong, so both are empty. */
   isMismatch: boolean;
 }
 
@@ -30,25 +30,24 @@ export function typeInto(
   typed: string,
 ): PinEntry {
   const text = typed.replace(/\D/g, '').slice(0, fields[index]?.length);
-  const texts = entry.texts.map((old, other) => (other === index ? text : old));
-  const wrong = fields.findIndex(
-    ({ isRepeated }, other) =>
-      isRepeated &&
-      isFull(fields, texts, other) &&
-      isFull(fields, texts, other - 1) &&
-      texts[other] !== texts[other - 1],
-  );
-  if (wrong !== -1) {
-    return {
-      texts: texts.map((old, other) => (other === wrong ? '' : old)),
-      active: wrong,
-      isMismatch: true,
-    };
+  const texts = [...entry.texts];
+  texts[index] = text;
+  if (fields[index + 1]?.isRepeated && text !== entry.texts[index]) {
+    texts[index + 1] = '';
+  }
+  if (fields[index]?.isRepeated && isFull(fields, texts, index) && text !== texts[index - 1]) {
+    texts[index - 1] = '';
+    texts[index] = '';
+    return { texts, active: index - 1, isMismatch: true };
   }
   const next = fields.findIndex((_, other) => !isFull(fields, texts, other));
   const goesOn = next !== -1 && isFull(fields, texts, index);
   return { texts, active: goesOn ? next : index, isMismatch: false };
 }
+
+/** Whoever goes to another field has read that the PINs differ. */
+export const moveTo = (entry: PinEntry, index: number): PinEntry =>
+  index === entry.active ? entry : { ...entry, active: index, isMismatch: false };
 
 /** A digit, or nothing for the key that deletes one. */
 export function pressKey(fields: readonly PinField[], entry: PinEntry, digit?: string): PinEntry {
