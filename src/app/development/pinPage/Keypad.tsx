@@ -23,7 +23,7 @@ export function Keypad({ isReady, onPress, onSubmit }: Props) {
       // Whoever types with two thumbs touches a key before the last one is released, and React Native
       // and browsers know only one press at a time. So a touch counts as soon as it begins.
       onTouchStart={press}
-      // No click follows in a browser.
+      // Otherwise a browser sends a click too, which would count as a second press.
       onTouchEnd={(event) => event.preventDefault()}
       // By a mouse, a keyboard or a screen reader.
       onPress={({ nativeEvent }) => {
