@@ -76,6 +76,21 @@ test('a phone that stays silent holds the session up for seconds only, and no la
   jest.useRealTimers();
 });
 
+test('a session that could not be read is still there for the next launch', async () => {
+  await storeSession(session);
+  phone.answer('AuthModule', 'getSession', null);
+  phone.reject('SecureStorage', 'get', new Error('no answer'));
+  await store.dispatch(fetchSession());
+  // The server answers to nobody.
+  await store.dispatch(updateSession(signedOutSession));
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(session);
+
+  await store.dispatch(updateSession(signedOutSession));
+  await store.dispatch(fetchSession());
+  expect(getSession()).toEqual(signedOutSession);
+});
+
 test.each([
   ['is there', () => undefined],
   ['is missing', () => phone.answer('AuthModule', 'getSession', null)],

@@ -17,8 +17,18 @@ import { isAndroid } from '@/platform/system/platform';
 
 const { SESSION_INFO_SERVICE, SESSION_INFO_USERNAME } = KEYCHAIN_SERVICES;
 
-/** Keeps the session for the next launch. */
+/** The store has failed or stayed silent when this run asked it for the session. */
+let isStoredUnread = false;
+
+/**
+ * Keeps the session for the next launch. Without having read the stored one, the app and the server
+ * take its user for nobody: what they say of nobody must not sign the user out for good.
+ */
 export async function storeSession(session: Session): Promise<void> {
+  if (isStoredUnread && !session.isLoggedIn) {
+    return;
+  }
+  isStoredUnread = false;
   if (SessionInKeychain) {
     await secureStore
       .set(SESSION_INFO_SERVICE, SESSION_INFO_USERNAME, JSON.stringify(session))
@@ -55,6 +65,7 @@ interface FoundSession {
   session: Session | null;
   /** The native side's copy, where that could be had and read. */
   mirrored: Session | null;
+  isUnread?: boolean;
 }
 
 let begun: Promise<FoundSession> | undefined;
@@ -69,16 +80,24 @@ export function beginToFindSession(hasForgotten: Promise<boolean>): void {
 }
 
 /** The session of the last run; one that can't be read is none. */
-export function findSession(): Promise<FoundSession> {
-  const found = begun ?? readSession();
+export async function findSession(): Promise<FoundSession> {
+  const finding = begun ?? readSession();
   begun = undefined;
+  const found = await finding;
+  isStoredUnread = found.isUnread === true;
   return found;
 }
 
 async function readSession(): Promise<FoundSession> {
   const mirrored = isAndroid ? await readMirror() : null;
-  const session = mirrored ?? (await retrieveSession().catch(() => null));
-  return { session, mirrored };
+  if (mirrored) {
+    return { session: mirrored, mirrored };
+  }
+  try {
+    return { session: await retrieveSession(), mirrored };
+  } catch {
+    return { session: null, mirrored, isUnread: true };
+  }
 }
 
 async function readMirror(): Promise<Session | null> {
