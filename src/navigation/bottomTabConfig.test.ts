@@ -16,6 +16,8 @@ test.each<unknown>([
   { items: [null] },
   { items: [{ name: 'UPI' }] },
   { items: [tab('')] },
+  { items: [{ ...tab('UPI'), initialUrl: '' }] },
+  { items: [{ ...tab('UPI'), params: { url: 5 } }] },
   { items: [tab('UPI'), tab('UPI')] },
   { initialRouteName: 'card', items: [tab('UPI')] },
   { initialRouteName: 'UPI', items: [{ ...tab('UPI'), performMockAndPlatformCheck: true }] },

@@ -61,9 +61,12 @@ function follow(listener: () => void): () => void {
   return () => changed.delete(listener);
 }
 
+/** A tab without a name or an address would show an error, or nothing. */
 function isTab(item: unknown): item is { name: string; initialUrl: string } {
-  const { name, initialUrl } = (item ?? {}) as Record<string, unknown>;
-  return typeof name === 'string' && name !== '' && typeof initialUrl === 'string';
+  const { name, initialUrl, params } = (item ?? {}) as Record<string, unknown>;
+  // The parameters may name another address.
+  const { url } = { url: initialUrl, ...(params as object | undefined) };
+  return [name, initialUrl, url].every((text) => typeof text === 'string' && text !== '');
 }
 
 /**
