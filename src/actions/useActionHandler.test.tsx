@@ -10,7 +10,8 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { createPageWork, PageWorkScope } from '@/pages/fetch/pageWork';
 import { services } from '@/platform/services/services';
-import { setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { dismissSnack, setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { userSignedOut } from '@/session/session';
 import { serveScripts } from '@/testing/testServers';
 import { useActionHandler } from './useActionHandler';
 import { useTapAction } from './useTapAction';
@@ -87,8 +88,23 @@ test('a UPI ID is given up only after the phone has forgotten its ledger', async
   expect(result.current.actionState.isUninitialized).toBe(true);
   const report = phone.events.find(({ name }) => name === 'ACTION_FAILED');
   expect(report).toMatchObject({ service: 'NewRelicAgent', attributes: { action: action.type } });
+  const message = 'Something went wrong, please try again';
+  await waitFor(() => expect(store.getState().UiContext.snackbar).toMatchObject({ message }));
   await act(() => result.current.handler(action));
   await waitFor(() => expect(server.requests).toHaveLength(1));
+});
+
+test('the next user isn’t told that an action of the last one has failed', async () => {
+  store.dispatch(dismissSnack());
+  const { result } = await renderHook(useActionHandler);
+  deregisterRoutineCleanup.mockImplementationOnce(async () => {
+    store.dispatch(userSignedOut());
+    throw new Error('locked');
+  });
+  const run = result.current.handler({ type: 'KVUPI__DEREGISTER_UPI_ID' });
+  await expect(run).rejects.toThrow('locked');
+  await waitFor(() => expect(phone.events.map(({ name }) => name)).toContain('ACTION_FAILED'));
+  expect(store.getState().UiContext.snackbar).toBeUndefined();
 });
 
 test.each([[[null, {}, lite]], [{}], ['none']])(

@@ -16,6 +16,7 @@ import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenInState, whenStateChanges } from '@/platform/storeRef';
 import { sayFailed } from '@/platform/ui/sayFailed';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
+import { watchForReset } from '@/session/session';
 import type { ActionView, CaptureRef } from './ActionRun';
 import { runAction } from './runAction';
 
@@ -61,9 +62,17 @@ export function useActionHandler(): ActionHandler {
   return {
     handler: (action, options, dataSyncRequests, onShare) => {
       const endRun = beginRun?.();
+      const hasUserLeft = watchForReset();
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
       // Most callers don't wait; those who do still hear of a failure.
-      void run.catch((error: unknown) => reportFailure(action, error)).then(() => endRun?.());
+      void run
+        .catch((error: unknown) => {
+          reportFailure(action, error);
+          if (!hasUserLeft()) {
+            sayFailed();
+          }
+        })
+        .then(() => endRun?.());
       return run;
     },
     actionState,
@@ -138,7 +147,6 @@ function reportFailure({ type }: Action, error: unknown): void {
     },
     ['Relic'],
   );
-  sayFailed();
 }
 
 /** How the last call that one handler made to the backend fares. */
