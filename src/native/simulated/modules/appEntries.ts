@@ -1,6 +1,7 @@
 import type { AppShortcut } from '@/native/contracts/appEntries';
 import { now } from '@/platform/chance';
 import { defineModule } from '../defineModule';
+import { surroundings } from '../surroundings';
 
 export const appLinks = defineModule('AppLinks', {
   /** The address that the next start of the app comes from. */
@@ -47,6 +48,8 @@ export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
     /** Oldest first. */
     received: [] as PaymentResult[],
   },
+  // On a real phone another app waits for the result, which can't reach it from here.
+  isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     const receive = (arrived: PaymentResult) =>
       module.change({ pending: null, received: [...module.state.received, arrived] });
