@@ -1,5 +1,5 @@
 import { nativeModule } from './nativeModule';
-import { NoAnswer } from './NoAnswer';
+import { UnknownToLibrary } from './UnknownToLibrary';
 
 const mockModules: object[] = [];
 jest.mock('./platformLookup', () => ({ findNativeModules: () => mockModules }));
@@ -7,7 +7,11 @@ jest.mock('./platformLookup', () => ({ findNativeModules: () => mockModules }));
 const failWith = (error: Error) => ({ getDeviceId: () => Promise.reject(error) });
 
 test.each([
-  ['the next module is asked where a library has no answer', new NoAnswer('no id'), 'native id'],
+  [
+    'the next module is asked where a library has no answer',
+    new UnknownToLibrary('no id'),
+    'native id',
+  ],
   ['a library that fails is not replaced by the next module', new Error('broken'), 'broken'],
 ])('%s', async (_, error, expected) => {
   mockModules.splice(0, Infinity, failWith(error), { getDeviceId: async () => 'native id' });
@@ -16,6 +20,6 @@ test.each([
 });
 
 test('a question that nobody can answer fails with what was missing', async () => {
-  mockModules.splice(0, Infinity, failWith(new NoAnswer('no id')));
+  mockModules.splice(0, Infinity, failWith(new UnknownToLibrary('no id')));
   await expect(nativeModule('DeviceModule').getDeviceId()).rejects.toThrow('no id');
 });

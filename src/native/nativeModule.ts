@@ -1,6 +1,6 @@
 import type { NativeModules } from './contracts';
-import { NoAnswer } from './NoAnswer';
 import { findNativeModules, listenToNative } from './platformLookup';
+import { UnknownToLibrary } from './UnknownToLibrary';
 
 type Module = Record<string, unknown>;
 
@@ -53,7 +53,7 @@ async function call(name: string, property: string, args: unknown[]): Promise<un
       try {
         return await operation.apply(module, args);
       } catch (error) {
-        if (!(error instanceof NoAnswer)) {
+        if (!(error instanceof UnknownToLibrary)) {
           throw error;
         }
         failure = error;

@@ -20,7 +20,7 @@ const PAUSE_BEFORE_COPY = 2_000;
 const { copy, ...calls } = contactCalls({
   readPhoneBook,
   readMarks: async () => {
-    const text = await limitWait(keyValueStore.get(AsyncStorageKey.CONTACT_MARKS));
+    const text = await keyValueStore.get(AsyncStorageKey.CONTACT_MARKS);
     return parseOr<WhitelistMark[] | undefined>(text, undefined);
   },
   keepMarks: (marks) => keyValueStore.set(AsyncStorageKey.CONTACT_MARKS, JSON.stringify(marks)),

@@ -17,7 +17,7 @@ import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { AIRPLANE_MODE_EVENT, type DeviceModule } from '../contracts/device';
-import { NoAnswer } from '../NoAnswer';
+import { UnknownToLibrary } from '../UnknownToLibrary';
 
 const isAndroid = Platform.OS === 'android';
 const osName = isAndroid ? 'Android' : 'iOS';
@@ -80,7 +80,7 @@ function makeAndModel(): string {
 
 function told(fact: string | null): string {
   if (typeof fact !== 'string' || fact === '') {
-    throw new NoAnswer('The phone has no answer');
+    throw new UnknownToLibrary('The phone has no answer');
   }
   return fact;
 }
