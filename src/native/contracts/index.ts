@@ -47,7 +47,7 @@ import type { TransactionLedgerModule } from './transactionLedger';
  *
  * - A build may lack a module, or a call of it: that costs the feature behind it and nothing else.
  * - What `native/phone` answers over a library is asked first. Native code that answers the same call,
- *   such as biometrics with a cover of its own, is only heard once that answer is removed there.
+ *   such as a biometric check of its own, is only heard once that answer is removed there.
  * - A call rejects when its work wasn't done. Where the user waits for it, they are told.
  * - Unless a contract says otherwise, a call answers within 5 seconds; after that the app goes on as
  *   if it had failed. So a call that opens a screen answers when that is open, not when it closes.

@@ -1,7 +1,7 @@
 import type { PushData } from './push';
 
-// Each call answers when the service has taken what it is told, not when that has been uploaded. Most
-// of them come before `start` has answered, some in a process without a screen: none may be lost for it.
+// Each call answers when the service has taken what it is told, not when that has been uploaded. Some
+// come before `start` has answered, or in a process without a screen: keep them until they can be sent.
 
 /** What outside services are told of an event or a user: values as JSON has them, also nested ones. */
 export type Attributes = Record<string, unknown>;
