@@ -37,7 +37,7 @@ export async function submitPin(page: Page, pin = '123456') {
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 
-/** On the page that sets a new PIN: by its own keys, and anew after a slip. */
+/** Sets a new PIN with the keys of the page. The first repetition is wrong, so both are typed again. */
 export async function setPin(page: Page, pin: string) {
   const press = async (digits: string) => {
     for (const digit of digits) {

@@ -1,8 +1,8 @@
 import type { Database } from '@/db/database';
 
 /**
- * The app's database as the native modules see it that share its file: a second connection from a
- * browser could damage it. The database puts itself here once it exists.
+ * The app's database, for the native modules that work on the same file: in a browser, a second
+ * connection could damage that file. The database puts itself here once it exists.
  */
 let database: Database | undefined;
 

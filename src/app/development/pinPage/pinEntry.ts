@@ -56,7 +56,7 @@ export function pressKey(fields: readonly PinField[], entry: PinEntry, digit?: s
   if (digit !== undefined) {
     return typeInto(fields, entry, active, text + digit);
   }
-  // In an empty field it goes on in the one before.
+  // In an empty field, the key deletes the last digit of the field before.
   const index = text === '' && active > 0 ? active - 1 : active;
   return typeInto(fields, entry, index, (texts[index] ?? '').slice(0, -1));
 }
