@@ -10,7 +10,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { MPINPageTypes } from '@/session/appPin';
 import type { MPINPageData } from './pinPages';
-import { submissions, type PinVisit } from './submissions';
+import { MPINValidationErrors, submissions, type PinVisit } from './submissions';
 
 const forgotPin: Action = {
   type: 'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP',
@@ -150,6 +150,8 @@ function usePinEntry(
         setAttemptsLeft(refusal.attemptsLeft);
         setError(refusal.error ?? '');
       }
+    } catch {
+      setError(MPINValidationErrors.NO_ANSWER);
     } finally {
       setSubmitting(false);
     }

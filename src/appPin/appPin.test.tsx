@@ -1,10 +1,11 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
+import { NoAnswer } from '@/platform/async';
 import { setChance } from '@/platform/chance';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
-import { judgeEntry, judgeRepeat } from './submissions';
+import { judgeEntry, judgeRepeat, MPINValidationErrors } from './submissions';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 const DAY = 86_400_000;
@@ -93,6 +94,18 @@ test('a lock that can’t be stored still ends the visit', async () => {
   screen.getByText(/^Too many incorrect login attempts/);
   expect(openPages()).toEqual(['/enterMPIN']);
   fullDisk.mockRestore();
+  await close();
+});
+
+test('a secure store that stays silent costs no attempt', async () => {
+  await launchWithPin('1234');
+  for (const pin of ['1234', '1234', '1234']) {
+    phone.reject('SecureStorage', 'get', new NoAnswer());
+    await enter(pin);
+    screen.getByText(MPINValidationErrors.NO_ANSWER);
+  }
+  await enter('1234');
+  expect(openPages()).toEqual(['bottomTab/UPI']);
   await close();
 });
 

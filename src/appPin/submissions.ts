@@ -47,6 +47,7 @@ export const MPINValidationErrors = {
   /** The time of the unlocking follows. */
   TOO_MANY_INCORRECT_ATTEMPTS: 'Too many incorrect login attempts, try again after',
   NOT_STORED: 'Your App PIN could not be saved, please try again',
+  NO_ANSWER: 'Something went wrong, please try again',
 } as const;
 
 /** What each PIN page does with the digits that it is given. */

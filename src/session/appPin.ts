@@ -1,6 +1,6 @@
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { limitWait, unawaited } from '@/platform/async';
+import { limitWait, NoAnswer, unawaited } from '@/platform/async';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
@@ -63,12 +63,18 @@ export async function savePINToKeychain(pin: string, service: string): Promise<b
   }
 }
 
-/** One that can't be read counts as another. */
+/**
+ * A PIN that can't be read counts as another one. A store that stays silent fails the call: it says
+ * nothing of the PIN, and must not cost the user an attempt.
+ */
 export async function validateKeychainPIN(pin: string, service: string): Promise<boolean> {
   try {
-    return (await secureStore.get(service))?.secret === pin;
-  } catch {
+    return (await limitWait(secureStore.get(service)))?.secret === pin;
+  } catch (error) {
     reportFailure('RN_KEYCHAIN_READ_FAILURE', service);
+    if (error instanceof NoAnswer) {
+      throw error;
+    }
     return false;
   }
 }
