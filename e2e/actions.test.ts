@@ -20,7 +20,7 @@ async function tap(page: Page, type: string): Promise<void> {
 test('payments open their pages, and what ends one asks first', async ({ page }) => {
   await open(page);
   for (const [type, shown] of [
-    ['KVUPI__SEND_MONEY_INIT_V2', '₹10.00 to MEERA IYER'],
+    ['KVUPI__SEND_MONEY_INIT_V2', 'Secure page of NPCI'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
     ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
   ] as const) {

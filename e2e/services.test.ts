@@ -49,7 +49,7 @@ const tap = (card?: ElementHandle) =>
         return true;
       }
       // While the phone shows a page of its own, the action that led there keeps others waiting.
-      if (document.querySelector('dialog')) {
+      if (document.querySelector('dialog, [aria-label="UPI PIN page"]')) {
         phone.pressBack();
       }
     }
