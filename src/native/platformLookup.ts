@@ -1,4 +1,5 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
+import type { Permissions } from './contracts/permissions';
 import { phoneModules } from './phone/phoneModules';
 import type * as Simulated from './simulated/phone';
 
@@ -16,8 +17,29 @@ const simulatedPhone =
  * over a library, the app's own native code, and in local builds the simulated phone.
  */
 export function findNativeModules(name: string): NativeModule[] {
-  const found = [phoneModules[name]?.calls, NativeModules[name], simulatedPhone?.findModule(name)];
+  const found = [callsOverLibraries(name), NativeModules[name], simulatedPhone?.findModule(name)];
   return found.filter((module) => module !== undefined && module !== null);
+}
+
+const toReadSimCards = [
+  'android.permission.READ_PHONE_STATE',
+  'android.permission.READ_PHONE_NUMBERS',
+];
+
+/**
+ * While the simulated phone provides the SIM cards, it also says whether the app may read them. The
+ * real phone would deny it, since nobody has asked its user, and then the app shows users of UPI an
+ * error at each start.
+ */
+function callsOverLibraries(name: string): object | undefined {
+  const calls = phoneModules[name]?.calls;
+  if (name !== 'Permissions' || !simulatedPhone || NativeModules.DeviceModule) {
+    return calls;
+  }
+  const simulated = simulatedPhone.modules.Permissions.calls;
+  const check: Permissions['check'] = (permission) =>
+    (toReadSimCards.includes(permission) ? simulated : (calls as Permissions)).check(permission);
+  return { ...calls, check };
 }
 
 /** Listens to the first of them that raises events. */
