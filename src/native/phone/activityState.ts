@@ -1,9 +1,10 @@
-import { AppState, Linking } from 'react-native';
+import { AppState } from 'react-native';
 import { ACTIVITY_STOP_EVENT, type ActivityStateModule } from '../contracts/appState';
+import { appLinks } from './appLinks';
 
 /** No library covers the app again after it was away. */
 export const activityStateModule: Partial<ActivityStateModule> = {
-  getLaunchProperties: async () => ({ initialUrl: (await Linking.getInitialURL()) ?? undefined }),
+  getLaunchProperties: async () => ({ initialUrl: (await appLinks.getInitialURL()) ?? undefined }),
   // Events begin and end with each listener.
   startToEmitStopEvent: async () => undefined,
   stopToEmitEmitStopEvent: async () => undefined,

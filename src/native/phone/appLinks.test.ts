@@ -5,6 +5,8 @@ let mockFirst: string | null;
 let mockNewest: string | null;
 jest.mock('expo-linking', () => ({ getLinkingURL: () => mockNewest }));
 
+const BUNDLER = 'kavora://?__expo_url=http%3A%2F%2F192.168.1.5%3A8081';
+
 /** As a process that has just started. */
 const load = (system: 'android' | 'ios') =>
   loadAs(system, () => {
@@ -25,6 +27,8 @@ test.each([
   ],
   ['android', 'a link after its icon', null, 'upi://pay?pa=new', 'upi://pay?pa=new'],
   ['ios', 'a link', 'upi://pay?pa=old', null, 'upi://pay?pa=old'],
+  ['android', 'the command line of Expo', BUNDLER, BUNDLER, null],
+  ['ios', 'the command line of Expo', BUNDLER, null, null],
 ] as const)(
   '%s: an app that is started by %s opens there',
   async (system, _, first, newest, url) => {

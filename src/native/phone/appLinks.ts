@@ -1,6 +1,6 @@
 import { getLinkingURL } from 'expo-linking';
 import { Linking, Platform } from 'react-native';
-import type { AppLinks } from '../contracts/appEntries';
+import { APP_LINK_EVENT, type AppLinkEvent, type AppLinks } from '../contracts/appEntries';
 
 let hasLaunched = false;
 
@@ -14,6 +14,19 @@ export const appLinks: AppLinks = {
   async getInitialURL() {
     const newest = Platform.OS === 'android' && !hasLaunched ? getLinkingURL() : null;
     hasLaunched = true;
-    return newest ?? (await Linking.getInitialURL()) ?? null;
+    return forApp(newest ?? (await Linking.getInitialURL()));
   },
 };
+
+export function listenToLinks(_event: string, listener: (payload: AppLinkEvent) => void) {
+  const subscription = Linking.addEventListener(APP_LINK_EVENT, ({ url }) =>
+    listener({ url: forApp(url) }),
+  );
+  return () => subscription.remove();
+}
+
+/**
+ * `expo run:android` and `expo run:ios` open the app by a link that names the bundler. It leads to no
+ * page, and whoever is signed in would see an empty one.
+ */
+const forApp = (url?: string | null) => (url?.includes('://?__expo_url=') ? null : (url ?? null));

@@ -13,7 +13,7 @@ import type { AppStateName } from '../contracts/appState';
 import { bringOlderPayments } from '../olderPayments';
 import { secureRecords } from '../secureRecords';
 import { activityStateModule, listenToActivity } from './activityState';
-import { appLinks } from './appLinks';
+import { appLinks, listenToLinks } from './appLinks';
 import { inAppUpdateModule, listenToUpdates } from './appUpdate';
 import { clipboardModule } from './clipboard';
 import { contactsModule, listenToContacts } from './contacts';
@@ -41,13 +41,7 @@ const appStates: readonly unknown[] = ['active', 'background', 'inactive'] satis
 const encryptedTexts = secureTexts('encrypted-storage');
 
 const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules[Name]> } = {
-  AppLinks: {
-    calls: appLinks,
-    listen: (event, listener) => {
-      const subscription = Linking.addEventListener(event as 'url', listener);
-      return () => subscription.remove();
-    },
-  },
+  AppLinks: { calls: appLinks, listen: listenToLinks },
   AppStateMonitor: {
     calls: {},
     listen: (_event, listener) => {
