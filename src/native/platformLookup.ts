@@ -13,8 +13,8 @@ const simulatedPhone =
     : undefined;
 
 /**
- * Whoever may answer a call to the module, the first that knows the call doing so: what is written
- * over a library, the app's own native code, and in local builds the simulated phone.
+ * All that may answer calls to the module: what is written over a library, the app's own native code,
+ * and in local builds the simulated phone. The first one that has a call answers it.
  */
 export function findNativeModules(name: string): NativeModule[] {
   const found = [callsOverLibraries(name), NativeModules[name], simulatedPhone?.findModule(name)];

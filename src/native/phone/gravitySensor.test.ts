@@ -50,6 +50,9 @@ test('the phone tells when it is raised and laid down, not of each movement', as
   // From now on it takes more.
   expect(heardAt(6.5)).toEqual([]);
   expect(heardAt(8)).toEqual([{ isVertical: true }]);
+  // Another page opens.
+  await gravitySensorModule.startUpdates();
+  expect(heardAt(8)).toEqual([{ isVertical: true }]);
 
   await gravitySensorModule.stopUpdates();
   expect(mockRead).toBeUndefined();

@@ -57,6 +57,8 @@ export const gravitySensorModule: GravitySensorModule = {
     Accelerometer.setUpdateInterval(Math.max(SHORTEST_PAUSE, throttleInMillis));
   },
   async startUpdates() {
+    // Each page begins with its camera closed, and has to hear that the phone is upright already.
+    hold = { isUpright: false, wasRaised: hold.wasRaised };
     readings ??= Accelerometer.addListener(read);
   },
   async stopUpdates() {
