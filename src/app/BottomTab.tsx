@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
-import { reportStartTimes } from '@/launch/launchReports';
-import { isPaying } from '@/launch/launchRules';
+import { reportStartTimes } from '@/entry/launch/launchReports';
+import { isPaying } from '@/entry/launch/launchRules';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';

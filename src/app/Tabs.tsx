@@ -15,15 +15,15 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { useBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { TagValue } from '@/network/wire/value';
-import { findPageLayout } from '@/pages/pageLayouts';
-import { RootPage } from '@/pages/root/RootPage';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import type { BottomTabItem } from '@/platform/remoteConfig/defaults/appSettings';
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 import { lazyView, loadAhead } from '@/platform/ui/lazyView';
+import { findPageLayout } from '@/serverPages/pages/pageLayouts';
+import { RootPage } from '@/serverPages/pages/root/RootPage';
+import { TagView } from '@/serverPages/widgets/TagView';
 import { isMockedUser } from '@/session/session';
-import { TagView } from '@/widgets/TagView';
 
 const ICON_SIZE = 24;
 
@@ -85,7 +85,7 @@ export function Tabs() {
 }
 
 const InAppUpdateWidget = lazyView(
-  async () => (await import('@/appUpdate/InAppUpdateWidget')).InAppUpdateWidget,
+  async () => (await import('@/outside/appUpdate/InAppUpdateWidget')).InAppUpdateWidget,
 );
 
 function TabBar(props: BottomTabBarProps) {

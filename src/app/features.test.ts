@@ -1,8 +1,8 @@
-import { findActionCase } from '@/actions/actionCases';
-import { callServer } from '@/actions/serverCalls';
+import { paymentCases } from '@/money/payments/paymentCases';
 import { ActionTypes } from '@/network/wire/actionTypes';
-import { paymentCases } from '@/payments/paymentCases';
-import { webPageCases } from '@/webPages/webPageCases';
+import { findActionCase } from '@/serverPages/actions/actionCases';
+import { callServer } from '@/serverPages/actions/serverCalls';
+import { webPageCases } from '@/serverPages/webPages/webPageCases';
 import './features';
 
 test('what the app does itself is not left to the backend, but for these', () => {

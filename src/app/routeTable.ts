@@ -1,10 +1,10 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
 import { Routes } from '@/navigation/Routes';
-import type { HeaderSetting } from '@/pages/root/pageHeader';
-import { RootPage } from '@/pages/root/RootPage';
+import { searchHeader } from '@/people/search/page/searchHeader';
 import { lazyView } from '@/platform/ui/lazyView';
-import { searchHeader } from '@/search/page/searchHeader';
+import type { HeaderSetting } from '@/serverPages/pages/root/pageHeader';
+import { RootPage } from '@/serverPages/pages/root/RootPage';
 import { BottomTab } from './BottomTab';
 import {
   amountOptions,
@@ -37,27 +37,33 @@ export const routeTable: readonly RouteEntry[] = [
   { name: Routes.BottomTab, screen: BottomTab, options: withoutHeader },
   {
     name: Routes.Nudge,
-    screen: screen(async () => (await import('@/pages/nudges/Nudges')).Nudges),
+    screen: screen(async () => (await import('@/serverPages/pages/nudges/Nudges')).Nudges),
     options: overlay,
   },
   {
     name: Routes.UPIRoute,
-    screen: screen(async () => (await import('@/payments/execution/UPIActionPage')).UPIActionPage),
+    screen: screen(
+      async () => (await import('@/money/payments/execution/UPIActionPage')).UPIActionPage,
+    ),
     options: overlay,
   },
   {
     name: Routes.ErrorScreen,
-    screen: screen(async () => (await import('@/actions/errorScreens/ErrorScreen')).ErrorPage),
+    screen: screen(
+      async () => (await import('@/serverPages/actions/errorScreens/ErrorScreen')).ErrorPage,
+    ),
     options: errorOptions,
   },
   {
     name: Routes.BottomSheet,
-    screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetRoute),
+    screen: screen(async () => (await import('@/serverPages/pages/SheetScreens')).BottomSheetRoute),
     options: transparentOverlay,
   },
   {
     name: Routes.SIMSelection,
-    screen: screen(async () => (await import('@/deviceBinding/SIMSelectionPage')).SIMSelectionPage),
+    screen: screen(
+      async () => (await import('@/entry/deviceBinding/SIMSelectionPage')).SIMSelectionPage,
+    ),
     options: greyHeader,
   },
   {
@@ -68,41 +74,45 @@ export const routeTable: readonly RouteEntry[] = [
   },
   {
     name: Routes.ScanAndPay,
-    screen: screen(async () => (await import('@/scan/ScanAndPay')).ScanAndPay),
+    screen: screen(async () => (await import('@/money/scan/ScanAndPay')).ScanAndPay),
     options: withoutHeader,
   },
   {
     name: Routes.MPIN,
-    screen: screen(async () => (await import('@/appPin/MPINPage')).MPINPage),
+    screen: screen(async () => (await import('@/entry/appPin/MPINPage')).MPINPage),
     options: greyHeader,
     initialParams: { MPINPageType: 'EnterMPINPage' },
   },
   {
     name: Routes.SearchScreen,
-    screen: screen(async () => (await import('@/search/page/SearchPage')).SearchPage),
+    screen: screen(async () => (await import('@/people/search/page/SearchPage')).SearchPage),
     options: ({ params }, setting) => ({ ...greyHeader, ...searchHeader(params, setting) }),
   },
   {
     name: Routes.ChooseToPay,
     screen: screen(
-      async () => (await import('@/payments/chooseToPay/ChooseToPayPage')).ChooseToPayPage,
+      async () => (await import('@/money/payments/chooseToPay/ChooseToPayPage')).ChooseToPayPage,
     ),
     options: transparentOverlay,
   },
   {
     name: Routes.FilterBottomSheet,
-    screen: screen(async () => (await import('@/pages/SheetScreens')).FilterBottomSheetPage),
+    screen: screen(
+      async () => (await import('@/serverPages/pages/SheetScreens')).FilterBottomSheetPage,
+    ),
     options: transparentOverlay,
   },
   {
     name: Routes.ClientBottomSheet,
-    screen: screen(async () => (await import('@/pages/SheetScreens')).BottomSheetPageWrapper),
+    screen: screen(
+      async () => (await import('@/serverPages/pages/SheetScreens')).BottomSheetPageWrapper,
+    ),
     options: transparentOverlay,
   },
   {
     name: Routes.P2PTxnBottomSheet,
     screen: screen(
-      async () => (await import('@/history/payee/P2PTransactionList')).P2PTransactionList,
+      async () => (await import('@/money/history/payee/P2PTransactionList')).P2PTransactionList,
     ),
     options: transparentOverlay,
   },
@@ -110,43 +120,46 @@ export const routeTable: readonly RouteEntry[] = [
     name: Routes.BuisnessDeclineBottomSheet,
     screen: screen(
       async () =>
-        (await import('@/payments/decline/BuisnessDeclineBottomSheetPage'))
+        (await import('@/money/payments/decline/BuisnessDeclineBottomSheetPage'))
           .BuisnessDeclineBottomSheetPage,
     ),
     options: transparentOverlay,
   },
   {
     name: Routes.AmountInput,
-    screen: screen(async () => (await import('@/payments/amount/AmountInputPage')).AmountInputPage),
+    screen: screen(
+      async () => (await import('@/money/payments/amount/AmountInputPage')).AmountInputPage,
+    ),
     options: amountOptions,
   },
   {
     name: Routes.AmountInputV2,
     screen: screen(
-      async () => (await import('@/payments/amount/AmountInputV2Page')).AmountInputV2Page,
+      async () => (await import('@/money/payments/amount/AmountInputV2Page')).AmountInputV2Page,
     ),
     options: amountOptions,
   },
   {
     name: Routes.InAppNotificationScreen,
     screen: screen(
-      async () => (await import('@/pages/root/InAppNotificationRoute')).InAppNotificationRoute,
+      async () =>
+        (await import('@/serverPages/pages/root/InAppNotificationRoute')).InAppNotificationRoute,
     ),
     options: overlay,
   },
   {
     name: Routes.IntentPay,
-    screen: screen(async () => (await import('@/launch/EntryScreens')).IntentPay),
+    screen: screen(async () => (await import('@/entry/launch/EntryScreens')).IntentPay),
     options: overlay,
   },
   {
     name: Routes.DeepLinkRoute,
-    screen: screen(async () => (await import('@/launch/EntryScreens')).DeepLinkRoute),
+    screen: screen(async () => (await import('@/entry/launch/EntryScreens')).DeepLinkRoute),
     options: overlay,
   },
   {
     name: Routes.LOGIN_CVP,
-    screen: screen(async () => (await import('@/launch/LoginCvpScreen')).LoginCvpScreen),
+    screen: screen(async () => (await import('@/entry/launch/LoginCvpScreen')).LoginCvpScreen),
     options: withoutHeader,
   },
 ];

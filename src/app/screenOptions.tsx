@@ -8,7 +8,7 @@ import {
   headerOptions,
   pageAtHand,
   type HeaderSetting,
-} from '@/pages/root/pageHeader';
+} from '@/serverPages/pages/root/pageHeader';
 
 type Options = StackNavigationOptions;
 

@@ -1,5 +1,7 @@
-import { reportStartTimes } from '@/launch/launchReports';
+import { reportStartTimes } from '@/entry/launch/launchReports';
 import { setAapiBaseUrl } from '@/network/client/apiAddress';
+import { receiveBackgroundPushes } from '@/outside/push/backgroundMessages';
+import { ChatSupportManager } from '@/outside/supportChat/ChatSupportManager';
 import { initializeNewRelic, nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { initializeMoEngage } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -11,8 +13,6 @@ import { ENVIRONMENT, isDevMode, VUROROV_TOKEN } from '@/platform/settings/build
 import { AsyncStorageUtil } from '@/platform/storage/AsyncStorageUtil';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
-import { receiveBackgroundPushes } from '@/push/backgroundMessages';
-import { ChatSupportManager } from '@/supportChat/ChatSupportManager';
 import { drawListsEarly } from './drawListsEarly';
 
 /** What must be there before any screen, and also where the process runs without one. */

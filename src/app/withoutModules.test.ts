@@ -1,6 +1,6 @@
+import { createPayer, type Payer } from '@/money/payments/faults/payer';
 import type { ModuleName } from '@/native/simulated/defineModule';
 import type * as Simulated from '@/native/simulated/phone';
-import { createPayer, type Payer } from '@/payments/faults/payer';
 import type { System } from '@/testing/wholeApp';
 
 /** What no library answers: a release may have to do without the app's own native code for it. */

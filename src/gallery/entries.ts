@@ -1,9 +1,3 @@
-import {
-  fullPages as errorPages,
-  sheets as errorSheets,
-} from '@/actions/errorScreens/ErrorScreen.gallery';
-import { gallery as cards } from '@/cards/cards.gallery';
-import { gallery as specialCards } from '@/cards/specialCards.gallery';
 import { gallery as loaders } from '@/designsystem/animation/loaders.gallery';
 import { gallery as avatars } from '@/designsystem/avatar/avatars.gallery';
 import { gallery as buttons } from '@/designsystem/button/buttons.gallery';
@@ -17,29 +11,35 @@ import { gallery as searchBars } from '@/designsystem/search/search.gallery';
 import { gallery as sheets } from '@/designsystem/sheet/sheets.gallery';
 import { gallery as styles } from '@/designsystem/styles/styles.gallery';
 import { gallery as texts } from '@/designsystem/text/texts.gallery';
-import { gallery as simSelection } from '@/deviceBinding/simSelection.gallery';
-import { gallery as filters } from '@/forms/filter/filter.gallery';
-import { gallery as forms } from '@/forms/forms.gallery';
-import { gallery as history } from '@/history/list/history.gallery';
-import { gallery as historySearch } from '@/history/page/searchBar.gallery';
-import { gallery as statement } from '@/history/statement/statement.gallery';
-import { gallery as ownCode } from '@/ownCode/ownCode.gallery';
-import { gallery as suggestedPayees } from '@/payees/suggested/suggested.gallery';
-import { gallery as amounts } from '@/payments/amount/amount.gallery';
-import { gallery as accountChoices } from '@/payments/chooseToPay/chooseToPay.gallery';
-import { gallery as declines } from '@/payments/decline/decline.gallery';
-import { gallery as overlays } from '@/payments/overlay/overlay.gallery';
-import { gallery as waiting } from '@/polling/polling.gallery';
-import { gallery as receipts } from '@/receipt/receipt.gallery';
-import { gallery as planPicker } from '@/recharge/picker.gallery';
-import { gallery as plans } from '@/recharge/plans.gallery';
-import { gallery as scanWindows } from '@/scan/page/scanWindows.gallery';
-import { gallery as scanner } from '@/scan/scanner.gallery';
-import { gallery as contacts } from '@/search/contacts/contacts.gallery';
-import { gallery as searches } from '@/search/page/searchPage.gallery';
-import { gallery as addMoney } from '@/upiLite/addMoney/addMoney.gallery';
-import { gallery as balanceCards } from '@/upiLite/balance/balanceCards.gallery';
-import { gallery as gauges } from '@/widgets/progress/gauges.gallery';
+import { gallery as simSelection } from '@/entry/deviceBinding/simSelection.gallery';
+import { gallery as history } from '@/money/history/list/history.gallery';
+import { gallery as historySearch } from '@/money/history/page/searchBar.gallery';
+import { gallery as statement } from '@/money/history/statement/statement.gallery';
+import { gallery as ownCode } from '@/money/ownCode/ownCode.gallery';
+import { gallery as amounts } from '@/money/payments/amount/amount.gallery';
+import { gallery as accountChoices } from '@/money/payments/chooseToPay/chooseToPay.gallery';
+import { gallery as declines } from '@/money/payments/decline/decline.gallery';
+import { gallery as overlays } from '@/money/payments/overlay/overlay.gallery';
+import { gallery as receipts } from '@/money/receipt/receipt.gallery';
+import { gallery as planPicker } from '@/money/recharge/picker.gallery';
+import { gallery as plans } from '@/money/recharge/plans.gallery';
+import { gallery as scanWindows } from '@/money/scan/page/scanWindows.gallery';
+import { gallery as scanner } from '@/money/scan/scanner.gallery';
+import { gallery as addMoney } from '@/money/upiLite/addMoney/addMoney.gallery';
+import { gallery as balanceCards } from '@/money/upiLite/balance/balanceCards.gallery';
+import { gallery as suggestedPayees } from '@/people/payees/suggested/suggested.gallery';
+import { gallery as contacts } from '@/people/search/contacts/contacts.gallery';
+import { gallery as searches } from '@/people/search/page/searchPage.gallery';
+import {
+  fullPages as errorPages,
+  sheets as errorSheets,
+} from '@/serverPages/actions/errorScreens/ErrorScreen.gallery';
+import { gallery as cards } from '@/serverPages/cards/cards.gallery';
+import { gallery as specialCards } from '@/serverPages/cards/specialCards.gallery';
+import { gallery as filters } from '@/serverPages/forms/filter/filter.gallery';
+import { gallery as forms } from '@/serverPages/forms/forms.gallery';
+import { gallery as waiting } from '@/serverPages/polling/polling.gallery';
+import { gallery as gauges } from '@/serverPages/widgets/progress/gauges.gallery';
 import { gallery as benchmark } from './benchmark.gallery';
 import { GalleryGroup } from './GalleryEntry';
 

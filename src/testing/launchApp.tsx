@@ -1,12 +1,12 @@
 import { act, render } from '@testing-library/react-native';
 import { App } from '@/app/App';
 import { store } from '@/app/store';
+import { IntentPayUtil } from '@/money/payments/IntentPayUtil';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { UserStateRequest } from '@/network/wire/session';
-import { IntentPayUtil } from '@/payments/IntentPayUtil';
 import { signedOutSession } from '@/session/session';
 import { storeMockedUserState, storeSession } from '@/session/sessionStorage';
 import { landingOf } from '../../backend/answers/landingOf';

@@ -1,7 +1,7 @@
 import type { InitialState } from '@react-navigation/native';
 import { useState } from 'react';
 import { store } from '@/app/store';
-import { beginLaunch } from '@/launch/beginLaunch';
+import { beginLaunch } from '@/entry/launch/beginLaunch';
 import { getNameAndScreen } from '@/navigation/routeDescriptor';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';

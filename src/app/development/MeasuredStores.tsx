@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { store } from '@/app/store';
-import { readWhitelistedContacts } from '@/contacts/contactRows';
-import { getContacts, type DeviceContact } from '@/contacts/ContactsSlice';
-import { useContacts } from '@/contacts/useContacts';
 import { PaymentSource } from '@/db/columns';
-import { createLedgerList } from '@/history/list/ledgerList';
-import { TransactionRepository } from '@/history/TransactionRepository';
+import { createLedgerList } from '@/money/history/list/ledgerList';
+import { TransactionRepository } from '@/money/history/TransactionRepository';
 import { nativeModule } from '@/native/nativeModule';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
+import { readWhitelistedContacts } from '@/people/contacts/contactRows';
+import { getContacts, type DeviceContact } from '@/people/contacts/ContactsSlice';
+import { useContacts } from '@/people/contacts/useContacts';
 import { tenDigitsOf } from '@/platform/text/numbers';
 
 const { writeTransactionsToDb } = TransactionRepository;

@@ -1,0 +1,79 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { newId, now } from '@/platform/chance';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { isIOS } from '@/platform/system/platform';
+import { Header } from '@/serverPages/widgets/Header';
+import type { MPINPageTypes } from '@/session/appPin';
+import { MPINInput } from './MPINInput';
+import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
+
+interface Props {
+  route: { params?: Partial<PageRouteParams> };
+}
+
+/** Of the navigator's header on a phone, below the status bar. */
+const HEADER_HEIGHT = 44;
+
+/** The page on which the app PIN is set, confirmed, entered or changed. */
+export function MPINPage({ route: { params } }: Props) {
+  const { MPINPageType: page, retAction, navigationMode } = params ?? {};
+  const { top, bottom } = usePlatformSafeArea().insets;
+  usePinPageEvent(page);
+  if (!page) {
+    return null;
+  }
+  const data = MPINPageUtil.SelectPageData(page);
+  return (
+    <ErrorBoundary>
+      <KeyboardAvoidingWrapper style={styles.filling} keyboardVerticalOffset={top + HEADER_HEIGHT}>
+        {/* Above the keyboard of a small phone there is not room for all. */}
+        <ScrollView
+          contentContainerStyle={[styles.page, { paddingBottom: Math.max(24, bottom) }]}
+          // On iOS nothing but a tap beside the field closes the keyboard.
+          keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
+          alwaysBounceVertical={false}
+        >
+          <Header value={data.header} titleStyle={tesselTypoGraphy.heading5.bold} />
+          {/* Another page type is another visit. */}
+          <MPINInput
+            key={page}
+            mpinPageData={data}
+            mpinPageType={page}
+            retAction={retAction}
+            navigationMode={navigationMode}
+          />
+        </ScrollView>
+      </KeyboardAvoidingWrapper>
+    </ErrorBoundary>
+  );
+}
+
+function usePinPageEvent(page: MPINPageTypes | undefined): void {
+  useEffect(() => {
+    if (!page) {
+      return;
+    }
+    const { pn, pgid } = MPINPageTrackingData[page] ?? MPINPageTrackingData.EnterMPINPage;
+    NavigationManager.setNavigationContext({ pn, pgid, baseImpressionId: newId() });
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: EVENT_TYPE.PAGE_LOAD,
+        eventName: `${pn}_pg_ld`,
+        params: { delay: 0, t: now() },
+      },
+      ['ALL'],
+    );
+  }, [page]);
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  page: { flexGrow: 1, paddingHorizontal: 24, paddingTop: 8 },
+});

@@ -1,0 +1,130 @@
+import { extractUtmDataFromBranchParams } from '@/entry/launch/entry';
+import { reportLaunch } from '@/entry/launch/launchReports';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { nativeModule } from '@/native/nativeModule';
+import type { AppEntryRequestContext } from '@/network/wire/session';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { limitWait, unawaited } from '@/platform/async';
+import { errorText } from '@/platform/json';
+import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { postUserState } from '@/serverPages/actions/askForUserState';
+import { watchForReset } from '@/session/session';
+
+const { INSTALL_SYCNED_PARAMS, INSTALL_DESYNCED_PARAMS } = AsyncStorageKey;
+
+/** In milliseconds. The service asks its own server after an install. */
+const SERVICE_WAIT = 30_000;
+
+/** What earlier starts have kept of the link that the app was installed by, as JSON texts. */
+interface StoredReferral {
+  /** The server has been told of it. */
+  synced: string | null;
+  /** The server may not know of it. */
+  desynced: string | null;
+}
+
+/** Goes on where the last start has left off. The service is asked until it has named a link. */
+export async function syncReferral(): Promise<void> {
+  // A logout empties the store: the next start begins anew.
+  const hasUserLeft = watchForReset();
+  let stored: StoredReferral = { synced: null, desynced: null };
+  try {
+    stored = await readStored();
+    if (hasUserLeft()) {
+      return;
+    }
+    if (stored.synced || stored.desynced) {
+      goOn(stored);
+      return;
+    }
+    const record = await limitWait(
+      nativeModule('BranchSdk').getFirstReferringParams(),
+      SERVICE_WAIT,
+    );
+    if (!hasUserLeft()) {
+      begin(record);
+    }
+  } catch (error) {
+    report(
+      'BRANCH_REFERRAL_INIT_FAILED',
+      { err: errorText(error), desyncedData: stored.desynced, syncedData: stored.synced },
+      CLIENT_EVENT_TYPE.BRANCH_EVENT,
+    );
+  }
+}
+
+async function readStored(): Promise<StoredReferral> {
+  const [synced, desynced] = await limitWait(
+    Promise.all([
+      keyValueStore.get(INSTALL_SYCNED_PARAMS),
+      keyValueStore.get(INSTALL_DESYNCED_PARAMS),
+    ]),
+  );
+  return { synced, desynced };
+}
+
+function goOn({ synced, desynced }: StoredReferral): void {
+  if (synced) {
+    report('USER_STATE_ALREADY_SYNCED_WITH_BRANCH', { installParams: synced });
+    if (desynced) {
+      unawaited(() => keyValueStore.remove(INSTALL_DESYNCED_PARAMS));
+    }
+  } else if (desynced) {
+    report('USER_STATE_SYNC_NOT_DONE_WITH_INSTALL_PARAMS', { installParams: desynced });
+    sendReferral(JSON.parse(desynced) as Attributes);
+  }
+}
+
+function begin(record: Attributes | null): void {
+  if (!record || Object.keys(record).length === 0) {
+    report('GET_BRANCH_REFERRAL_EMPTY_PARAMS');
+    return;
+  }
+  const campaign = extractUtmDataFromBranchParams(record);
+  reportLaunch('CAMPAIGN_INFO', campaign, ['Vurorov', 'Relic', 'MoEngage']);
+  unawaited(() => keyValueStore.set(INSTALL_DESYNCED_PARAMS, JSON.stringify(record)));
+  sendReferral(record);
+  report('GET_BRANCH_REFERRAL_PARAMS_SUCCESS', { installParams: record });
+}
+
+function sendReferral(record: Attributes): void {
+  const text = JSON.stringify(record);
+  const entry = referralEntry(record);
+  if (!entry) {
+    report('NO_LPA_USER_STATE_NOT_CALLED', { branchParams: text });
+    return;
+  }
+  report('USER_STATE_SYNC_STARTED_WITH_INSTALL_PARAMS', { installParams: text });
+  unawaited(async () => {
+    const { data } = await postUserState(entry);
+    if (!data) {
+      return;
+    }
+    // Also when somebody has signed in or out meanwhile: the link belongs to the install. In this
+    // order: killed in between, the app would else send it again.
+    await keyValueStore.set(INSTALL_SYCNED_PARAMS, text);
+    await keyValueStore.remove(INSTALL_DESYNCED_PARAMS);
+    report('USER_STATE_SYNC_DONE_WITH_INSTALL_PARAMS', { installParams: text });
+  });
+}
+
+/** What the server is told: nothing of a link that nobody clicked. */
+function referralEntry(record: Attributes): AppEntryRequestContext | undefined {
+  const link = record['~referring_link'];
+  return record['+clicked_branch_link'] && typeof link === 'string' && link
+    ? { appEntryRequestType: 'BRANCH_DEEPLINK_NO_LPA', entryRequestURL: link }
+    : undefined;
+}
+
+function report(
+  eventName: keyof typeof EVENT_TYPE,
+  params?: Attributes,
+  eventType: string = CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
+): void {
+  EventManager.triggerGenericClientEvent({ eventType, eventName: EVENT_TYPE[eventName], params }, [
+    'Vurorov',
+    'Relic',
+  ]);
+}

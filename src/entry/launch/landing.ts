@@ -1,0 +1,178 @@
+import { IntentPayUtil } from '@/money/payments/IntentPayUtil';
+import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
+import {
+  currentRouteName,
+  goBack,
+  isRouteOpen,
+  navigateToHomepage,
+  onlyOpenUrl,
+  push,
+  reopenPages,
+  replaceNavigationStack,
+  resetAndPersistHomepage,
+  resetNavigationStack,
+  resetToRoute,
+} from '@/navigation/navigationService';
+import { pathOf } from '@/navigation/routeDescriptor';
+import { Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import type { LandingPageContext } from '@/network/wire/session';
+import { Upswing } from '@/outside/partnerCards/Upswing';
+import { dispatch } from '@/platform/storeRef';
+import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
+import { reportLaunch } from './launchReports';
+
+/** Opens the page that the launch leads to, unless the user has begun something else meanwhile. */
+export function handleLandingPageContext(
+  context: LandingPageContext,
+  launchState?: AppLaunchState,
+  isUnlocking = false,
+): void {
+  dispatch(clearAppLaunchState());
+  if (launchState === 'DIRTY') {
+    const msg = 'Client Triggers performed before User State Response';
+    const { url: lpcURL, type: lpcActionType } = context.action ?? {};
+    reportLaunch('APP_LAUNCH_DIRTY', {
+      en: 'APP_LAUNCH_DIRTY',
+      params: { msg, lpcURL, lpcActionType },
+    });
+    return;
+  }
+  change(
+    decideLanding(context, {
+      tabUrls: [...getBottomTabInitialUrls().values()],
+      currentRoute: currentRouteName(),
+      areTabsOpen: isRouteOpen(Routes.BottomTab),
+      onlyUrl: onlyOpenUrl(),
+      isUnlocking,
+    }),
+  );
+}
+
+/** Opens the page that waited over the home tab, or the home tab alone, in place of the locked pages. */
+export function openLanding(landing?: LandingPageContext): void {
+  if (landing?.openPages?.length && !IntentPayUtil.getInstance().hasGivenUp()) {
+    reopenPages(landing.openPages);
+    return;
+  }
+  const action = landing?.action;
+  if (!action) {
+    navigateToHomepage();
+    return;
+  }
+  handleLandingPageContext(landing, undefined, true);
+  if (action.type === 'CLIENT_UPSWING_INVOKE_DEEPLINKS') {
+    Upswing.initializeSdkViaDeeplink(action);
+  }
+}
+
+/** What is open when the app lands. */
+interface LandingSetting {
+  /** Addresses of the bottom tabs. */
+  tabUrls: readonly string[];
+  /** The route that the user sees. */
+  currentRoute?: string;
+  areTabsOpen: boolean;
+  /** Address of the page that is open alone. */
+  onlyUrl?: string;
+  /** Nothing is open but pages on which the user has unlocked the app. */
+  isUnlocking?: boolean;
+}
+
+/** The one change that a landing makes to the pages that are open. */
+type Landing =
+  | {
+      kind: 'RESET' | 'REPLACE' | 'PUSH' | 'OPEN_OVER_HOME';
+      route: Routes;
+      params: PageRouteParams;
+    }
+  /** Goes to the tabs that are open, or to the open page of the route, whatever it shows now. */
+  | { kind: 'RETURN_TO'; route: Routes; params: PageRouteParams; closesError?: boolean }
+  | { kind: 'OPEN_SCANNER' }
+  | { kind: 'STAY' };
+
+const HOME_URL = '/homepage';
+
+export function decideLanding(context: LandingPageContext, setting: LandingSetting): Landing {
+  const { route = Routes.Home, action, screenParams } = context;
+  const url = action?.url || HOME_URL;
+  const { mode } = (action?.params ?? {}) as { mode?: string };
+  const params: PageRouteParams = {
+    url,
+    screenType: action?.screenType,
+    requestParams: action?.params,
+    ...screenParams,
+  };
+  const isTab = setting.tabUrls.some((tabUrl) => pathOf(tabUrl) === url);
+  const { currentRoute, areTabsOpen, isUnlocking } = setting;
+  if (url === '/qrScanner') {
+    return { kind: 'OPEN_SCANNER' };
+  }
+  if (mode === 'clear') {
+    if (url === setting.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
+      // The login page opens by itself before the server says so; once is enough to ask for it.
+      return { kind: 'STAY' };
+    }
+    return isTab && areTabsOpen && currentRoute !== Routes.AmountInput
+      ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
+      : { kind: 'RESET', route, params };
+  }
+  if (isUnlocking || mode === 'persist_homepage') {
+    return { kind: isTab ? 'RESET' : 'OPEN_OVER_HOME', route, params };
+  }
+  if (mode === 'replace') {
+    return { kind: 'REPLACE', route, params };
+  }
+  if (route === Routes.DeepLinkRoute) {
+    const closesError = currentRoute === Routes.ErrorScreen;
+    return { kind: 'RETURN_TO', route: Routes.Home, params, closesError };
+  }
+  return isTab
+    ? { kind: 'RETURN_TO', route: Routes.BottomTab, params }
+    : { kind: 'PUSH', route, params };
+}
+
+function change(landing: Landing): void {
+  switch (landing.kind) {
+    case 'RESET':
+      resetNavigationStack(landing.route, landing.params);
+      break;
+    case 'REPLACE':
+      replaceNavigationStack(landing.route, landing.params);
+      break;
+    case 'OPEN_OVER_HOME':
+      resetAndPersistHomepage(landing.route, landing.params);
+      break;
+    case 'PUSH':
+      push(landing.route, landing.params);
+      break;
+    case 'RETURN_TO':
+      if (landing.closesError) {
+        goBack();
+      }
+      push(landing.route, landing.params, true);
+      break;
+    case 'OPEN_SCANNER':
+      resetToRoute(Routes.ScanAndPay, { requestParams: { addHardwareBackpressHandler: true } });
+      break;
+    case 'STAY':
+  }
+}
+
+/** The app was opened offline, and only the server knows where the entry leads. */
+export const noInternetLanding = (): LandingPageContext => ({
+  route: Routes.ErrorScreen,
+  action: {
+    url: '/errorScreen',
+    type: 'NAVIGATION',
+    tracking: {},
+    loginType: 'LOGIN_NOT_REQUIRED',
+    params: {},
+  },
+  screenParams: { errorScreenType: 'NO_INTERNET_APP_ENTRY' },
+  invokeBiometric: false,
+});
+
+/** The entry still waits for its page. */
+export const isNoInternetLanding = ({ screenParams }: LandingPageContext): boolean =>
+  screenParams?.errorScreenType === 'NO_INTERNET_APP_ENTRY';

@@ -1,0 +1,223 @@
+import { waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { database } from '@/db/database';
+import { handleDataSyncResponse } from '@/db/dataSync';
+import { Transaction } from '@/db/tables';
+import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
+import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { keyValueStore } from '@/platform/storage/keyValueStore';
+import {
+  retrieveTxnLedgerSyncConfig,
+  updateTxnLedgerSyncConfig,
+} from '@/platform/storage/txnLedgerConfig';
+import {
+  createPaginationRequestContext,
+  createRecentTxnRequestContext,
+  creatPendingTxnRequestContext,
+} from '@/serverPages/pages/fetch/ledgerRequests';
+import { userSignedOut } from '@/session/session';
+import { kindOfAnswer, nextBookmarks } from './ledgerBookmarks';
+import './register';
+import { TransactionRepository } from './TransactionRepository';
+
+const older = createPaginationRequestContext(undefined, 30);
+const newer = createRecentTxnRequestContext(30);
+const open = [creatPendingTxnRequestContext(['T1'], 30)];
+
+/** An answer with one transaction for each time. */
+const answer = (...times: number[]) => ({
+  type: 'KVUPI__TRANSACTION' as const,
+  txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),
+});
+
+const flags = () => {
+  const { txnDBWritestatus, newTxnDBWritestatus } = store.getState().TxnLedger;
+  return `${txnDBWritestatus ? 'old' : ''}${newTxnDBWritestatus ? 'new' : ''}`;
+};
+const storedTimes = async () => {
+  const rows = await database.read((db) => db.select().from(Transaction));
+  return new Set(rows.map(({ epochTimestamp }) => epochTimestamp));
+};
+const bookmarks = async () => {
+  const stored = await retrieveTxnLedgerSyncConfig();
+  return [stored?.oldTransactionsSyncTime, stored?.newTransactionsSyncTime];
+};
+
+const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
+const eventNames = () => events.mock.calls.map(([{ eventName }]) => eventName);
+
+/** Holds the next write back until the returned function is called. */
+function holdWrite(): () => void {
+  const { writeTransactionsToDb } = TransactionRepository;
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  jest
+    .spyOn(TransactionRepository, 'writeTransactionsToDb')
+    .mockImplementationOnce(async (items) => {
+      await isReleased;
+      return writeTransactionsToDb(items);
+    });
+  return release;
+}
+
+beforeEach(async () => {
+  store.dispatch(userSignedOut());
+  await database.write(async (db) => {
+    await db.delete(Transaction);
+  });
+  await updateTxnLedgerSyncConfig('{}');
+  events.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each<[string, DataSyncRequest[], string]>([
+  ['older ones', older, 'OLD_DATA_SYNC_RESPONSE'],
+  ['newer ones', newer, 'NEW_DATA_SYNC_RESPONSE'],
+  ['open ones', open, 'RECONCILIATION_DATA_SYNC_RESPONSE'],
+  ['newer and open ones', [...newer, ...open], 'NEW_DATA_SYNC_RESPONSE'],
+  [
+    'something else',
+    [{ type: 'KVUPI__USER_INTENT', mandatory: true }, ...newer],
+    'RECONCILIATION_DATA_SYNC_RESPONSE',
+  ],
+  ['nothing', [], 'RECONCILIATION_DATA_SYNC_RESPONSE'],
+])('a call that asked for %s', (_, [first], kind) => {
+  expect(kindOfAnswer(first)).toBe(kind);
+});
+
+const olderThan = (time: number) => createPaginationRequestContext(time, 30);
+const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
+
+test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
+  // What was asked for, stored bookmarks, times of the answer, bookmarks after it.
+  ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
+  ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
+  ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
+  ['newer ones', newerThan(9), [5, 9], [10, 12], [5, 12]],
+  ['open ones', open, [5, 9], [1, 20], undefined],
+  // Damaged times cost themselves.
+  ['newer ones', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
+  ['older ones', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
+  ['older ones', olderThan(5), [5, 9], [4, 2, -1], [2, 9]],
+  ['older ones', olderThan(5), [5, 9], [null], undefined],
+  // Others have gone further meanwhile.
+  ['older ones', olderThan(5), [1, 9], [4, 2], [1, 9]],
+  ['newer ones', newerThan(9), [5, 20], [10, 12], [5, 20]],
+  // The ledger has begun anew since.
+  ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
+  ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
+  ['the newest', older, [50, 90], [9, 5], undefined],
+  ['newer ones', newerThan(9), [undefined, undefined], [10, 12], undefined],
+  ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
+  ['newer ones', newerThan(9), [50, 90], [10, 12], undefined],
+  ['the newest', newer, [2, 4], [50, 90], [50, 90]],
+  // The app was killed between the two, or the phone's own sync has moved one.
+  ['newer ones', newerThan(9), [undefined, 9], [10, 12], undefined],
+  ['the newest', newer, [50, 9], [40, 90], [40, 90]],
+  ['the newest', newer, [5, undefined], [50, 90], [50, 90]],
+  ['the newest', newer, [undefined, 9], [50, 90], [50, 90]],
+])(
+  'an answer to who asked for %s, %j, with a ledger synced %j, brings %j and %j',
+  (_, [request], [old, recent], times, next) => {
+    const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
+    const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));
+    expect(nextBookmarks(request, stored as object, items as TxnDetailsItem[])).toEqual(
+      next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
+    );
+  },
+);
+
+const written = ['DB_WRITE_SUCCESS', 'ASYNC_STORE_READ_SUCCESS'];
+test.each([
+  { asked: 'older', requests: older, times: [9, 5], flag: 'old', marks: [5, 9], sent: written },
+  { asked: 'newer', requests: newer, times: [5, 9], flag: 'new', marks: [5, 9], sent: written },
+  { asked: 'open', requests: open, times: [5, 9], flag: '', marks: [], sent: written },
+  {
+    asked: 'newer, in vain',
+    requests: newer,
+    times: [],
+    flag: '',
+    marks: [],
+    sent: ['TXN_DATA_SYNC_RESPONSE'],
+  },
+  { asked: 'beside a page', requests: undefined, times: [5, 9], flag: '', marks: [], sent: [] },
+])('transactions that were asked for: $asked', async ({ requests, times, flag, marks, sent }) => {
+  await handleDataSyncResponse(answer(...times), requests);
+  expect(flags()).toBe(flag);
+  await waitFor(() => expect(eventNames()).toEqual(sent));
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set(times));
+  expect(await bookmarks()).toEqual([marks[0], marks[1]]);
+});
+
+test.each([
+  ['older', older],
+  ['newer', newer],
+  ['open', open],
+])('%s transactions that can not be written move no bookmark', async (_, requests) => {
+  jest
+    .spyOn(TransactionRepository, 'writeTransactionsToDb')
+    .mockRejectedValueOnce(new Error('disk full'));
+  await handleDataSyncResponse(answer(5), requests);
+  await waitFor(() => expect(eventNames()).toEqual(['DB_WRITE_FAILED']));
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await bookmarks()).toEqual([undefined, undefined]);
+});
+
+test('answers that come together all count, and the flag waits for the last of its kind', async () => {
+  await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
+  const release = holdWrite();
+  await handleDataSyncResponse(answer(4, 3), olderThan(5));
+  await handleDataSyncResponse(answer(4, 3, 2, 1), olderThan(5));
+  await handleDataSyncResponse(answer(10, 12), newerThan(9));
+  await waitFor(async () => expect(await bookmarks()).toEqual([1, 12]));
+  await waitFor(() => expect(flags()).toBe('old'));
+  release();
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set([1, 2, 3, 4, 10, 12]));
+});
+
+test("what comes of a former user's request changes nothing for the next one", async () => {
+  const release = holdWrite();
+  await handleDataSyncResponse(answer(5), newer);
+  await waitFor(() => expect(TransactionRepository.writeTransactionsToDb).toHaveBeenCalled());
+  store.dispatch(userSignedOut());
+  expect(flags()).toBe('');
+
+  const releaseNext = holdWrite();
+  await handleDataSyncResponse(answer(7), newer);
+  release();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(flags()).toBe('new');
+  expect(await bookmarks()).toEqual([undefined, undefined]);
+  releaseNext();
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await bookmarks()).toEqual([7, 7]);
+});
+
+test('a ledger that is emptied while an answer comes in begins anew', async () => {
+  const read = Promise.withResolvers<null>();
+  jest.spyOn(keyValueStore, 'get').mockReturnValueOnce(read.promise);
+  await handleDataSyncResponse(answer(5, 9), newer);
+  await waitFor(() => expect(eventNames()).toContain('DB_WRITE_SUCCESS'));
+  const emptied = deregisterRoutineCleanup();
+  setTimeout(read.resolve, 20, null);
+  await emptied;
+  await waitFor(() => expect(flags()).toBe(''));
+  expect(await storedTimes()).toEqual(new Set());
+  expect(await bookmarks()).toEqual([null, null]);
+});
+
+test('a storage that never answers holds the flag up for a few seconds only', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(keyValueStore, 'set').mockReturnValue(new Promise(() => undefined));
+  await handleDataSyncResponse(answer(5), newer);
+  await jest.advanceTimersByTimeAsync(1_000);
+  expect(flags()).toBe('new');
+  await jest.advanceTimersByTimeAsync(5_000);
+  expect(flags()).toBe('');
+  expect(eventNames()).toContain('AYSNC_STORE_READ_FAILED');
+});

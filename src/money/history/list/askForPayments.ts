@@ -1,0 +1,45 @@
+import { database } from '@/db/database';
+import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
+import { limitWait } from '@/platform/async';
+import { whenInState } from '@/platform/storeRef';
+import { askBackend } from '@/serverPages/actions/askBackend';
+import { dataSyncRequestAction } from '@/serverPages/pages/fetch/ledgerRequests';
+import { watchForReset } from '@/session/session';
+
+export type LedgerAnswer = DataSyncResponse<'KVUPI__TRANSACTION'>;
+
+/** Longer than a call takes with all its attempts. */
+const LONGEST_CALL_MS = 60_000;
+const LONGEST_WRITE_MS = 10_000;
+
+/**
+ * The server's answer to a request for payments, once these are stored and the lists that follow the
+ * table have them. Nothing after a failure, and for a user who has left.
+ */
+export async function askForPayments(
+  requests: readonly DataSyncRequest[],
+): Promise<LedgerAnswer | undefined> {
+  const hasUserLeft = watchForReset();
+  try {
+    const outcome = await limitWait(
+      askBackend(dataSyncRequestAction, undefined, requests),
+      LONGEST_CALL_MS,
+    );
+    const response = outcome?.data?.RESPONSE;
+    const answer = response?.actionSuccess
+      ? dataSyncResponsesIn(response)?.find(({ type }) => type === 'KVUPI__TRANSACTION')
+      : undefined;
+    await limitWait(whenInState(isNothingWritten), LONGEST_WRITE_MS);
+    // Reads take turns with those that followed the write.
+    await database.read(async () => undefined);
+    return hasUserLeft() ? undefined : (answer as LedgerAnswer | undefined);
+  } catch {
+    return undefined;
+  }
+}
+
+type State = Parameters<Parameters<typeof whenInState>[0]>[0];
+
+const isNothingWritten = ({ TxnLedger: { txnDBWritestatus, newTxnDBWritestatus } }: State) =>
+  txnDBWritestatus || newTxnDBWritestatus ? undefined : true;

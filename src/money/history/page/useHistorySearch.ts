@@ -1,0 +1,68 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useState, useSyncExternalStore } from 'react';
+import { Keyboard } from 'react-native';
+import { PaymentSource } from '@/db/columns';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import { useOneAtATime } from '@/serverPages/actions/useTapAction';
+import { watchAccess } from '@/session/session';
+import { getFilterFormAction } from './getFilterFormAction';
+import { createHistorySearch, reportSearch, type HistorySearchView } from './historySearch';
+
+export interface HistorySearch extends Pick<HistorySearchView, 'text' | 'pills' | 'results'> {
+  setText: (text: string) => void;
+  removePill: (label: string) => void;
+  openFilters: () => void;
+  /** Back to the whole history. */
+  clear: () => void;
+}
+
+/** What the user looks for in the stored payments; in recharges alone with the source "BILLS". */
+export function useHistorySearch(source?: string, dataId?: string): HistorySearch {
+  const [search] = useState(() => createHistorySearch(source));
+  const { text, pills, results } = useSyncExternalStore(
+    search.subscribe,
+    search.getView,
+    search.getView,
+  );
+  const navigation = useContext(NavigationContext);
+  const { handler } = useActionHandler();
+  const openAlone = useOneAtATime();
+
+  async function openFilterSheet(): Promise<void> {
+    const mayOpen = watchAccess();
+    const action = await getFilterFormAction(
+      search.clearFilters,
+      search.applyFilters,
+      search.getView().filters,
+      source,
+      dataId,
+    );
+    if (action && mayOpen() && navigation?.isFocused() !== false) {
+      await handler(action);
+    }
+  }
+
+  function openFilters(): void {
+    if (source === PaymentSource.BILLS) {
+      reportSheetOfRecharges();
+    }
+    Keyboard.dismiss();
+    reportSearch('FILTER_ICON_PRESS');
+    openAlone(openFilterSheet);
+  }
+
+  const { setText, removePill, clear } = search;
+  return { text, pills, results, setText, removePill, openFilters, clear };
+}
+
+function reportSheetOfRecharges(): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
+      eventName: `${EVENT_TYPE.RECHARGE_HISTORY_SCREEN_FILTER_BOTTOM_SHEET}_pg_ld`,
+    },
+    ['ALL'],
+  );
+}

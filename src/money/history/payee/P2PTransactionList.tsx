@@ -1,0 +1,268 @@
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { memo, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { entryType, txnStatus } from '@/db/columns';
+import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { P2PTxnListProps } from '@/money/payments/chooseToPay/paymentActions';
+import { goBack } from '@/navigation/navigationService';
+import { requireAsset } from '@/platform/assets/requireAsset';
+import { limitWait } from '@/platform/async';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { textOf } from '@/platform/json';
+import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
+import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import { isIOS } from '@/platform/system/platform';
+import { formattedAmount } from '@/platform/text/amounts';
+import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { createRecentTxnRequestContext } from '@/serverPages/pages/fetch/ledgerRequests';
+import { askForPayments } from '../list/askForPayments';
+import type { HistoryRow } from '../list/HistoryRow';
+import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
+import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
+import { reportUnreadPayments } from '../payeeLedger';
+import { p2pHistoryAction } from '../receiptActions';
+import { isWithPayee } from '../TransactionRepository';
+import { getHistoryCardImageValue, getHistoryListTxnTypeText } from '../transactionTexts';
+
+interface Props {
+  route: { params?: { requestParams?: { p2pTxnBottomSheetProps?: P2PTxnListProps } } };
+}
+
+/** The sheet with all that the user and one payee have paid each other. */
+export function P2PTransactionList({ route: { params } }: Props) {
+  const payee = params?.requestParams?.p2pTxnBottomSheetProps;
+  const vpa = textOf(payee?.payeeVpa);
+  const number = textOf(payee?.payeeContactNumber);
+  // The open sheet may be given another payee, for whom nothing of this one counts.
+  return vpa ? <PayeeHistory key={`${vpa} ${number}`} {...{ vpa, number }} /> : <Backdrop />;
+}
+
+function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
+  const [payments] = useState(() =>
+    createStoredPayments({
+      condition: isWithPayee(vpa, number),
+      pageSize: 20,
+      onFailure: reportUnreadPayments,
+    }),
+  );
+  const { rows, hasMoreStored } = useSyncExternalStore(payments.subscribe, payments.getView);
+  const isAsking = useNewerPayments();
+  useStoredPayments(payments, isAsking);
+  const tap = useTapAction();
+  const openReceipt = (id: string) => tap(p2pHistoryAction(id));
+
+  if (rows.length === 0) {
+    return <Backdrop isWaiting />;
+  }
+  return (
+    <ErrorBoundary>
+      {rows.some(isOpen) && <OpenPaymentsAsked />}
+      <BottomSheetPage canDismissBottomSheet onClose={goBack}>
+        <FlatList
+          data={rows}
+          keyExtractor={({ id }) => id ?? ''}
+          renderItem={({ item }) => (
+            <TransactionCardP2P row={item} onPress={openReceipt} onChange={payments.put} />
+          )}
+          ListHeaderComponent={<Title isAsking={isAsking} />}
+          onEndReached={hasMoreStored ? () => payments.readOn() : undefined}
+          onEndReachedThreshold={0.5}
+          removeClippedSubviews={false}
+          keyboardShouldPersistTaps="always"
+          showsVerticalScrollIndicator={false}
+          style={styles.list}
+          contentContainerStyle={styles.content}
+        />
+      </BottomSheetPage>
+    </ErrorBoundary>
+  );
+}
+
+/** Reads the first ones, and keeps all true to the table while the sheet is in front. */
+function useStoredPayments(payments: StoredPayments, isAsking: boolean): void {
+  const isInFront = useIsFocused();
+  useEffect(() => (isInFront ? payments.follow() : undefined), [payments, isInFront]);
+
+  // Where the first read has failed, there is another one when the server has answered.
+  useEffect(() => {
+    if (payments.getView().rows.length === 0) {
+      payments.readOn();
+    }
+  }, [payments, isAsking]);
+}
+
+/** Asks the server once for what is newer than all that is stored, and tells while it does. */
+function useNewerPayments(): boolean {
+  const isOnline = useInternetConnectionStatus();
+  const wasAsked = useRef(false);
+  const [isDone, setDone] = useState(false);
+
+  useEffect(() => {
+    if (isOnline && !wasAsked.current) {
+      wasAsked.current = true;
+      const end = () => setDone(true);
+      askForNewer().then(end, end);
+    }
+  }, [isOnline]);
+
+  return isOnline && !isDone;
+}
+
+async function askForNewer(): Promise<void> {
+  const bookmarks = await limitWait(retrieveTxnLedgerSyncConfig());
+  const { fetchLimit } = fetchTxnLedgerUpdateConfig();
+  await askForPayments(
+    createRecentTxnRequestContext(fetchLimit, bookmarks?.newTransactionsSyncTime),
+  );
+}
+
+/** Covers the screen while there is no sheet. A tap leads back, which iOS has no key for. */
+function Backdrop({ isWaiting = false }: { isWaiting?: boolean }) {
+  const navigation = useNavigation();
+  // A second tap would close the page below.
+  const close = () => navigation.isFocused() && goBack();
+  return (
+    <Pressable role="button" aria-label="Close" onPress={close} style={styles.backdrop}>
+      {isWaiting && <ActivityIndicator size="large" />}
+    </Pressable>
+  );
+}
+
+function Title({ isAsking }: { isAsking: boolean }) {
+  return (
+    <View style={styles.header}>
+      <TextView
+        variant={TypographyVariant.Heading1}
+        weight={FontWeight.Bold}
+        numberOfLines={2}
+        style={styles.title}
+      >
+        Payment history
+      </TextView>
+      {isAsking && <ActivityIndicator size="small" />}
+    </View>
+  );
+}
+
+interface CardProps {
+  row: HistoryRow;
+  onPress: (id: string) => void;
+  /** An open payment has changed: its record as it is now. */
+  onChange: (row: HistoryRow) => void;
+}
+
+/** One payment with the payee. */
+export const TransactionCardP2P = memo(function TransactionCardP2P({
+  row: { id, amount, status, entryType: type, epochTimestamp },
+  onPress,
+  onChange,
+}: CardProps) {
+  const isIncoming = type === entryType.credit;
+  return (
+    <Pressable role="button" onPress={() => id && onPress(id)} style={styles.card}>
+      <View style={[styles.arrowBox, arrowBoxOf(status, type)]}>
+        <ImageComponentResolve value={isIncoming ? incomingArrow : outgoingArrow} />
+      </View>
+      <View style={styles.texts}>
+        <TextView
+          variant={TypographyVariant.Heading1}
+          weight={FontWeight.Medium}
+          numberOfLines={2}
+          style={styles.status}
+        >
+          {getHistoryListTxnTypeText(status ?? txnStatus.success, isIncoming)}
+        </TextView>
+        <TextView style={styles.date}>{formatEpochToDDMMMyy(epochTimestamp ?? 0)}</TextView>
+      </View>
+      <TextView variant={TypographyVariant.Heading6} weight={FontWeight.Semi} style={styles.amount}>
+        {`₹ ${formattedAmount(amount ?? 0)}`}
+      </TextView>
+      {isOpen({ status }) && id ? <OpenPayment {...{ id, status, onChange }} /> : null}
+    </Pressable>
+  );
+});
+
+const incomingArrow = getHistoryCardImageValue(requireAsset('INCOMING_ARROW_WHITE'));
+const outgoingArrow = getHistoryCardImageValue(requireAsset('OUTGOING_ARROW_WHITE'));
+
+function arrowBoxOf(status: HistoryRow['status'], type: HistoryRow['entryType']) {
+  switch (status) {
+    case txnStatus.success:
+      return type === entryType.debit ? boxes.sent : boxes.received;
+    case txnStatus.pending:
+      return boxes.pending;
+    case txnStatus.requested:
+      return boxes.requested;
+    default:
+      return boxes.failed;
+  }
+}
+
+const {
+  color_blue_200,
+  color_blue_600,
+  color_gray_50,
+  color_gray_200,
+  color_gray_600,
+  color_gray_800,
+  color_red_500,
+  color_secondary_500,
+  color_success_200,
+  color_success_500,
+} = tesselPalette;
+
+const boxes = StyleSheet.create({
+  sent: { backgroundColor: color_secondary_500, borderColor: color_blue_200 },
+  received: { backgroundColor: color_success_500, borderColor: color_success_200 },
+  pending: { backgroundColor: '#FF9900', borderColor: color_gray_200 },
+  requested: { backgroundColor: color_blue_600, borderColor: color_gray_200 },
+  failed: { backgroundColor: color_red_500, borderColor: color_gray_200 },
+});
+
+const { normalizeHorizontal, normalizeVertical } = tesselDimension;
+
+const styles = StyleSheet.create({
+  backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  // As high as its rows, up to the height that the sheet has.
+  list: { flexGrow: 0, flexShrink: 1, marginBottom: isIOS ? 45 : 0 },
+  content: {
+    paddingHorizontal: 24,
+    paddingTop: 12,
+    paddingBottom: 30,
+    backgroundColor: color_gray_50,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { fontSize: 20, lineHeight: 24, color: color_gray_800 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingTop: normalizeVertical(16),
+    paddingBottom: 16,
+  },
+  arrowBox: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginRight: normalizeHorizontal(12),
+    borderRadius: 8,
+    borderWidth: 1,
+  },
+  texts: { flex: 1, gap: normalizeVertical(4) },
+  status: { fontSize: 18, lineHeight: 22, color: color_gray_800 },
+  date: { fontSize: 14, lineHeight: 18, color: color_gray_600 },
+  amount: {
+    marginLeft: normalizeHorizontal(12),
+    fontSize: 18,
+    lineHeight: 22,
+    textAlign: 'right',
+    color: color_gray_800,
+  },
+});

@@ -1,0 +1,91 @@
+import { store } from '@/app/store';
+import { database } from '@/db/database';
+import { Transaction } from '@/db/tables';
+import { phone } from '@/native/simulated/phone';
+import { getContactSliceState, updateFetchContactVpaState } from '@/people/contacts/ContactsSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import {
+  getIsSyncResetDoneForVpa,
+  setIsSyncResetDoneForVpa,
+} from '@/platform/storage/AsyncStorageUtil';
+import {
+  retrieveTxnLedgerSyncConfig,
+  updateTxnLedgerSyncConfig,
+} from '@/platform/storage/txnLedgerConfig';
+import { userSignedOut } from '@/session/session';
+import { handleP2PContactFetch, setP2PLedgerState } from './payeeLedger';
+
+const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
+const reported = () => events.mock.calls.map(([{ eventName, params }]) => [eventName, params]);
+const isMatching = () => getContactSliceState(store.getState());
+const asked = () => phone.calls('TransactionLedgerModule').map(({ call, args }) => [call, args[0]]);
+
+const bookmarks = { oldTransactionsSyncTime: 5, newTransactionsSyncTime: 9 };
+
+/** So many transactions name no address, and one does. */
+async function fillLedger(unmatched: number) {
+  const rows = Array.from({ length: unmatched }, (_, index) => ({ id: `T${index}` }));
+  await database.write(async (db) => {
+    await db.delete(Transaction);
+    await db.insert(Transaction).values([...rows, { id: 'named', payerVpa: 'meera@kavora' }]);
+  });
+}
+
+beforeEach(async () => {
+  await phone.reset();
+  await setIsSyncResetDoneForVpa(false);
+  await updateTxnLedgerSyncConfig(JSON.stringify(bookmarks));
+  store.dispatch(updateFetchContactVpaState(false));
+  events.mockClear();
+});
+
+const reset = { oldTransactionsSyncTime: null, newTransactionsSyncTime: null };
+
+test.each([
+  ['one row without an address', 1, false, { matching: true, kept: bookmarks, names: [] }],
+  ['two, for the first time', 2, false, { matching: false, kept: reset, names: [false, true] }],
+  ['two, once more', 2, true, { matching: false, kept: bookmarks, names: [true] }],
+])('%s', async (_, unmatched, isDone, { matching, kept, names }) => {
+  await fillLedger(unmatched);
+  await setIsSyncResetDoneForVpa(isDone);
+  await handleP2PContactFetch();
+  expect(isMatching()).toBe(matching);
+  expect(await retrieveTxnLedgerSyncConfig()).toEqual(kept);
+  expect(await getIsSyncResetDoneForVpa()).toBe(unmatched > 1);
+  expect(asked()).toEqual([['fetchOldTransactions', 40]]);
+  expect(reported()).toEqual([
+    ['TXNS_WITH_NULL_VPA_COUNT', { txnWithNullVpaCount: unmatched }],
+    ...names.map((isResentDone, index) => [
+      ['SYNC_CONFIG_RESET_START', 'SYNC_CONFIG_RESET_END'][index],
+      { isResentDone },
+    ]),
+  ]);
+});
+
+test('the launch only switches the matching on', async () => {
+  await fillLedger(2);
+  await setP2PLedgerState();
+  expect(isMatching()).toBe(false);
+  await fillLedger(1);
+  await setP2PLedgerState();
+  expect(isMatching()).toBe(true);
+  expect([asked(), reported()]).toEqual([[], []]);
+});
+
+test('what was counted for a user who has left says nothing of the next one', async () => {
+  await fillLedger(0);
+  const ends = [setP2PLedgerState(), handleP2PContactFetch()];
+  store.dispatch(userSignedOut());
+  await Promise.all(ends);
+  expect(isMatching()).toBe(false);
+  expect(asked()).toEqual([]);
+});
+
+test('a phone that fails to fetch older transactions is reported', async () => {
+  await fillLedger(0);
+  phone.modules.TransactionLedgerModule.change({ sync: 'fails' });
+  await handleP2PContactFetch();
+  await new Promise(setImmediate);
+  const failure = { msg: 'The ledger could not be synced', location: 'ledgerUtils' };
+  expect(reported()).toContainEqual(['NATIVE_DB_FAILURE', failure]);
+});

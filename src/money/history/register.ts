@@ -1,0 +1,41 @@
+import { dataSyncWriters } from '@/db/dataSync';
+import { registerLastTransactionCard } from '@/money/payments/amount/lastTransactionCard';
+import { services } from '@/platform/services/services';
+import { lazyView } from '@/platform/ui/lazyView';
+import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import { writeLedgerAnswer } from './ledgerWrite';
+
+registerPageLayout(
+  'LEDGER',
+  lazyView(async () => (await import('./page/TransactionHistoryPage')).LedgerPage),
+);
+registerPageLayout(
+  'BillsHistory',
+  lazyView(async () => (await import('./page/TransactionHistoryPage')).BillsHistoryPage),
+);
+registerWidgetView(
+  'CLIENT_TRANSACTION_HISTORY_WIDGET',
+  lazyView(
+    async () =>
+      (await import('./list/ClientTransactionHistoryWidget')).ClientTransactionHistoryWidget,
+  ),
+);
+registerWidgetView(
+  'DATE_RANGE_PICKER',
+  lazyView(async () => (await import('./statement/TesselCalendar')).TesselCalendar),
+);
+registerLastTransactionCard(
+  lazyView(async () => (await import('./payee/RecentTransactionCard')).RenderRecentTransactionCard),
+);
+
+dataSyncWriters.register('KVUPI__TRANSACTION', writeLedgerAnswer);
+
+services.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
+  const { TransactionRepository } = await import('./TransactionRepository');
+  return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
+});
+services.register('setP2PLedgerState', async () => {
+  const { setP2PLedgerState } = await import('./payeeLedger');
+  await setP2PLedgerState();
+});

@@ -1,0 +1,213 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
+import { useSelector } from 'react-redux';
+import type { BankStatusType } from '@/network/wire/dataSync';
+import type { FailedTxnResponseContext, SendMoneyMode } from '@/network/wire/payment';
+import type { AmountWidgetData } from '@/network/wire/widget';
+import { triggerUPILiteGenericEvent } from '@/npci/npciEvents';
+import { getLitePaymentDetails } from '@/npci/upiLite';
+import { getLiteAccountDetail, getLiteCLState } from '@/npci/UPILiteSlice';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
+import { showReceiverBankDownBottomsheet } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { amountTextToSend } from '@/platform/text/amounts';
+import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { isBankDown } from '@/serverPages/pages/fetch/payeeRules';
+import type { PayeeForRanking } from '../accounts/ranking';
+import { getRedirectActionForBuisnessDecline } from '../chooseToPay/paymentActions';
+import { useChooseToPay, type PaymentStart } from '../chooseToPay/useChooseToPay';
+import { useSinglePayment } from '../chooseToPay/useSinglePayment';
+import { AmountForm } from './AmountForm';
+import { getPrimaryBankCard } from './payFromCard';
+import { reportClick, reportPayment } from './paymentEvents';
+import { createBankDownAction } from './receiverBankDown';
+import { useAmountEntry } from './useAmountEntry';
+
+export interface AmountWidgetProps {
+  widgetData: AmountWidgetData;
+  /** The app ranks the accounts itself. Otherwise card and button do what the server's page says. */
+  isNewFlow?: boolean;
+  mode?: SendMoneyMode;
+  payeeDetails?: PayeeForRanking | null;
+  /** How the payee's bank fares; read at the moment of a tap. */
+  dynamicPayeeDetails?: RefObject<{ bankStatus?: BankStatusType } | undefined>;
+  paymentAddress?: string;
+  upiRequestId?: string;
+  failedTxnResponseContext?: FailedTxnResponseContext;
+  focusAmountField?: boolean;
+}
+
+/** Where an amount is typed, with a note, the account that pays and the button that pays. */
+export function UPIAmountWidget({ isNewFlow = false, ...props }: AmountWidgetProps) {
+  return isNewFlow ? <PaidByOwnRanking {...props} /> : <PaidByServerPage {...props} />;
+}
+
+type FlowProps = Omit<AmountWidgetProps, 'isNewFlow'>;
+
+/** The app itself knows which account pays, and starts the payment. */
+function PaidByOwnRanking({
+  widgetData,
+  mode = 'GENERIC',
+  payeeDetails,
+  dynamicPayeeDetails,
+  paymentAddress = '',
+  upiRequestId,
+  failedTxnResponseContext,
+  focusAmountField,
+}: FlowProps) {
+  const entry = useAmountEntry(widgetData);
+  const { handler } = useActionHandler();
+  const start = useChooseToPay({
+    amount: entry.rupees,
+    payeeDetails,
+    paymentAddress,
+    upiRequestId,
+  });
+  const card = usePayFromCard(start, entry.rupees);
+  useDeclinedPayment(failedTxnResponseContext, start, handler);
+
+  const takePress = useSinglePayment();
+  const takeConsent = useSinglePayment();
+  // While "Pay" waits for what the server says of the payee, the sheet is no way around it. Limits
+  // may also come in while the user is asked about the payee's bank.
+  const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
+  const pay: Pay = (isChoosing, navigationMode) =>
+    start.triggerAction(entry.note.trim(), mode, {
+      ...((isChoosing || submitDisabled) && { openChooseToPay: true, submitDisabled }),
+      navigationMode,
+    });
+  // The sheet that asks first keeps its callback, while amount, note and accounts may change here.
+  const latestPay = useRef(pay);
+  useLayoutEffect(() => {
+    latestPay.current = pay;
+  });
+
+  function askOrPay(isChoosing: boolean) {
+    if (!isReceiverBankDown(dynamicPayeeDetails?.current)) {
+      return pay(isChoosing);
+    }
+    const params = { isOpeFlow: 'true', isSelectBank: String(isChoosing) };
+    reportPayment('RECEIVER_BANK_DOWN', params, ['Relic', 'Vurorov']);
+    const goOn = () => takeConsent(() => latestPay.current(isChoosing, 'replace'));
+    return handler(createBankDownAction(goOn));
+  }
+
+  return (
+    <AmountForm
+      widgetData={widgetData}
+      entry={entry}
+      card={card ?? widgetData.primaryBankCard}
+      onCardPress={() => takePress(() => askOrPay(true))}
+      onPay={() =>
+        takePress(() => {
+          reportClick('PayButtonClicked', true);
+          return askOrPay(false);
+        })
+      }
+      focusAmountField={focusAmountField}
+      isNewFlow
+    />
+  );
+}
+
+/** With `isChoosing` the user chooses the account in any case. */
+type Pay = (isChoosing: boolean, navigationMode?: 'replace') => Promise<unknown>;
+
+/** The account that "Pay" debits, as the row above it. */
+function usePayFromCard({ payer, preselectedItem }: PaymentStart, amount: number) {
+  const displayLabel = useSetting(() => fetchUPILiteConfig().uiDetails.displayLabel);
+  const liteFlashIcon = useSetting(() => fetchUPILiteConfig().uiDetails.liteFlashIcon);
+  const walletOnPhone = useSelector(getLiteCLState);
+  const walletOnServer = useSelector(getLiteAccountDetail);
+
+  const report = useEffectEvent(() => {
+    TimeTracker.getInstance().addParams(TrackerEventNames.TRANSACTION, {
+      preSelectedRender: payer !== undefined,
+    });
+    if (payer) {
+      triggerUPILiteGenericEvent(EVENT_TYPE.UPI_LITE_DEFAULT_PAYMENT, {
+        enabled: String(payer.kind === 'WALLET'),
+        detail: getLitePaymentDetails(amount),
+      });
+    }
+  });
+  useEffect(() => report(), [payer?.id, amount, walletOnPhone, walletOnServer]);
+
+  return (
+    payer &&
+    getPrimaryBankCard(payer, preselectedItem !== undefined, { displayLabel, liteFlashIcon })
+  );
+}
+
+/** Opens the sheet that says why a payment was declined, with all that another try needs. */
+function useDeclinedPayment(
+  failedTxnResponseContext: FailedTxnResponseContext | undefined,
+  { triggerAction, triggerCLWithBankAccount, chooseToPayRequestContext }: PaymentStart,
+  handler: RunAction,
+): void {
+  const open = useEffectEvent((context: FailedTxnResponseContext) =>
+    handler(
+      getRedirectActionForBuisnessDecline({
+        failedTxnResponseContext: context,
+        triggerAction,
+        triggerCLWithBankAccount,
+        chooseToPayRequestContext,
+      }),
+    ),
+  );
+  const navigation = use(NavigationContext);
+  useEffect(() => {
+    // After the app was unlocked, its pages are built anew: the user has already gone on from here.
+    if (failedTxnResponseContext && navigation?.isFocused() !== false) {
+      void open(failedTxnResponseContext);
+    }
+  }, [failedTxnResponseContext, navigation]);
+}
+
+const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>
+  isBankDown(payee?.bankStatus) && showReceiverBankDownBottomsheet();
+
+/** The server's page brought the actions; they get what the user has typed. */
+function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
+  const { amountInput, noteInput, primaryBankCard, payButton } = widgetData;
+  const entry = useAmountEntry(widgetData);
+  const { handler, actionState, isCalling } = useActionHandler();
+  const tapCard = useTapAction();
+  const takePress = useSinglePayment();
+
+  const withEntry = (fields: object | undefined, amount: number | string) => ({
+    ...fields,
+    [amountInput?.name || 'amount']: amount,
+    [noteInput?.name || 'note']: entry.note.trim(),
+  });
+
+  function chooseAccount() {
+    const action = primaryBankCard?.action;
+    const requestContext = withEntry(action?.params?.requestContext, entry.rupees);
+    tapCard(action && { ...action, params: { ...action.params, requestContext } });
+  }
+
+  async function pay() {
+    const action = payButton?.action;
+    reportClick('PayButtonClicked', false);
+    if (action && !isCalling()) {
+      const params = withEntry(action.params, amountTextToSend(entry.rupees));
+      await handler({ ...action, params });
+    }
+  }
+
+  return (
+    <AmountForm
+      widgetData={widgetData}
+      entry={entry}
+      card={primaryBankCard}
+      onCardPress={chooseAccount}
+      onPay={() => takePress(pay)}
+      isPaying={actionState.isLoading}
+      focusAmountField={focusAmountField}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import { useIsFocused } from '@react-navigation/native';
+import { createElement, useEffect, useEffectEvent, useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { Transaction } from '@/db/tables';
+import type { SendMoneyMode } from '@/network/wire/payment';
+import { getContactSliceState } from '@/people/contacts/ContactsSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { callService, startService } from '@/platform/services/callService';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
+import type { PayeeOnPage } from './amountPage';
+import { findLastTransactionCard } from './lastTransactionCard';
+
+/** What an amount page offers once the user and the payee have paid each other before. */
+export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
+  const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
+  const isLedgerReady = useSelector(getContactSliceState);
+  const isWanted = isLedgerOn && isLedgerReady && mode !== 'INTENT';
+  const transaction = useNewestWith({ vpa, number }, isWanted);
+  const tap = useTapAction();
+
+  const prepareLedger = useEffectEvent(() => {
+    if (isLedgerOn && !isLedgerReady) {
+      startService('setP2PLedgerState');
+    }
+  });
+  useEffect(() => prepareLedger(), [isLedgerOn]);
+
+  if (!isLedgerOn || !vpa || !transaction?.id) {
+    return undefined;
+  }
+  const payee = { payeeVpa: vpa, payeeName: name, payeeContactNumber: number };
+  const cardView = findLastTransactionCard();
+  const openHistory = () => tap(getRedirectActionForP2PTxnList(payee));
+  return {
+    openHistory,
+    card: cardView && createElement(cardView, { transaction, onPress: openHistory }),
+  };
+}
+
+/** Read anew each time the page comes to the front: the user may have paid since. */
+function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transaction | undefined {
+  const [newest, setNewest] = useState<Transaction>();
+  const isInFront = useIsFocused();
+
+  useEffect(() => {
+    if (!isInFront || !isWanted || !vpa) {
+      return undefined;
+    }
+    let isCurrent = true;
+    const read = async () => callService('getTransactionByVpaORMobileNumber', vpa, number);
+    read().then((transactions) => isCurrent && setNewest(transactions?.[0]), reportFailure);
+    return () => {
+      isCurrent = false;
+    };
+  }, [isInFront, isWanted, vpa, number]);
+
+  return newest;
+}
+
+function reportFailure(error: unknown): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.P2P_LEDGER,
+      eventName: EVENT_TYPE.FAILED_TO_FETCH_LAST_TXN,
+      params: { msg: error instanceof Error ? error.message : '' },
+    },
+    ['Relic'],
+  );
+}

@@ -1,0 +1,176 @@
+import '@/app/features';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
+import type { SendMoneyRequestContext } from '@/network/wire/payment';
+import { toPayeeStaticDetails } from '@/people/payees/PayeeStaticDetails';
+import type { PayeeOnPage } from './amountPage';
+import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
+import {
+  bankOfPayee,
+  hasLostOrder,
+  newestAnswer,
+  payeeOnPage,
+  paymentOnRoute,
+  type PayeeKnowledge,
+} from './payeeOnPage';
+
+const terms = { amount: '5', editable: false, upiRequestId: 'r', mcc: '5411', payeeName: 'Power' };
+const read = { amount: '5', amountDisabled: true, upiRequestId: 'r', mcc: '5411' };
+
+test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
+  [{ mode: 'VPA', paymentAddress: 'a@b', ...terms }, { vpa: 'a@b', ...read }, true],
+  [{ mode: 'UPI_NUMBER', paymentAddress: '12345678' }, { vpa: '12345678' }, true],
+  [
+    { mode: 'CONTACT', paymentAddress: '+91 98765 00001', ...terms },
+    { number: '9876500001' },
+    true,
+  ],
+  [{ mode: 'MOBILE_NUMBER' }, { number: '' }, false],
+  [
+    { mode: 'BILLS', paymentAddress: 'a@b', description: 'May', ...terms },
+    { name: 'Power', description: 'May', ...read },
+    true,
+  ],
+  [
+    { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b&am=7', source: 'GALLERY', ...terms },
+    { vpa: 'a@b', amount: '7', source: 'GALLERY' },
+    true,
+  ],
+  [{ mode: 'INTENT', paymentAddress: 'upi://pay?am=7' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'upi://mandate?pa=a@b' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'a@b' }, { source: 'CAMERA' }, false],
+  [{ mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b&pa=c@d' }, { source: 'CAMERA' }, false],
+  [{ paymentAddress: 'a@b' }, {}, false],
+])('%j asks for a payee', (context, expected, canBePaid) => {
+  const payee = fetchQrParsedDataBasedOnMode(context);
+  expect(payee).toMatchObject(expected);
+  expect(isPayable(payee, context.mode)).toBe(canBePaid);
+});
+
+test.each([
+  ['Gr.0-c_er@Kavora.1', true],
+  ['gr\u043Ecer@kavora', false],
+  ['grocer\u200B@kavora', false],
+  ['\u202Egrocer@kavora', false],
+  ['\u212Aavi@kavora', false],
+  ['gro cer@kavora', false],
+  ['grocer@kavora\n', false],
+  ['grocer@bank@kavora', false],
+  ['@kavora', false],
+])('whether a code for %j can be paid: %s', (vpa, canBePaid) => {
+  const paymentAddress = `upi://pay?pa=${encodeURIComponent(vpa)}&pn=Grocer`;
+  const payee = fetchQrParsedDataBasedOnMode({ mode: 'SCAN', paymentAddress });
+  expect(payee.vpa).toBe(canBePaid ? vpa : undefined);
+  expect(isPayable(payee, 'SCAN')).toBe(canBePaid);
+});
+
+type Answer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+const type = 'KVUPI__PAYEE_DETAILS_STATIC';
+const news: Answer = {
+  type,
+  dataSyncStatus: true,
+  hasDataChanged: true,
+  digest: 'd2',
+  vpa: 'a@b',
+  name: 'New',
+  mcc: '5411',
+};
+const unchanged: Answer = { type, dataSyncStatus: true, hasDataChanged: false };
+const cached = toPayeeStaticDetails({ digest: 'd1', vpa: 'a@b', name: 'Known', mcc: '0000' }, 0);
+
+test.each<
+  [string, Partial<PayeeKnowledge>, string | undefined, string | null | undefined, boolean]
+>([
+  ['only the code speaks', {}, 'Code', 'Code', true],
+  ['the phone knows them', { cached }, 'Known', 'Known', true],
+  ['the server knows better', { cached, answer: news }, 'New', 'New', true],
+  ['nothing has changed', { cached, answer: unchanged }, 'Known', 'Known', true],
+  ['the server has no name', { answer: { ...news, name: '' } }, 'Code', '', true],
+  ['news come without a version', { answer: { ...news, digest: '' } }, 'Code', null, true],
+  ['it is a bill', { mode: 'BILLS', cached }, 'Code', 'Known', true],
+  ['the category is asked for each time', { isRisky: true }, 'Code', 'Code', false],
+  ['of those the phone knows one', { isRisky: true, cached }, 'Known', 'Known', true],
+  ['of those one is confirmed', { isRisky: true, answer: unchanged }, 'Code', 'Code', true],
+  ['nobody can be paid', { payee: { name: 'Code' } }, undefined, null, false],
+])('a payee when %s', (_, known, name, ranked, isReady) => {
+  const payee = { vpa: 'a@b', name: 'Code' };
+  const shown = payeeOnPage({ payee, mode: 'SCAN', isRisky: false, ...known });
+  expect([shown.payee.name, shown.details && shown.details.name, shown.isReady]).toEqual([
+    name,
+    ranked,
+    isReady,
+  ]);
+});
+
+test.each([
+  ['the first one', undefined, unchanged, unchanged],
+  ['news', unchanged, news, news],
+  ['the news before one without any', news, unchanged, news],
+  ['the news before a failure', news, { ...news, dataSyncStatus: false }, news],
+  ['no failure', undefined, { ...news, dataSyncStatus: false }, undefined],
+])('of the server’s answers counts %s', (_, before, answer, expected) => {
+  expect(newestAnswer(before, answer)).toBe(expected);
+});
+
+test.each([
+  ['fresh', true, undefined, 'UP'],
+  ['outdated', false, undefined, undefined],
+  ['outdated but confirmed', false, { hasDataChanged: false }, 'UP'],
+  ['replaced', true, { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' }, 'LOW_SUCCESS_RATE'],
+] as const)('the state of a bank that is %s', (_, isFresh, answer, expected) => {
+  const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
+  expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
+});
+
+const scan = { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b', source: 'GALLERY' } as const;
+const { source: _source, ...named } = scan;
+const declined = { failedTxnResponseContext: {} };
+
+test.each([
+  ['the same payment', scan, undefined, 'GALLERY', 1],
+  ['a return after a decline', named, declined, 'GALLERY', 1],
+  ['a return for a smaller amount', named, { focusAmountField: true }, 'GALLERY', 1],
+  ['the same payee on another visit', named, undefined, undefined, 2],
+  ['a decline of another payee', { ...named, paymentAddress: 'c@d' }, declined, undefined, 2],
+])('%s on the open page', (_, requestContext, requestParams, source, key) => {
+  const before = paymentOnRoute({ requestContext: scan });
+  const next = paymentOnRoute({ requestContext, requestParams }, before);
+  expect([next.context.source, next.key]).toEqual([source, key]);
+  expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
+});
+
+test('a number may come as a number, and return as a text', () => {
+  const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
+  const before = paymentOnRoute(to(9876500001));
+  const next = paymentOnRoute({ ...to('9876500001'), requestParams: declined }, before);
+  expect(next.key).toBe(before.key);
+});
+
+const order = {
+  mode: 'BILLS',
+  paymentAddress: 'a@b',
+  upiRequestId: 'r1',
+  payeeName: 'Power',
+} as const;
+const otherOrder = { ...order, upiRequestId: 'r2' };
+const bill = { mode: 'BILLS', paymentAddress: 'a@b' } as const;
+
+test.each([
+  ['its own page', order, order, 'r1', 1],
+  ['the page of another order', otherOrder, order, 'r1', 2],
+  ['a closed page', undefined, order, 'r1', 1],
+  [
+    'a closed page, after another payee',
+    undefined,
+    { ...order, paymentAddress: 'c@d' },
+    undefined,
+    1,
+  ],
+])('a declined bill returns to %s', (_, onPage, context, upiRequestId, key) => {
+  const before = onPage && paymentOnRoute({ requestContext: onPage });
+  const route = { requestContext: bill, requestParams: declined };
+  const next = paymentOnRoute(route, before, { context, amount: '299', note: '' });
+  expect([next.context.upiRequestId, next.key]).toEqual([upiRequestId, key]);
+  expect(next.entered?.amount).toBe(upiRequestId && '299');
+  expect(hasLostOrder(next.context, declined)).toBe(!upiRequestId);
+  expect(hasLostOrder(next.context, undefined)).toBe(false);
+});

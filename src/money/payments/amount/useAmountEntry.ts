@@ -1,0 +1,101 @@
+import type { TextBoxFieldValue } from '@/network/wire/form';
+import type { AmountWidgetData } from '@/network/wire/widget';
+import { textOf } from '@/platform/json';
+import {
+  givenAmount,
+  getNumberFromCommaSeparatedAmount,
+  validateAmountInput,
+} from '@/platform/text/amounts';
+import { matches } from '@/platform/text/matches';
+import { validator } from '@/serverPages/forms/fieldErrors';
+import { followStart } from '@/serverPages/forms/followStart';
+import { useRecordState } from '@/serverPages/forms/useRecordState';
+
+/** An amount and a note, as the user has typed them or the page brought them. */
+export interface AmountEntry {
+  /** As shown: "1,500.5". */
+  amount: string;
+  /** The same as a number; 0 while there is none. */
+  rupees: number;
+  note: string;
+  amountErrors: string[];
+  noteErrors: string[];
+  isPayable: boolean;
+  typeAmount: (text: string) => void;
+  typeNote: (text: string) => void;
+}
+
+export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
+  const amountInput = widgetData.amountInput ?? {};
+  const noteInput = widgetData.noteInput ?? {};
+  const [amount, setAmount] = useEnteredText(amountInput, amountToShow);
+  const [note, setNote] = useEnteredText(noteInput, noteToShow);
+  const rupees = getNumberFromCommaSeparatedAmount(amount);
+  const amountErrors = errorsOfAmount(amount, amountInput);
+  const noteErrors = errorsOf(note, noteInput);
+  return {
+    amount,
+    rupees,
+    note,
+    amountErrors,
+    noteErrors,
+    isPayable: rupees > 0 && amountErrors.length === 0 && noteErrors.length === 0,
+    typeAmount(text) {
+      const typed = typedAmount(text, amountInput);
+      if (typed !== undefined) {
+        setAmount(typed);
+      }
+    },
+    typeNote: setNote,
+  };
+}
+
+/** Judges the number's own text: "12." is paid as 12. */
+export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
+  errorsOf(amount && String(getNumberFromCommaSeparatedAmount(amount)), field);
+
+const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
+  validator(text, validationRuleList, undefined, text === '');
+
+/** The text of a field. If a fresh page brings none, the text of the earlier page stays. */
+function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
+  const startOf = (page: TextBoxFieldValue) => show(textOf(page.value), page) ?? '';
+  const [{ text }, change] = useRecordState(
+    field,
+    (first) => ({ text: startOf(first), start: startOf(first) }),
+    (_, fresh, held) => {
+      const start = startOf(fresh);
+      return textOf(fresh.value)
+        ? { text: followStart(held.text, held.start, start, fresh.disabled), start }
+        : held;
+    },
+  );
+  return [text, (typed: string) => change((held) => ({ ...held, text: typed }))] as const;
+}
+
+/** A text that the page gives, in the form in which the field shows it; none that it can't hold. */
+type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined;
+
+const MOST_CHARACTERS = 13;
+
+export const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
+  const amount = givenAmount(given, validationRegex);
+  return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
+};
+
+const noteToShow: ShowGiven = (given, { validationRegex }) =>
+  matches(given, validationRegex) ? given : undefined;
+
+/**
+ * The amount to show for a typed text; none for a refused key. A text that gets too long is refused
+ * too, and not cut as an input's own limit would cut it: that could pay a tenth of a pasted amount.
+ */
+export function typedAmount(
+  text: string,
+  { validationRegex, maxCharacters }: TextBoxFieldValue,
+): string | undefined {
+  const amount = validateAmountInput(text, 2, 0, true, validationRegex)?.amount;
+  // The field holds one character less than its amounts may have.
+  const longest = maxCharacters ? maxCharacters - 1 : MOST_CHARACTERS;
+  return amount !== undefined && amount.length <= longest ? amount : undefined;
+}

@@ -1,0 +1,180 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { RootState } from '@/app/store';
+import type { ChooseToPayRequestContext, SendMoneyMode } from '@/network/wire/payment';
+import {
+  getBankDetailsGlobal,
+  getBankIdsWithLastFailed,
+  type PayerBankAccount,
+} from '@/npci/CLContextSlice';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
+import { isSameData } from '@/platform/json';
+import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import {
+  getFilteredList,
+  type ChooseToPayAction,
+  type RankedPayerAccount,
+  type Ranking,
+} from '../accounts/ranking';
+import { useFetchBankDetails } from '../accounts/usePayerAccounts';
+import { whoPays, type Payer } from '../accounts/whoPays';
+import { lastPaymentConfig, type ChooseToPayState } from '../ChooseToPaySlice';
+import {
+  chooseToPayAction,
+  chooseToPayRequestContext,
+  nextStep,
+  sendMoneyAction,
+  type PaymentBasis,
+  type PaymentDetails,
+  type StartOptions,
+} from './paymentStart';
+
+/** Settles once the action handler has done its part; the payment goes on in a screen of its own. */
+export type TriggerAction = (
+  note: string,
+  mode: SendMoneyMode,
+  options?: StartOptions,
+) => Promise<void>;
+
+export type TriggerWithBankAccount = (
+  note: string,
+  mode: SendMoneyMode,
+  options: StartOptions | undefined,
+  bankAccountId: string,
+) => Promise<void>;
+
+export interface PaymentStart {
+  isLoading: boolean;
+  preselectedItem?: RankedPayerAccount;
+  confirmBtnAction?: ChooseToPayAction;
+  sortedAccountsList: RankedPayerAccount[];
+  allowsCcPayment: boolean;
+  /** Who pays unless the user chooses otherwise. */
+  payer?: Payer;
+  /** Loads the accounts again; forced, from the server. */
+  fetchData: (isForced?: boolean) => void;
+  /**
+   * Pays or opens the choice of an account. These two live on in the parameters of other screens:
+   * they read what is current when they are called.
+   */
+  triggerAction: TriggerAction;
+  triggerCLWithBankAccount: TriggerWithBankAccount;
+  chooseToPayRequestContext: ChooseToPayRequestContext;
+}
+
+/** Through which every payment from an amount page or the choice of an account starts. */
+export function useChooseToPay(details: PaymentDetails): PaymentStart {
+  const { handler } = useActionHandler();
+  const { isLoading, fetchData } = useFetchBankDetails();
+  const { ranking, hasPreselectionChanged } = useRanking(details, isLoading);
+  // Follows the wallet and the settings, which the rule reads by itself.
+  const payer = useSelector(
+    ({ UPILiteStore }: RootState) =>
+      whoPays(details.amount, UPILiteStore, ranking?.preselectedItem),
+    isSameData,
+  );
+
+  const basis: PaymentBasis = { details, ranking, payer, hasPreselectionChanged };
+  const current = useRef(basis);
+  useLayoutEffect(() => {
+    current.current = basis;
+  });
+
+  return {
+    isLoading,
+    preselectedItem: ranking?.preselectedItem,
+    confirmBtnAction: ranking?.confirmBtnAction,
+    sortedAccountsList: ranking?.sortedAccountsList ?? [],
+    allowsCcPayment: ranking?.allowsCcPayment ?? false,
+    payer,
+    fetchData,
+    triggerAction: async (note, mode, options = {}) => {
+      const step = nextStep(options, current.current);
+      const createAction = step === 'PAY' ? sendMoneyAction : chooseToPayAction;
+      reportStep[step]?.();
+      await handler(createAction(current.current, note, mode, options));
+    },
+    triggerCLWithBankAccount: async (note, mode, options, bankAccountId) => {
+      const selectedBankAccountId = options?.selectedBankAccountId ?? bankAccountId;
+      const chosen = { ...options, selectedBankAccountId };
+      await handler(sendMoneyAction(current.current, note, mode, chosen));
+    },
+    chooseToPayRequestContext: chooseToPayRequestContext(details),
+  };
+}
+
+const reportStep = {
+  PAY: () => TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, 'pay-act_init'),
+  CHANGE_ACCOUNT: () =>
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
+        eventName: EVENT_TYPE.CHOOSE_TO_PAY_PAGE_OPEN,
+        params: {},
+      },
+      ['Vurorov', 'Relic'],
+    ),
+  CHOOSE_ACCOUNT: undefined,
+};
+
+/** What the accounts are ranked by. */
+interface RankingInput {
+  accounts: readonly PayerBankAccount[];
+  amount: number;
+  payee: PaymentDetails['payeeDetails'];
+  lastPayments: ChooseToPayState;
+  failed: Readonly<Record<string, string>>;
+  /** The first payment after a start may be ranked before they have been loaded. */
+  settings: RootState['RemoteConfig'];
+}
+
+interface RankingState {
+  input?: RankingInput;
+  ranking?: Ranking;
+  hasPreselectionChanged: boolean;
+}
+
+/** The accounts in order, as they were before while they are being repaired. */
+function useRanking(
+  { amount, payeeDetails: payee }: PaymentDetails,
+  isLoading: boolean,
+): RankingState {
+  const accounts = useSelector(getBankDetailsGlobal);
+  const lastPayments = useSelector(lastPaymentConfig);
+  const failed = useSelector(getBankIdsWithLastFailed);
+  const settings = useSelector(({ RemoteConfig }: RootState) => RemoteConfig);
+  const [state, setState] = useState<RankingState>({ hasPreselectionChanged: false });
+
+  if (isLoading || !accounts) {
+    return state;
+  }
+  const next = rankAnew(state, { accounts, amount, payee, lastPayments, failed, settings });
+  if (next !== state) {
+    setState(next);
+  }
+  return next;
+}
+
+/** The rules read the settings by themselves; as an input they make a compiled hook ask again. */
+function rankAnew(state: RankingState, input: RankingInput): RankingState {
+  if (isSameData(input, state.input)) {
+    return state;
+  }
+  const { accounts, amount, payee, lastPayments, failed } = input;
+  const ranking = getFilteredList(accounts, amount, payee, lastPayments, failed);
+  const hasPreselectionChanged =
+    state.hasPreselectionChanged ||
+    hasMoved(state.ranking?.preselectedItem, ranking.preselectedItem);
+  return { input, ranking, hasPreselectionChanged };
+}
+
+/** The first preselection is no change; the same account with its bank in another state is one. */
+function hasMoved(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
+  return (
+    before !== undefined &&
+    (before.bankAccountUniqueId !== after?.bankAccountUniqueId ||
+      before.bankStatus !== after.bankStatus)
+  );
+}

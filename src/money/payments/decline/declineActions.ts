@@ -1,0 +1,106 @@
+import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import { pageAfterDecline } from '@/network/routing/endOfPayment';
+import type {
+  ChooseToPayRequestContext,
+  FailedTxnResponseContext,
+  SendMoneyMode,
+} from '@/network/wire/payment';
+import { sameText } from '@/platform/text/sameText';
+import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import {
+  buildUPIPinSetAction,
+  getLinkBankAccountAction,
+  type DeclinedPayment,
+} from '../chooseToPay/paymentActions';
+
+/** What the app can do after a declined payment. It draws no button for anything else. */
+export const FailedTxnCtas = sameText(
+  'CHANGE_PAYMENT_METHOD',
+  'DONE',
+  'TRY_AGAIN',
+  'RESET_PIN',
+  'ADD_BANK_ACCOUNT',
+  'RETRY_WITH_LESS_AMOUNT',
+);
+export type FailedTxnCtas = keyof typeof FailedTxnCtas;
+
+export const CTATextMapping: Readonly<Record<FailedTxnCtas, string>> = {
+  CHANGE_PAYMENT_METHOD: 'Change payment method',
+  DONE: 'Done',
+  TRY_AGAIN: 'Try again',
+  RESET_PIN: 'Reset pin',
+  ADD_BANK_ACCOUNT: 'Add bank account',
+  RETRY_WITH_LESS_AMOUNT: 'Retry with less amount',
+};
+
+/** The decline of a payment that can't be made again. */
+export const withoutPayment = (decline: FailedTxnResponseContext): FailedTxnResponseContext => ({
+  ...decline,
+  primaryCta: FailedTxnCtas.DONE,
+  secondaryCta: undefined,
+  tertiaryCta: undefined,
+});
+
+/** What a way out of the decline may need. */
+interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWithBankAccount'> {
+  /** The account that was to pay. */
+  account: string;
+  note: string;
+  mode: SendMoneyMode;
+  /** For the choice of another account. */
+  context: ChooseToPayRequestContext;
+  returnToAmount: () => void;
+  runAction: RunAction;
+}
+
+type Recovery = (declined: Declined) => unknown;
+
+export const actionMapping: Readonly<Record<FailedTxnCtas, Recovery>> = {
+  CHANGE_PAYMENT_METHOD: ({ triggerAction, note, mode }) =>
+    triggerAction(note, mode, { openChooseToPay: true, noSelection: true }),
+  DONE: () => resetNavigationStack(Routes.Home, { url: '/homepage', closeCamera: true }),
+  TRY_AGAIN: ({ triggerCLWithBankAccount, note, mode, account }) =>
+    triggerCLWithBankAccount(note, mode, undefined, account),
+  RESET_PIN: ({ runAction, account, context }) =>
+    runAction(buildUPIPinSetAction(account, { ...context, stackMode: 'replace' })),
+  ADD_BANK_ACCOUNT: ({ runAction, context }) => runAction(getLinkBankAccountAction(context)),
+  RETRY_WITH_LESS_AMOUNT: ({ returnToAmount }) => returnToAmount(),
+};
+
+const needAmount: readonly FailedTxnCtas[] = ['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'];
+
+/** Does what a button of the sheet offers. */
+export async function genericCTAActionHandling(
+  cta: FailedTxnCtas,
+  payment: DeclinedPayment,
+  runAction: RunAction,
+): Promise<void> {
+  const { failedTxnResponseContext, chooseToPayRequestContext, ...start } = payment;
+  const { remarks, dataMap, bankAccountUniqueId: account = '' } = failedTxnResponseContext;
+  const note = remarks || '';
+  const mode = (dataMap?.mode as SendMoneyMode | undefined) || 'MOBILE_NUMBER';
+  // The decline itself may have opened the amount page, where nothing is typed yet.
+  const hasAmount = chooseToPayRequestContext.amount > 0;
+  const recover =
+    actionMapping[hasAmount || !needAmount.includes(cta) ? cta : 'RETRY_WITH_LESS_AMOUNT'];
+
+  await recover({
+    ...start,
+    account,
+    note,
+    mode,
+    context: {
+      ...chooseToPayRequestContext,
+      note,
+      mode,
+      ...(!hasAmount && { submitDisabled: true }),
+    },
+    returnToAmount: () =>
+      push(Routes.AmountInputV2, {
+        ...pageAfterDecline(failedTxnResponseContext),
+        requestParams: { focusAmountField: true },
+      }),
+    runAction,
+  });
+}

@@ -1,0 +1,108 @@
+import { useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
+import { onBackKey } from '@/navigation/backKey';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { isIOS } from '@/platform/system/platform';
+import { ClientErrorScreenPageBuilder } from '@/serverPages/actions/errorScreens/errorCatalogue';
+import { ErrorScreenWidget } from '@/serverPages/actions/errorScreens/ErrorScreen';
+import { clientAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
+import { usePageNudge } from '@/serverPages/pages/nudges/usePageNudge';
+import { OverlayWidget } from '@/serverPages/pages/overlay/OverlayWidget';
+import { HeaderBackButton } from '@/serverPages/pages/root/pageHeader';
+import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
+import { createPayment } from './createPayment';
+import { noPayment, pictureOf, takesBackKey } from './paymentFlow';
+
+/** Carries out one payment, or another operation that asks for the UPI PIN, up to its result. */
+export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
+  const navigation = useNavigation<Navigation>();
+  const { handlePageNudges } = usePageNudge();
+  const [payment, show] = useState(noPayment);
+  const [{ visit, leave, refresh, pressBack }] = useState(() =>
+    createPayment({ show, handlePageNudges }),
+  );
+  const { phase, mode = 'UPI', overlay, step } = payment;
+  // A swipe closes the page, so it may do so only where the back key does.
+  const canSwipeBack = phase === 'PENDING' || !takesBackKey(payment, true);
+
+  // Unmounting says nothing: in development each page is mounted twice.
+  useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
+  useEffect(() => visit(params), [visit, params]);
+  // Listening anew puts the payment before those who began to listen since.
+  useEffect(
+    () => onBackKey(() => navigation.isFocused() && pressBack()),
+    [navigation, pressBack, phase],
+  );
+  useEffect(() => {
+    if (isIOS) {
+      navigation.setOptions({ gestureEnabled: canSwipeBack });
+    }
+  }, [navigation, canSwipeBack]);
+
+  const isOnline = useInternetConnectionStatus();
+  const fetchMissedPage = useEffectEvent(() => {
+    if (phase === 'UNSEEN' && isOnline && navigation.isFocused()) {
+      refresh();
+    }
+  });
+  useEffect(() => fetchMissedPage(), [isOnline]);
+
+  switch (pictureOf(payment)) {
+    case 'PENDING':
+      return <PendingPayment url={params.url} onRefresh={refresh} onBack={pressBack} />;
+    case 'STEP':
+      return (
+        step && <AnimatedTransactionWidget {...step} transactionMode={mode} onBack={pressBack} />
+      );
+    case 'OVERLAY':
+      return (
+        <OverlayWidget
+          {...overlay}
+          transactionMode={mode}
+          skipYTranslate
+          enableLottieLoop
+          enableFooter
+          applyPageMargin
+        />
+      );
+    case 'LOADER':
+      return <LottiePageLoader type={LOADER_TYPES.TXN_PROCESSING_LOADER} />;
+  }
+}
+
+type Navigation = StackNavigationProp<{ page: PageRouteParams }>;
+
+interface PendingProps {
+  url: string;
+  onRefresh: () => void;
+  onBack: () => void;
+}
+
+/** The user doesn't know yet whether the money has moved. */
+function PendingPayment({ url, onRefresh, onBack }: PendingProps) {
+  const navigation = useNavigation<Navigation>();
+  useEffect(() => {
+    // Without a back key the arrow is the only way out while asking again fails.
+    navigation.setOptions({
+      headerLeft: ({ canGoBack }) => canGoBack && <HeaderBackButton onPress={onBack} />,
+    });
+    return () => navigation.setOptions({ headerShown: false });
+  }, [navigation, onBack]);
+
+  const card = ClientErrorScreenPageBuilder('RETRY_SEND_MONEY_ACTION');
+  const action = clientAction('CALLBACK_FUNCTION', { params: { callback: onRefresh } });
+  return (
+    <ErrorScreenWidget
+      errorScreenType="RETRY_SEND_MONEY_ACTION"
+      richActionCardProps={{
+        ...card,
+        buttons: card.buttons?.map((button) => ({ ...button, action })),
+      }}
+      logErrorURL={url}
+      headerShown={isIOS}
+    />
+  );
+}

@@ -1,0 +1,172 @@
+import { getCLCredentials } from '@/money/credentials/getCLCredentials';
+import { handleUpdateCLGetBalance } from '@/money/upiLite/deviceSync';
+import {
+  registerUPILiteOnboarding,
+  registerUPILiteOnboardingCL,
+} from '@/money/upiLite/serverSteps';
+import type { Action, ActionParams } from '@/network/wire/action';
+import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
+import type { CredDetails, UPILiteStep } from '@/network/wire/npci';
+import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from '@/npci/npciEvents';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { ownEntry } from '@/platform/json';
+import { askBackend } from '@/serverPages/actions/askBackend';
+
+export type WalletStepEnd =
+  /** The library may be asked for the credential. */
+  | 'READY'
+  | 'FAILED'
+  /** The user has kept their PIN to themselves. */
+  | 'CANCELLED'
+  /** The library has made no wallet to put money into. The user has been told. */
+  | 'NOT_MADE';
+
+/** What the steps of one payment work on. */
+export interface WalletStepBasis {
+  /** The answer to the payment's start, which asks for a credential. */
+  context: ActionResponseContext;
+  /** false once the payment's page is gone: nothing more may be asked or sent then. */
+  isWanted: () => boolean;
+  /** What the library has asked for in this payment; empty at its start. */
+  metNeeds: Set<string>;
+}
+
+/** Makes the wallet, or brings it in step, where the answer wants that before the credential. */
+export async function prepareWallet(basis: WalletStepBasis): Promise<WalletStepEnd> {
+  const prepare = ownEntry(preparations, basis.context.type);
+  return prepare ? prepare(basis) : 'READY';
+}
+
+/** Takes the step without which the library gives no credential. */
+export async function repairWallet(
+  need: string,
+  request: CredDetails,
+  basis: WalletStepBasis,
+): Promise<WalletStepEnd> {
+  const repair = ownEntry(repairs, need);
+  // A library that isn't content with a step would ask for it for ever.
+  const isNew = !basis.metNeeds.has(need);
+  basis.metNeeds.add(need);
+  return repair && isNew ? repair(request, basis) : 'FAILED';
+}
+
+type Preparation = (basis: WalletStepBasis) => Promise<WalletStepEnd>;
+
+const preparations: { readonly [Type in ResponsePageType]?: Preparation } = {
+  CLIENT_REGISTER_CL_CREATE_TOPUP_ACTION: async ({ context }) =>
+    (await registerUPILiteOnboardingCL(context as StepContext)) === 'SUCCESS'
+      ? 'READY'
+      : 'NOT_MADE',
+
+  SYNC_LITE_ARPC_AND_CL_ACTION: async ({ context }) => {
+    const arpc = libraryParams(context as StepContext)?.arpc;
+    const end = arpc ? await applyUpdate(arpc) : 'READY';
+    if (end === 'FAILED') {
+      reportFailedSync();
+    }
+    return end;
+  },
+};
+
+type Repair = (request: CredDetails, basis: WalletStepBasis) => Promise<WalletStepEnd>;
+
+const repairs: Readonly<Record<string, Repair>> = {
+  SYNC_REQUIRED: async ({ payerLiteAccNumber: lrn }, basis) => {
+    const sync = await askForStep('KVUPI__CLIENT_INIT_SYNC_CL_ACTION', { lrn }, basis);
+    return sync?.type === 'UPI_LITE_CLIENT_INIT_SYNC' ? applySync(sync) : 'FAILED';
+  },
+
+  LITE_KEYS_ROTATION_NEEDED: async ({ accountRef, mobileNumber }, basis) => {
+    const params = { bankAccountUniqueId: accountRef, mobileNumber };
+    const start = await askForStep('KVUPI__LITE_ROTATE_KEYS_INIT_ACTION', params, basis);
+    const credDetails = start && libraryParams(start)?.credDetails;
+    if (start?.type !== 'UPI_LITE_KEYS_ROTATION_INIT' || !credDetails) {
+      return 'FAILED';
+    }
+    const credBlock = await getCLCredentials(credDetails);
+    if (!credBlock) {
+      return 'CANCELLED';
+    }
+    const rotation = await ask(withParams(start.postExecuteAction, { credBlock }), basis);
+    return rotation?.type === 'UPI_LITE_KEYS_ROTATION' ? takeNewKeys(rotation, basis) : 'FAILED';
+  },
+};
+
+/** The question of such a step is the payment's second call in another guise. */
+function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) {
+  const { postExecuteAction } = basis.context as StepContext;
+  return ask(postExecuteAction && { ...postExecuteAction, type, params }, basis);
+}
+
+const withParams = (action: Action | undefined, params: ActionParams) =>
+  action && { ...action, params: { ...action.params, ...params } };
+
+async function ask(action: Action | undefined, { isWanted }: WalletStepBasis) {
+  const answer = action && isWanted() ? await askBackend(action) : undefined;
+  const context = answer?.data?.RESPONSE?.actionResponseContext;
+  return context?.type && isWanted() ? context : undefined;
+}
+
+async function applySync({ action }: StepContext): Promise<WalletStepEnd> {
+  const arpc = textIn(action, 'arpc');
+  if (!arpc) {
+    reportMissing('UPI_LITE_SYNC', 'UPI_LITE_CLIENT_INIT_SYNC: ARPC not available');
+    return 'FAILED';
+  }
+  return applyUpdate(arpc);
+}
+
+const applyUpdate = async (arpc: string): Promise<WalletStepEnd> =>
+  (await handleUpdateCLGetBalance(arpc)) === 'SUCCESS' ? 'READY' : 'FAILED';
+
+async function takeNewKeys(
+  { action }: StepContext,
+  { context }: WalletStepBasis,
+): Promise<WalletStepEnd> {
+  const credDetails = libraryParams(context as StepContext)?.credDetails;
+  if (!credDetails) {
+    reportMissing('UPI_LITE_REGISTER', 'credDetails not available');
+    return 'FAILED';
+  }
+  const { mobileNumber, deviceId, accountRef } = credDetails;
+  const xmlPayload = textIn(action, 'xmlPayload');
+  const values = { mobileNumber, deviceId, accountRef, xmlPayload };
+  const missing = Object.entries(values).flatMap(([name, value]) => (value ? [] : [name]));
+  if (missing.length > 0) {
+    const names = missing.map((name) => (name === 'mobileNumber' ? name : `, ${name}`));
+    const detail = `UPI_LITE_KEYS_ROTATION: ${names.join('\n ')} not available`;
+    reportMissing('UPI_LITE_REGISTER', detail);
+    return 'FAILED';
+  }
+  const isMade = await registerUPILiteOnboarding(mobileNumber, deviceId, accountRef, xmlPayload);
+  return isMade ? 'READY' : 'FAILED';
+}
+
+/** What an answer about the wallet may hold. */
+interface StepContext extends UPILiteStep {
+  action?: Action;
+}
+
+const libraryParams = (context: StepContext) => context.clLibraryAction?.params;
+
+function textIn(action: Action | undefined, name: string): string | undefined {
+  const value = action?.params?.[name];
+  return typeof value === 'string' ? value : undefined;
+}
+
+function reportMissing(eventName: 'UPI_LITE_SYNC' | 'UPI_LITE_REGISTER', detail: string): void {
+  const params = getLiteEventParams(false, false, detail);
+  triggerUPILiteLifeCycleEvent(EVENT_TYPE[eventName], params);
+}
+
+function reportFailedSync(): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.UPI_LITE,
+      eventName: EVENT_TYPE.UPI_ACTION_FAILURE,
+      params: { failureReason: 'Failed to sync upi lite balance' },
+    },
+    ['ALL'],
+  );
+}

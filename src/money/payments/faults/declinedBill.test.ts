@@ -1,0 +1,79 @@
+import { faultAt } from '../../../../backend/panel/page/paymentFaults';
+import { createPayer, type Payer } from './payer';
+
+const WRONG_PIN = '000000';
+
+let payer: Payer;
+beforeAll(async () => {
+  // The app tells that it can't measure a network that is off.
+  jest.spyOn(console, 'warn').mockReturnValue();
+  payer = await createPayer();
+});
+
+/** The orders that payments were started for; undefined for one without an order. */
+async function startedFor(): Promise<unknown[]> {
+  const bodies = (await payer.control.requests()).map(({ body }) => body as Asked | undefined);
+  return bodies
+    .filter((body) => body?.actionRequestContext?.type === 'KVUPI__SEND_MONEY_INIT_V2')
+    .map((body) => body?.actionRequestContext?.upiRequestId);
+}
+interface Asked {
+  actionRequestContext?: { type: string; upiRequestId?: string };
+}
+
+async function declineRecharge(): Promise<void> {
+  payer.goTo('/dev/recharge');
+  await payer.tap('Ravi Menon');
+  await payer.tapLabel(/^View details.*₹299/);
+  await payer.tap('Recharge ₹299');
+  await payer.see('Airtel prepaid');
+  await payer.seeLabel(/^Pay from State Bank/);
+  await payer.control.clearRequests();
+  await payer.tap('Pay ₹299');
+  await payer.givePin(WRONG_PIN);
+  await payer.see('Wrong UPI PIN');
+}
+
+async function resetPin(): Promise<void> {
+  await payer.tap('Reset pin');
+  await payer.type('Last 6 digits of the debit card', '123456');
+  await payer.type('Valid until', '1230');
+  await payer.tap('Continue');
+  await payer.givePin();
+  await payer.comesTo('choice of an account');
+}
+
+test('after a new PIN and another decline, a bill is paid for its own order', async () => {
+  await declineRecharge();
+  await resetPin();
+  await payer.tap('Pay ₹299');
+  await payer.givePin(WRONG_PIN);
+  await payer.see('Wrong UPI PIN');
+  await payer.tap('Try again');
+  await payer.givePin();
+  await payer.see('Show more');
+  const orders = await startedFor();
+  expect(orders).toEqual([expect.any(String), orders[0], orders[0]]);
+  expect(await payer.payments()).toMatchObject([{ amount: '₹299', verb: 'Paid' }]);
+});
+
+test('after a new PIN, the page of the bill lies below the choice of an account', async () => {
+  await declineRecharge();
+  await resetPin();
+  payer.phone.pressBack();
+  await payer.comesTo('amount');
+  expect(payer.find('Airtel prepaid')).toBeTruthy();
+  expect(payer.find('Pay ₹299')).toBeTruthy();
+  payer.phone.pressBack();
+  await payer.see('Recharge ₹299');
+});
+
+test('the sheet of a declined bill is gone once another try may have taken money', async () => {
+  await declineRecharge();
+  await payer.control.addRule(faultAt('Pay', 'Done, then 500'));
+  await payer.tap('Try again');
+  await payer.givePin();
+  await payer.comesTo('Payment pending');
+  payer.phone.pressBack();
+  await payer.comesTo('amount');
+});

@@ -1,0 +1,266 @@
+import { createRandom } from '@/testing/createRandom';
+import { faultAt, faultNames, stepNames } from '../../../../backend/panel/page/paymentFaults';
+import { createPayer, type Payer, type Sight } from './payer';
+
+const { env } = process;
+/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/faults/walk` goes far, and elsewhere. */
+const seed = Number(env.WALK_SEED ?? 1);
+const steps = Number(env.WALK_STEPS ?? 30);
+jest.setTimeout(180_000 + steps * 2000);
+
+test(`${steps} steps at random from seed ${seed}`, async () => {
+  // The app tells that it can't measure a network that is off.
+  jest.spyOn(console, 'warn').mockReturnValue();
+  const random = createRandom(seed);
+  const payer = await createPayer();
+  const witness = createWitness(payer);
+  const { anywhere, here } = deedsOf(payer, witness, random);
+  const path: string[] = [];
+
+  try {
+    for (let step = 1; step <= steps; step += 1) {
+      // Troubles pass.
+      if (random() < 0.3) {
+        payer.phone.modules.Connectivity.change({ network: 'wifi' });
+      }
+      if (random() < 0.15) {
+        await payer.control.clearRules();
+      }
+      const sight = payer.sight();
+      const [usual, ...others] = Object.entries(here[sight] ?? {});
+      const isUsual = random() < 0.45;
+      const isLocal = random() < 0.4 && others.length > 0;
+      const [name, act] =
+        usual && isUsual ? usual : pick(random, isLocal ? others : Object.entries(anywhere));
+      path.push(`${step}. ${sight}: ${name}`);
+      await act();
+      await witness.compare();
+      if (step % 30 === 0) {
+        await witness.compareAtRest();
+      }
+    }
+  } catch (error) {
+    const before = path.slice(-40).join('\n');
+    const now = `${payer.sight()}: ${payer.texts().join(' | ')}`;
+    throw new Error(`Seed ${seed}: ${(error as Error).message}\n${before}\n${now}`, {
+      cause: error,
+    });
+  }
+});
+
+type Deeds = Record<string, () => unknown>;
+
+/** What she may do wherever she is, and what only with this in sight: first what most people do. */
+function deedsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: () => number) {
+  const one = <T>(list: readonly T[]): T => pick(random, list);
+  const anyAmount = () => 1 + Math.floor(random() * 90);
+  const library = () => payer.phone.modules.RiloUpiHandlerModule;
+  let payee = '';
+
+  async function tap(text: string | RegExp): Promise<void> {
+    if (payer.find(text)) {
+      await payer.tap(text);
+    }
+  }
+
+  async function pay(): Promise<void> {
+    const button = payer.textOf(/^Pay ₹/);
+    if (button) {
+      order(payee, button.replace('Pay ', ''));
+      await (random() < 0.3 ? payer.tapTwice(button) : payer.tap(button));
+    }
+  }
+
+  async function choosePayee(): Promise<void> {
+    payee = one(payees);
+    await tap(payee);
+  }
+
+  const anywhere: Deeds = {
+    wait: () => payer.pass(one([100, 100, 1000, 3000, 8000, 25_000])),
+    'press Back': () => payer.phone.pressBack(),
+    'lose the network': () => payer.phone.modules.Connectivity.change({ network: 'offline' }),
+    'meet a fault': () => payer.control.addRule(faultAt(one(stepNames), one(faultNames))),
+    'forget the token': () => library().change({ hasForgottenToken: true }),
+    'spoil the PIN page': () => library().change({ nextPinPage: one(['fails', 'closes']) }),
+    'spoil the wallet': () => {
+      const needs = one(['SYNC_REQUIRED', 'LITE_KEYS_ROTATION_NEEDED'] as const);
+      const wallets = Object.entries(library().state.wallets).map(
+        ([key, wallet]) => [key, wallet && { ...wallet, needs }] as const,
+      );
+      library().change({ wallets: Object.fromEntries(wallets) });
+    },
+    restart: () => {
+      leave();
+      return payer.start();
+    },
+    'come from another app': () => {
+      leave();
+      const [name, address] = one(asking);
+      payee = name;
+      return payer.start(`upi://pay?pa=${address}&am=${anyAmount()}`);
+    },
+    'open the payees': () => {
+      leave();
+      payer.goTo('/dev/pay');
+    },
+  };
+
+  const payAnew = {
+    'pay somebody': async () => {
+      leave();
+      payer.goTo('/dev/pay');
+      await payer.pass(500);
+      await choosePayee();
+      await payer.pass(500);
+      await payer.typeAmount(anyAmount());
+      await payer.pass(500);
+      await pay();
+    },
+  };
+
+  const here: Partial<Record<Sight, Deeds>> = {
+    home: payAnew,
+    receipt: payAnew,
+    'failed receipt': payAnew,
+    'something else': { ...payAnew, 'cancel the payment': () => tap('Yes') },
+    payees: {
+      'choose a payee': choosePayee,
+      'load the wallet': async () => {
+        order('zeniUPI Plus', '₹500');
+        await tap('Load ₹500');
+      },
+    },
+    amount: {
+      pay,
+      'type an amount': () => payer.typeAmount(anyAmount()),
+      'choose an account': () => payer.tapIfThere(/^Pay from/),
+    },
+    'choice of an account': {
+      pay,
+      'choose an account': () => tap(one([/^State Bank/, /^HDFC/, /^ICICI/, /^Bank of India/])),
+    },
+    'PIN page': {
+      'give the PIN': () => payer.givePin(),
+      'give a wrong PIN': () => payer.givePin('000000'),
+    },
+    'Payment pending': {
+      refresh: () => tap('Refresh'),
+      'refresh twice': () => payer.tapTwice('Refresh'),
+    },
+    decline: {
+      'try again': async () => {
+        if (payer.find('Try again')) {
+          orderAgain();
+          await payer.tap('Try again');
+        }
+      },
+      'change how to pay': () => tap('Change payment method'),
+      'pay less': () => tap('Retry with less amount'),
+    },
+  };
+  return { anywhere, here };
+}
+
+const payees = [
+  'Meera Iyer',
+  'Green Grocer',
+  'Ravi Menon',
+  'Slow Bank',
+  'Returning Bank',
+  'Declining Bank',
+];
+
+/** Whom other apps want to be paid. */
+const asking = [
+  ['Meera Iyer', 'meera@kavora'],
+  ['Slow Bank', 'slow@kavora'],
+  ['Green Grocer', 'grocer@kavora'],
+] as const;
+
+/** Something that she has pressed "Pay" for, and that may still take its money. */
+interface Order {
+  payee: string;
+  amount: string;
+  isPaid: boolean;
+  /** Nobody knows what has become of it, or she has turned to something else. */
+  isLeft: boolean;
+}
+
+type Witness = ReturnType<typeof createWitness>;
+
+/** Knows what she wants to pay, and compares that with the screen and with the banks. */
+function createWitness(payer: Payer) {
+  let orders: Order[] = [];
+  let lastOrder: Order | undefined;
+  let known = 0;
+
+  function order(payee: string, amount: string): void {
+    lastOrder = { payee, amount, isPaid: false, isLeft: false };
+    orders.push(lastOrder);
+  }
+
+  const leave = () => orders.forEach((one) => Object.assign(one, { isLeft: true }));
+
+  async function compare(): Promise<void> {
+    await payer.pass(0);
+    const made = await payer.payments();
+    for (const { payee, amount } of made.slice(known)) {
+      const wanted = orders.findLast(
+        (one) => one.payee === payee && one.amount === amount && !one.isPaid,
+      );
+      if (!wanted) {
+        throw new Error(`${payee} got ${amount}, but she wanted ${JSON.stringify(orders)}`);
+      }
+      wanted.isPaid = true;
+    }
+    known = made.length;
+
+    const sight = payer.sight();
+    const last = orders.at(-1);
+    if (!startingPoints.has(sight) && !underWay.has(sight) && payer.texts().length > 0) {
+      leave();
+    }
+    if (startingPoints.has(sight) && last && !last.isLeft) {
+      // Whom the app leads back has paid nothing, and never will.
+      expect({ sight, ...last }).toMatchObject({ isPaid: false });
+      orders.pop();
+    }
+    const receipt = payer.readReceipt();
+    if (receipt?.id) {
+      expect(made).toContainEqual(receipt);
+    }
+  }
+
+  return {
+    order,
+    orderAgain: () => lastOrder && order(lastOrder.payee, lastOrder.amount),
+    leave,
+    compare,
+    /** Nothing hangs for ever, and the history is right. */
+    async compareAtRest(): Promise<void> {
+      await payer.control.clearRules();
+      payer.phone.modules.Connectivity.change({ network: 'wifi' });
+      await payer.pass(UNTIL_ALL_IS_DONE);
+      await compare();
+      expect(payer.sight()).not.toBe('Payment in process');
+      expect([payer.sight(), payer.texts()]).not.toEqual(['something else', []]);
+      await payer.findsAllTrue();
+      orders = [];
+    },
+  };
+}
+
+/** A late start, a late payment and a late bank in a row. */
+const UNTIL_ALL_IS_DONE = 60_000;
+
+const startingPoints: ReadonlySet<Sight> = new Set([
+  'amount',
+  'choice of an account',
+  'decline',
+  'payees',
+]);
+const underWay: ReadonlySet<Sight> = new Set(['PIN page', 'Payment in process']);
+
+const pick = <T>(random: () => number, list: readonly T[]): T =>
+  list[Math.floor(random() * list.length)] as T;

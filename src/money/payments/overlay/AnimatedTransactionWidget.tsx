@@ -1,0 +1,155 @@
+import {
+  useNavigation,
+  useRoute,
+  type ParamListBase,
+  type RouteProp,
+} from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import type { TransactionMode } from '@/navigation/Routes';
+import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { sameText } from '@/platform/text/sameText';
+import { WrappedMultiWidgetPage } from '@/serverPages/pages/list/MultiWidgetPage';
+import { usePageNudge } from '@/serverPages/pages/nudges/usePageNudge';
+import { PassingOverlay } from '@/serverPages/pages/overlay/OverlayWidget';
+import {
+  HeaderBackButton,
+  headerOptions,
+  useHeaderSetting,
+} from '@/serverPages/pages/root/pageHeader';
+
+/** A page that waits for the bank, or the result of a reward behind its animation. */
+export const TransactionStep = sameText('POLLING', 'ANIMATED_OVERLAY');
+export type TransactionStep = keyof typeof TransactionStep;
+
+interface Props {
+  transactionStep: TransactionStep;
+  pageResponse: PageResponse;
+  transactionMode: TransactionMode;
+  /** What the back key does, for the arrow of the result's header. */
+  onBack: () => void;
+}
+
+/** Shows inside the payment page what has become of the payment so far. */
+export function AnimatedTransactionWidget({ transactionStep, ...result }: Props) {
+  const { pageResponse } = result;
+  useNudge('AUDIO', pageResponse);
+  return transactionStep === 'POLLING' ? (
+    <WrappedMultiWidgetPage pageData={pageResponse} />
+  ) : (
+    <AnimatedResult {...result} />
+  );
+}
+
+/** Plays the page's overlay, and then shows below it what the page says. */
+function AnimatedResult({ pageResponse, transactionMode, onBack }: Omit<Props, 'transactionStep'>) {
+  const card = pageResponse.pageData?.pageNudges?.OVERLAY?.widget?.data?.card?.value;
+  const [hasPlayed, setPlayed] = useState(false);
+  const isOver = hasPlayed || !card;
+  const opacity = useAppearance();
+  useResultHeader(pageResponse, onBack);
+  useMissingOverlay(pageResponse, !card);
+  useNudge('INAPPREVIEW', pageResponse, isOver);
+
+  return (
+    <Animated.View style={[styles.column, { opacity }]}>
+      {card ? (
+        <PassingOverlay {...card} transactionMode={transactionMode} onEnd={() => setPlayed(true)} />
+      ) : null}
+      {isOver ? <ResultContent page={pageResponse} /> : null}
+    </Animated.View>
+  );
+}
+
+/** Takes its half of the screen little by little. The first slot is what the overlay has told. */
+function ResultContent({ page }: { page: PageResponse }) {
+  const share = useAppearance();
+  const { pageData, slots } = page;
+  const { padding } = pageData?.layoutParams ?? {};
+  return (
+    <Animated.View style={[styles.content, { flexGrow: share, opacity: share }]}>
+      <WrappedMultiWidgetPage
+        pageData={{
+          ...page,
+          pageData: { ...pageData, layoutParams: { padding } },
+          slots: slots?.slice(1, 3),
+        }}
+      />
+    </Animated.View>
+  );
+}
+
+/** Goes from 0 to 1 while the view appears. */
+function useAppearance(): Animated.Value {
+  const [progress] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const appearance = Animated.timing(progress, {
+      toValue: 1,
+      duration: 300,
+      easing: (part) => part,
+      // It also changes sizes, which no phone does by itself.
+      useNativeDriver: false,
+    });
+    appearance.start();
+    return () => appearance.stop();
+  }, [progress]);
+  return progress;
+}
+
+/** The payment page has no header, its result has one like any other page. */
+function useResultHeader(page: PageResponse, onBack: () => void): void {
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+  const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
+  const { theme, topInset } = useHeaderSetting();
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      ...headerOptions(params, page, { theme, topInset, height: 64 }),
+      headerShown: true,
+      headerLeft: () => <HeaderBackButton onPress={onBack} />,
+      gestureEnabled: false,
+    });
+  }, [navigation, params, page, onBack, theme, topInset]);
+  // Another payment may follow on the same page.
+  useEffect(() => () => navigation.setOptions({ headerShown: false }), [navigation]);
+}
+
+function useMissingOverlay({ pageData }: PageResponse, isMissing: boolean): void {
+  const pageNudges = pageData?.pageNudges;
+  useEffect(() => {
+    if (isMissing) {
+      EventManager.triggerGenericClientEvent(
+        {
+          eventType: CLIENT_EVENT_TYPE.APP_ERROR,
+          eventName: EVENT_TYPE.MISSING_NUDGE,
+          params: {
+            pageNudges: pageNudges ? Object.keys(pageNudges) : 'No Page Nudge',
+            missingNudgeType: 'OVERLAY_NUDGE',
+          },
+        },
+        ['Vurorov', 'Relic'],
+      );
+    }
+  }, [isMissing, pageNudges]);
+}
+
+/** Does one of the things that the page wants done by itself, as soon as it may. */
+function useNudge(kind: keyof PageNudges, page: PageResponse, isDue = true): void {
+  const { handlePageNudges } = usePageNudge();
+  const handle = useEffectEvent(() =>
+    handlePageNudges({ [kind]: page.pageData?.pageNudges?.[kind] }),
+  );
+  useEffect(() => {
+    if (isDue) {
+      handle();
+    }
+  }, [page, isDue]);
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1 },
+  content: { flexBasis: 0, overflow: 'hidden' },
+});

@@ -1,0 +1,161 @@
+import { getBottomTabInitialUrls, getTabNameFromHistory } from '@/navigation/bottomTabConfig';
+import { navigationRef } from '@/navigation/navigationRef';
+import {
+  canGoBack,
+  goBack,
+  navigateToHomepage,
+  push,
+  replaceNavigationStack,
+} from '@/navigation/navigationService';
+import { Routes, type TransactionMode } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import {
+  IntentTransactionUserAbortData,
+  type IntentCloseData,
+  type IntentPayData,
+} from '@/network/wire/payment';
+import { startService } from '@/platform/services/callService';
+import { isIOS } from '@/platform/system/platform';
+import { encodeStrBase64 } from '@/platform/text/base64';
+import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
+import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
+
+const payByUpi = openPaymentPage('UPI');
+const payByMandate = openPaymentPage('AUTOPAY');
+
+/** What moves money, or ends a payment that another app or a web page asked for. */
+export const paymentCases = {
+  KVUPI__SEND_MONEY_INIT_V2: sendMoney,
+  KVUPI__SEND_MONEY_INIT: payByUpi,
+  KVUPI__ACCEPT_COLLECT_REQUEST_INIT: payByUpi,
+  KVUPI__AUTOPAY_REVOKE: payByUpi,
+  KVUPI__AUTOPAY_UPDATE: payByUpi,
+  KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT: payByUpi,
+  KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT: payByUpi,
+  KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: payByUpi,
+  KVUPI__UPI_LITE_DEREGISTRATION: payByUpi,
+  KVUPI__UPI_LITE_ADD_MONEY_INIT: payByUpi,
+  KVUPI__LITE_AUTOLOAD_CREATE_INIT: payByUpi,
+  KVUPI__LITE_AUTOLOAD_PAUSE_INIT: payByUpi,
+  KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT: payByUpi,
+  KVUPI__LITE_AUTOLOAD_CANCEL_INIT: payByUpi,
+  KVUPI__AUTOPAY_INIT: payByMandate,
+  KVUPI__AUTOPAY_APPROVE_INIT: payByMandate,
+  KVUPI__AUTOPAY_PAUSE_INIT: payByMandate,
+  KVUPI__AUTOPAY_UNPAUSE_INIT: payByMandate,
+  KVREWARDS__INITIATE_REDEMPTION: openPaymentPage('REWARDS'),
+
+  KVUPI__ACCEPT_COLLECT_REQUEST_PAY: defaultActionHandler,
+  KVUPI__DECLINE_COLLECT_REQUEST: callAndReturn,
+  KVUPI__BLOCK_USER: callAndReturn,
+
+  CLIENT_HANDLE_BACKPRESS: ({ action: { url = '', screenType } }) =>
+    push(Routes.ErrorScreen, { url, screenType, errorScreenType: 'CANCEL_PAY' }),
+  CLIENT_INTENT_CLOSE: ({ action }) => startService('closeIntentWithData', outcomeIn(action)),
+  CLIENT_IN_APP_INTENT_CLOSE: ({ action }) =>
+    startService('closeIntentWithData', { ...outcomeIn(action), isInAppIntent: true }),
+  CLIENT_CANCEL_INTENT_TXN: () => {
+    const end = atOnce(IntentTransactionUserAbortData);
+    if (isIOS) {
+      navigateToHomepage();
+      // Home is open already.
+      startService('closeIntentWithData', end, () => false);
+    } else {
+      // The payment's page may be all there is.
+      if (canGoBack()) {
+        goBack();
+      }
+      startService('closeIntentWithData', end);
+    }
+  },
+  WEBVIEW_PAYMENT_INTENT: payForWebPage,
+} satisfies Partial<Record<ActionType | ActionTypes, ActionCase>>;
+
+const PAYMENT_PAGE = '/txn/paymode/status';
+
+/** The payment page sends the action itself, asks for the UPI PIN and shows how it went. */
+function openPaymentPage(transactionMode: TransactionMode): ActionCase {
+  return ({ action, options }) =>
+    push(Routes.UPIRoute, {
+      url: PAYMENT_PAGE,
+      retAction: action,
+      requestParams: options,
+      transactionMode,
+    });
+}
+
+function sendMoney({ action, options }: ActionRun): void {
+  const { params } = action;
+  const open = params?.navigationMode === 'replace' ? replaceNavigationStack : push;
+  open(Routes.UPIRoute, {
+    url: PAYMENT_PAGE,
+    retAction: { ...action, params: { ...params, ...options?.formData } },
+    transactionMode: 'UPI',
+    screenParams: { isOpeFlow: true },
+  });
+}
+
+/** The answer leads back to what the user was doing when a request for money came in. */
+function callAndReturn({ action: { type, params }, options, view }: ActionRun): void {
+  const root = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
+  const returnUrl = urlBelowNotification(root?.routes ?? []);
+  void view.startCall({
+    payload: { actionRequestContext: { type, ...params, ...options, returnUrl } },
+  });
+}
+
+interface OpenRoute {
+  name: string;
+  key?: string;
+  params?: Partial<PageRouteParams>;
+  /** Of the tabs. */
+  state?: { history?: readonly unknown[] };
+}
+
+/** The page over which a push message was opened; null when none is open. */
+export function urlBelowNotification(routes: readonly OpenRoute[]): string | null | undefined {
+  const position = routes.findIndex(({ name }) => name === Routes.InAppNotificationScreen);
+  if (position < 0) {
+    return null;
+  }
+  const below = routes[position - 1];
+  if (below?.name === Routes.BottomTab) {
+    return getBottomTabInitialUrls().get(getTabNameFromHistory(below.state) ?? '');
+  }
+  // The navigator makes up a key for a screen without an address.
+  return below?.params?.url ? below.key : '';
+}
+
+const outcomeIn = ({ params }: Action) =>
+  atOnce((params?.closeIntentData as IntentPayData | undefined) ?? {});
+
+const atOnce = (intentPayData: IntentPayData): IntentCloseData => ({
+  intentPayData,
+  intentClosePageTimeout: 0,
+});
+
+/** The amount is entered as for a scanned code. */
+function payForWebPage({ action: { params = {} } }: ActionRun): void {
+  const { upiIntent, paymentInitSource, redirectUrl } = params as Partial<Record<string, string>>;
+  if (!upiIntent) {
+    return;
+  }
+  const source = paymentInitSource ? `&paymentInitSource=${paymentInitSource}` : '';
+  const redirection = redirectUrl ? `&redirectionUrl=${encodeStrBase64(redirectUrl)}` : '';
+  push(Routes.AmountInput, {
+    url: '/txn/amt',
+    screenParams: {
+      initialAction: {
+        type: 'KVUPI__INTENT_PAY',
+        params: {},
+        tracking: {},
+        loginType: 'LOGIN_NOT_REQUIRED',
+      },
+      qrScannedData: `${upiIntent}${source}${redirection}`,
+      isIntentPay: true,
+      isInternalIntent: true,
+    },
+  });
+}

@@ -1,0 +1,16 @@
+import { lazyView } from '@/platform/ui/lazyView';
+import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+
+const plans = () => import('./RechargeCardsSearchWidget');
+
+registerPageLayout(
+  'Recharge',
+  lazyView(async () => (await plans()).RechargeCardsSearchWidget),
+);
+// It needs its whole page, so it draws nothing among others.
+registerWidgetView('RECHARGE_CARD_SEARCH_WIDGET', () => null);
+registerWidgetView(
+  'RECHARGE_DETAILS_WIDGET',
+  lazyView(async () => (await import('./RechargeDetailsWidget')).RechargeDetailsWidget),
+);

@@ -1,0 +1,187 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react';
+import type { Action } from '@/network/wire/action';
+import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
+import { dispatch } from '@/platform/storeRef';
+import { useAnimatedContentControl } from '@/serverPages/pages/animated/pageServices';
+import { setHomeQrIntentContext, UserIntent } from '@/serverPages/pages/fetch/HomeIntentSlice';
+import { QRScannerCamera, type QRScannerHandle } from '../QRScannerCamera';
+import {
+  deviceCamBlockedEvent,
+  deviceCamDeniedEvent,
+  deviceCamGratedEvent,
+  onQRDetectionFailedEvent,
+  tapToScanEvent,
+  TapToScanClicked,
+} from '../scannerEvents';
+import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
+import { CAMERA_RELEASE, QrFailureReason, useQRScanner } from '../useQRScanner';
+import { useScannerRoute } from '../useScannerRoute';
+import { useScanRouting } from '../useScanRouting';
+import { PillComponent } from './PillComponent';
+import { ScannerSheets, type ScanObstacle } from './ScannerSheets';
+import { useCameraRules, useCardCamera, useIntentOfCard } from './useCardCamera';
+
+/** What the card asks of its scanner. */
+export interface CardScannerHandle {
+  tapToScan: (clicked: TapToScanClicked) => void;
+  openGallery: () => void;
+  toggleTorch: () => void;
+}
+
+interface Props {
+  ref: Ref<CardScannerHandle>;
+  successAction?: Action;
+  /** Hears whether the live picture shows. */
+  onLiveChange: (isLive: boolean) => void;
+}
+
+/** The card's own camera, and the way from the card to the full-screen scanner. */
+export function CardScanner({ ref, successAction, onLiveChange }: Props) {
+  const camera = useRef<QRScannerHandle>(null);
+  const readingPictureRef = useRef(false);
+  const [isStreaming, setStreaming] = useState(false);
+  const [obstacle, setObstacle] = useState<ScanObstacle>();
+  const cardCamera = useCardCamera();
+  const { isAppInFront, isCameraOpen, closeCamera } = cardCamera;
+
+  const { routeScannedQr } = useScanRouting({ successAction, isCameraOpen, closeCamera });
+  const rejectCode = (reason: QrFailureReason = QrFailureReason.UNRECOGNIZED_FORMAT) => {
+    closeCamera();
+    setObstacle(reason);
+    onQRDetectionFailedEvent();
+  };
+  const { isScannerVisible, showScanner, openGallery } = useQRScanner(
+    routeScannedQr,
+    rejectCode,
+    closeCamera,
+    (path) => {
+      readingPictureRef.current = true;
+      camera.current?.processImageFromPath(path);
+    },
+  );
+  const gallery = useOpenGallery(openGallery);
+  const openScanner = (delay?: number) => {
+    closeCamera();
+    // Whoever taps here sees no pictures: the phone has lost the call.
+    gallery.giveUp();
+    showScanner(delay);
+  };
+  const { hasPermission, tapToScan } = useTapToScan(openScanner, setObstacle);
+  useScannerPill(() => tapToScan(TapToScanClicked.COMPRESSED_SCANNER));
+  const isKeptClosed = useScannerRoute({ isAppInFront, openScanner });
+  const isCovered = isScannerVisible || obstacle !== undefined;
+  useCameraRules(cardCamera, {
+    hasPermission,
+    isCovered,
+    isKeptClosed,
+    isGalleryOpen: gallery.isOpen,
+    readingPictureRef,
+  });
+
+  const intent = useIntentOfCard(isAppInFront);
+  // The full-screen scanner has a stream of its own: both would read the same code.
+  const showCamera = isCameraOpen && intent === UserIntent.UPI && !isCovered;
+  const isLive = showCamera && isStreaming;
+  useEffect(() => onLiveChange(isLive), [isLive, onLiveChange]);
+
+  useImperativeHandle(ref, () => ({
+    tapToScan,
+    openGallery: () => {
+      // On iOS it runs on behind the photos, and a code in view would open a payment.
+      closeCamera();
+      gallery.open();
+    },
+    toggleTorch: () => camera.current?.onToggleTorch(),
+  }));
+
+  return (
+    <>
+      <QRScannerCamera
+        ref={camera}
+        isHalfCamera
+        showCamera={showCamera}
+        hasCameraPermission={hasPermission}
+        isReplaced={isScannerVisible}
+        onPreviewStateChange={setStreaming}
+        onQrDetected={(text, source) => {
+          readingPictureRef.current = false;
+          routeScannedQr(text, source);
+        }}
+        onQrDetectionFailed={() => {
+          readingPictureRef.current = false;
+          rejectCode();
+        }}
+      />
+      <ScannerSheets obstacle={obstacle} onClose={() => setObstacle(undefined)} />
+    </>
+  );
+}
+
+/** Knows whether the phone's pictures are open, or one is still on its way from there. */
+function useOpenGallery(openGallery: () => Promise<void>) {
+  // After a double tap the phone may end one of the calls at once.
+  const [calls, setCalls] = useState<readonly symbol[]>([]);
+  return {
+    isOpen: calls.length > 0,
+    open: () => {
+      const call = Symbol('gallery');
+      setCalls((others) => [...others, call]);
+      void openGallery().then(() => setCalls((all) => all.filter((each) => each !== call)));
+    },
+    giveUp: () => setCalls([]),
+  };
+}
+
+/** Opens the full-screen scanner, for which the phone may have to ask the user first. */
+function useTapToScan(
+  openScanner: (delay?: number) => void,
+  setObstacle: (obstacle?: ScanObstacle) => void,
+) {
+  const [isStatusRead, setStatusRead] = useState(false);
+  const opensAfterGrant = useRef(false);
+
+  const { hasPermission, requestPermission } = usePermissionHandler(
+    'CAMERA',
+    {
+      blocked: () => {
+        deviceCamBlockedEvent();
+        setObstacle('CAMERA_BLOCKED');
+      },
+      denied: deviceCamDeniedEvent,
+      granted: () => {
+        deviceCamGratedEvent();
+        setObstacle(undefined);
+        if (opensAfterGrant.current) {
+          opensAfterGrant.current = false;
+          openScanner();
+        }
+      },
+    },
+    undefined,
+    () => setStatusRead(true),
+  );
+  useAutomaticCameraRequest({ hasPermission, isStatusRead, request: requestPermission });
+
+  const tapToScan = (clicked: TapToScanClicked) => {
+    dispatch(setHomeQrIntentContext(UserIntent.UPI));
+    tapToScanEvent(clicked);
+    if (hasPermission) {
+      openScanner(CAMERA_RELEASE);
+    } else {
+      opensAfterGrant.current = true;
+      requestPermission();
+    }
+  };
+  return { hasPermission, tapToScan };
+}
+
+/** Lays the pill over the page, which shows it once the card is scrolled away. */
+function useScannerPill(onTap: () => void): void {
+  const { setComponent, setProps } = useAnimatedContentControl();
+  const tap = useEffectEvent(onTap);
+  useEffect(() => {
+    // One function for good: each new one draws this card again, which would give the next.
+    setProps({ tapToScan: () => tap() });
+    return setComponent(PillComponent);
+  }, [setComponent, setProps]);
+}

@@ -1,0 +1,27 @@
+import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { invalidCodeCard, settingsCard } from '../scannerSheets';
+import type { QrFailureReason } from '../useQRScanner';
+
+/** What keeps the user from scanning. */
+export type ScanObstacle = QrFailureReason | 'CAMERA_BLOCKED';
+
+interface Props {
+  obstacle?: ScanObstacle;
+  onClose: () => void;
+}
+
+/** Tells why nothing was scanned, over the page. */
+export function ScannerSheets({ obstacle, onClose }: Props) {
+  const isBlocked = obstacle === 'CAMERA_BLOCKED';
+  return (
+    <>
+      <ErrorCardSheet isVisible={isBlocked} onClose={onClose} card={settingsCard(onClose)} />
+      <ErrorCardSheet
+        isVisible={obstacle !== undefined && !isBlocked}
+        onClose={onClose}
+        card={invalidCodeCard(onClose, 'Try again')}
+        tracking={{ ck: 'qr_scan_failed_bs_load', failure_reason: obstacle }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { services } from '@/platform/services/services';
+import { lazyView } from '@/platform/ui/lazyView';
+import { registerCardView } from '@/serverPages/cards/cardViews';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import { watchForReset } from '@/session/session';
+import { UPILiteBalanceCard } from './balance/UPILiteBalanceCard';
+
+// Stands on the home page, with which most starts open; its other forms load when they are drawn.
+registerCardView('UPI_LITE_HOME', UPILiteBalanceCard);
+registerCardView('UPI_LITE_PROFILE', UPILiteBalanceCard);
+registerCardView('UPI_LITE_CHECK_BALANCE', UPILiteBalanceCard);
+registerCardView('BALANCE_CARD', UPILiteBalanceCard);
+
+registerWidgetView(
+  'UPI_LITE_ADD_MONEY_WIDGET',
+  lazyView(async () => (await import('./addMoney/UPILiteAddMoneyWidget')).UPILiteAddMoneyWidget),
+);
+registerWidgetView(
+  'UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET',
+  lazyView(async () => (await import('./addMoney/AutoLoadSummary')).AutoLoadSummaryWidget),
+);
+
+const deviceSync = () => import('./deviceSync');
+
+const ownSteps = [
+  'handleUPILiteTasks',
+  'checkNPCIKeyUpdate',
+  'updateUPILiteDetails',
+  'updateBoundState',
+] as const;
+
+for (const name of ownSteps) {
+  services.register(name, async () => (await deviceSync())[name]());
+}
+services.register('updateCLAndSendBalanceFromHeader', async (arpc) => {
+  const hasUserLeft = watchForReset();
+  const { updateCLAndSendBalanceFromHeader } = await deviceSync();
+  if (!hasUserLeft()) {
+    await updateCLAndSendBalanceFromHeader(arpc);
+  }
+});
+
+const serverSteps = [
+  'getCredBlockForRegister',
+  'updateStateAndSendBalance',
+  'handleRegisterClAndPostExecutionAction',
+  'handleClSyncAndPostExecutionAction',
+  'handleUPILiteDeregisterAndPostExecution',
+] as const;
+
+for (const name of serverSteps) {
+  services.register(name, async (step) => {
+    const hasUserLeft = watchForReset();
+    const steps = await import('./serverSteps');
+    if (!hasUserLeft()) {
+      await steps[name](step);
+    }
+  });
+}

@@ -1,0 +1,20 @@
+import type { Action } from '@/network/wire/action';
+import { ownEntry, textOf } from '@/platform/json';
+import { convertToYYMMFormat } from '@/serverPages/forms/dates/typedDate';
+import { reportCardDetails, Upswing } from './Upswing';
+
+/** What a form starts with once the partner has given the card's number and expiry. */
+export async function copyCardDetailUpswing({ params }: Action): Promise<string | undefined> {
+  reportCardDetails('FETCH_DEETS_INIT');
+  const details = await Upswing.copyCardDetailUpswing(textOf(params?.deeplink));
+  return details && cardFormText(details, params?.callbackAction);
+}
+
+/** The callback action names the fields that the form has for them. */
+export function cardFormText(details: string, callbackAction?: Action): string {
+  const [cardNumber = '', expiry = ''] = details.split('#');
+  const card = { cardNumber, cardExpiry: convertToYYMMFormat(expiry) };
+  const start = callbackAction?.type === 'CLIENT_COPY_AND_CLEAR_CLIPBOARD' ? 'initForm###' : '';
+  const fields = Object.keys(callbackAction?.params ?? {});
+  return start + fields.map((name) => `${name}=${ownEntry(card, name) ?? ''}`).join('&');
+}

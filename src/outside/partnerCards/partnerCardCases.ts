@@ -1,0 +1,12 @@
+import type { ActionTypes } from '@/network/wire/actionTypes';
+import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import { copyCardDetailUpswing } from './cardDetails';
+import { Upswing } from './Upswing';
+
+export const partnerCardCases = {
+  // The page may show what the user changes there.
+  KVCBC__UPSWING_TO_INVOKE_SDK: ({ view: { navigation } }) =>
+    Upswing.invoke(() => navigation?.setParams({ refreshPage: 'SOFT_REFRESH' })),
+  CLIENT_UPSWING_INVOKE_DEEPLINKS: ({ action }) => Upswing.initializeSdkViaDeeplink(action),
+  CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN: ({ action }) => copyCardDetailUpswing(action),
+} satisfies Partial<Record<ActionTypes, ActionCase>>;

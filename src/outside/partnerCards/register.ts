@@ -1,0 +1,16 @@
+import { services } from '@/platform/services/services';
+import { registerActionCases } from '@/serverPages/actions/actionCases';
+import { Upswing } from './Upswing';
+
+services.register('answerPartnerCardHandshake', (ici, gst) => Upswing.listen(ici, gst));
+services.register('openPartnerCards', () => Upswing.invoke());
+services.register('openPartnerCardLink', (action) => Upswing.initializeSdkViaDeeplink(action));
+
+registerActionCases(
+  [
+    'KVCBC__UPSWING_TO_INVOKE_SDK',
+    'CLIENT_UPSWING_INVOKE_DEEPLINKS',
+    'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN',
+  ],
+  async () => (await import('./partnerCardCases')).partnerCardCases,
+);

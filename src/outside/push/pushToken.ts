@@ -1,0 +1,130 @@
+import { whenForgotten } from '@/entry/logout/logoutRoutineCleanup';
+import { nativeModule } from '@/native/nativeModule';
+import { ChatSupportManager } from '@/outside/supportChat/ChatSupportManager';
+import { setFCMPushToken } from '@/platform/analytics/engagement';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { createTurns, limitWait, unawaited } from '@/platform/async';
+import { parseOr } from '@/platform/json';
+import { isDevMode } from '@/platform/settings/buildSettings';
+import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
+import { isAndroid, isIOS } from '@/platform/system/platform';
+import { callBackend } from '@/serverPages/actions/askBackend';
+import { getSession, userOf, watchForReset } from '@/session/session';
+
+const {
+  FCM_SERVICE,
+  FCM_SERVICE_KEY,
+  FCM_REGISTRATION_TOKEN,
+  FCM_SYNCED_WITH_BACKEND,
+  FCM_USER_SERVICE,
+} = KEYCHAIN_SERVICES;
+
+/** Two at once could leave the backend, or a service, with the older token. */
+const inTurn = createTurns();
+
+/**
+ * Has messages sent to this phone for whoever uses the app now, and for nobody else. Does nothing
+ * where that is so already. `newToken` is what the phone has just told.
+ */
+export function registerForPushes(newToken?: string): Promise<void> {
+  return inTurn(async () => {
+    const hasUserLeft = watchForReset();
+    const token = newToken ?? (await findToken());
+    // Forgetting a user takes the record, and the token from the services.
+    await whenForgotten();
+    const user = userOf(getSession());
+    if (token && !(await isRegistered(token, user)) && !hasUserLeft()) {
+      await register(token, user, hasUserLeft);
+    }
+  });
+}
+
+async function findToken(): Promise<string | undefined> {
+  const messaging = nativeModule('FirebaseMessaging');
+  if (isIOS) {
+    // An iPhone has a token without it, so the registration doesn't wait for the user's answer.
+    unawaited(() => nativeModule('Permissions').requestNotifications());
+  }
+  try {
+    if (isAndroid && !(await limitWait(messaging.isRegistered()))) {
+      await limitWait(messaging.register());
+    }
+    // The first token of a phone comes from the network.
+    return await limitWait(messaging.getToken(), 30_000);
+  } catch {
+    report('FCM_TOKEN_FETCH', `Error Fetching FCM token -> devMode: ${isDevMode}`);
+    return undefined;
+  }
+}
+
+async function isRegistered(token: string, user: string): Promise<boolean> {
+  const record = parseOr<Record<string, string>>(await readSecret(FCM_SERVICE), {});
+  return (
+    record[FCM_SYNCED_WITH_BACKEND] === '1' &&
+    record[FCM_REGISTRATION_TOKEN] === token &&
+    (await readSecret(FCM_USER_SERVICE)) === user
+  );
+}
+
+/** What fails, or is cut off with the process, is made up for by the next start. */
+async function register(token: string, user: string, hasUserLeft: () => boolean): Promise<void> {
+  await writeRecord(token, '0').catch(() => undefined);
+  try {
+    await syncTokenWithBackend(token);
+    await passToServices(token);
+    if (!hasUserLeft()) {
+      await limitWait(secureStore.set(FCM_USER_SERVICE, FCM_USER_SERVICE, user));
+      await writeRecord(token, '1');
+    }
+  } catch {
+    // The record says so already.
+  }
+}
+
+async function syncTokenWithBackend(token: string): Promise<void> {
+  const call = callBackend({
+    payload: { actionRequestContext: { type: 'PN_TOKEN_REGISTER', token } },
+    suppressTimeoutError: true,
+  });
+  const answer = await limitWait(call, 60_000).catch(() => undefined);
+  if (!answer?.data || answer.data.RESPONSE?.actionSuccess === false) {
+    report('FCM_TOKEN_SYNC', `Error Syncing FCM token with backend -> DevMode: ${isDevMode}`);
+    throw new Error('The backend has not taken the token');
+  }
+}
+
+/** Each gets the token, whatever becomes of the others. */
+async function passToServices(token: string): Promise<void> {
+  const outcomes = await Promise.allSettled([
+    limitWait(ChatSupportManager.setPushRegistrationToken(token)),
+    limitWait(EventManager.setUserProperties({ device_token: token })),
+  ]);
+  setFCMPushToken(token);
+  if (outcomes.some(({ status }) => status === 'rejected')) {
+    throw new Error('A service has not taken the token');
+  }
+}
+
+const readSecret = async (service: string): Promise<string | undefined> =>
+  (await limitWait(secureStore.get(service)).catch(() => null))?.secret;
+
+const writeRecord = (token: string, synced: '0' | '1'): Promise<unknown> =>
+  limitWait(
+    secureStore.set(
+      FCM_SERVICE,
+      FCM_SERVICE_KEY,
+      JSON.stringify({ [FCM_SYNCED_WITH_BACKEND]: synced, [FCM_REGISTRATION_TOKEN]: token }),
+    ),
+  );
+
+function report(eventName: 'FCM_TOKEN_FETCH' | 'FCM_TOKEN_SYNC', params: string): void {
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.FCM_TOKEN_EVENT,
+      eventName: CLIENT_EVENT_TYPE[eventName],
+      params: { params },
+    },
+    ['Vurorov', 'Relic'],
+  );
+}

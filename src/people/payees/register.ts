@@ -1,0 +1,29 @@
+import { dataSyncWriters } from '@/db/dataSync';
+import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
+import { services } from '@/platform/services/services';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import {
+  MobileToVpaCacheMap,
+  MobileToVpaDataStore,
+  MobileToVpaRepository,
+} from './MobileToVpaDataStore';
+import { PayeeDetailsCacheMap, PayeeDetailsDataStore } from './PayeeDetailsDataStore';
+import { ClientSuggestedContactsList } from './suggested/ClientSuggestedContactsList';
+
+// Stands on the home page, with which most starts open.
+registerWidgetView('CARD_SUMMARY_LIST', ClientSuggestedContactsList, 'CLIENT_SUGGESTED_CONTACTS');
+
+dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', (answer) =>
+  PayeeDetailsDataStore.writePayeeDetailsStatic(answer),
+);
+dataSyncWriters.register('KVUPI__PAYEE_DETAILS_DYNAMIC', (answer) =>
+  PayeeDetailsDataStore.writePayeeDetailsDynamic(answer),
+);
+dataSyncWriters.register('KVUPI__PHONE_TO_VPA', (answer) =>
+  MobileToVpaDataStore.writeVpaForMobile(answer),
+);
+
+services.register('readMobileFromVpa', (vpa) => MobileToVpaRepository.readMobileFromVpa(vpa));
+
+whenUserLeaves(() => PayeeDetailsCacheMap.resetCacheMap());
+whenUserLeaves(() => MobileToVpaCacheMap.clearCacheMap());

@@ -1,0 +1,161 @@
+import { NavigationContext } from '@react-navigation/native';
+import {
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type ComponentRef,
+  type RefObject,
+} from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+import { SearchBar } from '@/designsystem/search/SearchBar';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
+import type { SearchWidgetData } from '@/network/wire/search';
+import type { useContactPermission } from '@/people/contacts/useContactPermission';
+import { textOf } from '@/platform/json';
+import { isIOS } from '@/platform/system/platform';
+import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import { useSingleTap } from '@/serverPages/actions/useTapAction';
+import { SettingsSheet } from '../SettingsSheet';
+import type { ContactDetails } from './ContactDetails';
+import { ContactListFactory } from './ContactLists';
+import type { ContactListViewProps } from './ContactListView';
+import { getActionForResult } from './getActionForResult';
+
+interface Props
+  extends
+    FocusEvents,
+    Omit<ReturnType<typeof useContactPermission>, 'requestPermission'>,
+    Pick<ContactListViewProps, 'scrollOffset' | 'hiddenHeight'> {
+  searchWidgetData: SearchWidgetData;
+  autoFocus: boolean;
+}
+
+interface FocusEvents {
+  onSearchFocus?: () => void;
+  onSearchBlur?: () => void;
+}
+
+type Field = ComponentRef<typeof TextInput>;
+
+/** The search field with the list that it searches. */
+export function ContactSearchContainer({
+  searchWidgetData,
+  autoFocus,
+  scrollOffset,
+  hiddenHeight,
+  onSearchFocus,
+  onSearchBlur,
+  showPermissionsSheet,
+  onPermissionsBottomSheetClose,
+  ...permission
+}: Props) {
+  const { searchBar, dataProviders, noMatchCard, noCollectionCard } = searchWidgetData;
+  const { searchIcon, searchHint, backgroundColor, borderColor } = searchBar?.value ?? {};
+  const [query, setQuery] = useState<string>();
+  const field = useRef<Field>(null);
+  const { choose, isChoosing } = useChoice(dataProviders);
+  const { onLayout, ...focus } = useKeptFocus(field, { onSearchFocus, onSearchBlur });
+  return (
+    <View style={styles.page} onLayout={onLayout}>
+      <SearchBar
+        inputRef={field}
+        searchIcon={searchIcon}
+        containerStyle={[
+          styles.bar,
+          { backgroundColor: backgroundColor ?? tesselPalette.color_gray_50 },
+        ]}
+        inputStyle={styles.text}
+        inputBorderColor={borderColor}
+        placeholder={textOf(searchHint?.text) || 'Search'}
+        autoFocus={autoFocus}
+        autoCorrect={false}
+        value={query}
+        onChangeText={setQuery}
+        handleInputCancel={(event, input) => {
+          event.stopPropagation();
+          setQuery('');
+          input?.blur();
+        }}
+        // In place of the bar's own, which colour its border.
+        {...focus}
+      />
+      <ContactListFactory
+        {...permission}
+        dataProviders={dataProviders}
+        searchQuery={query}
+        onPress={choose}
+        isClickActionLoading={isChoosing}
+        noMatchCard={noMatchCard}
+        noCollectionCard={noCollectionCard}
+        scrollOffset={scrollOffset}
+        hiddenHeight={hiddenHeight}
+      />
+      <SettingsSheet isVisible={showPermissionsSheet} onClose={onPermissionsBottomSheetClose} />
+    </View>
+  );
+}
+
+/** Does what choosing somebody does, once until the user is back from where it led. */
+function useChoice(dataProviders: SearchWidgetData['dataProviders']) {
+  const actionHandler = useActionHandler();
+  const tap = useSingleTap(actionHandler);
+  const isInFront = useIsInFront();
+
+  const choose = (contact: ContactDetails) => {
+    // A second tap may come while the page still slides away.
+    if (isInFront()) {
+      tap(getActionForResult(contact, dataProviders));
+    }
+  };
+  return { choose, isChoosing: actionHandler.actionState.isLoading };
+}
+
+/** A page that opens over this one takes the focus. On the way back the field gets it again. */
+function useKeptFocus(
+  field: RefObject<Field | null>,
+  { onSearchFocus, onSearchBlur }: FocusEvents,
+) {
+  const navigation = use(NavigationContext);
+  const isInFront = useIsInFront();
+  const wasTaken = useRef(false);
+
+  const takeBack = () => {
+    if (wasTaken.current && isInFront()) {
+      field.current?.focus();
+    }
+  };
+  const takeBackOnReturn = useEffectEvent(takeBack);
+  useEffect(() => navigation?.addListener('focus', () => takeBackOnReturn()), [navigation]);
+
+  return {
+    onFocus: () => {
+      wasTaken.current = false;
+      onSearchFocus?.();
+    },
+    onBlur: () => {
+      wasTaken.current = !isInFront();
+      if (!wasTaken.current) {
+        onSearchBlur?.();
+      }
+    },
+    /** A browser gives no focus to a page that has no size yet. */
+    onLayout: takeBack,
+  };
+}
+
+/** Tells at any moment, also before the page is drawn again, whether no other lies over it. */
+function useIsInFront(): () => boolean {
+  const navigation = use(NavigationContext);
+  return () => navigation?.isFocused() ?? true;
+}
+
+const { fontFamily, fontWeight } = tesselTypoGraphy.body1.regular;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { height: 56, borderRadius: 8 },
+  text: { fontFamily, fontWeight, fontSize: isIOS ? 18 : 16 },
+});

@@ -1,5 +1,0 @@
-import { registerWidgetView } from '@/pages/widgetViews';
-import { QRScannerWidgetV2 } from './QRScannerWidgetV2';
-
-// Heads the home page, with which most starts open.
-registerWidgetView('QRCODE_SCANNER_WIDGET_V2', QRScannerWidgetV2);

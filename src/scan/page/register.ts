@@ -1,7 +1,0 @@
-import { registerPageLayout } from '@/pages/pageLayouts';
-import { lazyView } from '@/platform/ui/lazyView';
-
-registerPageLayout(
-  'CAMERA',
-  lazyView(async () => (await import('./CameraHolderPage')).CameraHolderPage),
-);

@@ -1,0 +1,196 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { TextView } from '@/designsystem/text/TextView';
+import { tesselPalette } from '@/designsystem/tokens/colors';
+import { tesselDimension } from '@/designsystem/tokens/sizes';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { nativeModule } from '@/native/nativeModule';
+import type { OtpFieldData } from '@/network/wire/form';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { now } from '@/platform/chance';
+import { isIOS } from '@/platform/system/platform';
+import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import { ActionLoader } from '@/serverPages/cards/ActionLoader';
+import type { CustomFieldProps } from '../FieldMapper';
+import { OTPInput } from '../texts/OTPInput';
+
+const otpCapture = nativeModule('OTPCaptureModule');
+
+/** A code that comes by SMS: the phone reads it, or the user types it. */
+export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldData>) {
+  const length = data.length || 4;
+  const { isFetching, digits } = useCapturedCode(length);
+  const [code, setCode] = useState('');
+
+  // Drawn anew, the boxes are empty, whatever the form still holds of them.
+  const begin = useEffectEvent(() => onChange(undefined, false));
+  useEffect(() => begin(), []);
+
+  return (
+    <>
+      <OTPInput
+        length={length}
+        viewType={data.viewType}
+        isOTPAutoFetching={isFetching}
+        isOTPVerified={code !== '' && code === digits?.join('')}
+        errors={errors}
+        initialValue={digits?.length === length ? digits : undefined}
+        onChange={(next) => {
+          setCode(next);
+          onChange(next ? { otp: next } : undefined);
+        }}
+      />
+      <ResendControl resendText={data.resendText} />
+    </>
+  );
+}
+
+interface Capture {
+  isFetching: boolean;
+  digits?: string[];
+}
+
+const waiting: Capture = { isFetching: true };
+
+/** The code of the next SMS that has one of this length, once it has come. */
+function useCapturedCode(length: number): Capture {
+  const [capture, setCapture] = useState(waiting);
+
+  useEffect(() => {
+    // The phone can't be told to stop waiting for a code of the former length.
+    let isOutdated = false;
+    function end(next: Capture) {
+      if (!isOutdated) {
+        setCapture(next);
+      }
+    }
+    function fail() {
+      report('OTP_AUTO_CAPTURE_FAILURE', { msg: 'otp capture failed' });
+      end({ isFetching: false });
+    }
+    function succeed(captured: string) {
+      const digits = Array.from({ length }, (_, position) => captured[position] ?? '');
+      end({ isFetching: false, digits });
+    }
+    // A phone that has no such module fails too.
+    otpCapture.startOtpCapture(`([0-9]{${length}})`, fail, succeed).catch(fail);
+    return () => {
+      isOutdated = true;
+      setCapture(waiting);
+    };
+  }, [length]);
+
+  useEffect(() => {
+    if (!isIOS) {
+      otpCapture.getAppHash().then(
+        (hashes) => report('APPLICATION_HASH', { appHash: hashes.join(',') }),
+        () => undefined,
+      );
+    }
+  }, []);
+
+  return capture;
+}
+
+/** The code itself must never be in it. */
+function report(eventName: keyof typeof EVENT_TYPE, params: Attributes): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.OTP_EVENT, eventName, params },
+    ['Vurorov', 'Relic'],
+  );
+}
+
+/** Asks for another SMS, after a while. */
+function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
+  const { handler, actionState } = useActionHandler();
+  const { secondsLeft, restart } = useCountdown();
+  const isWaiting = secondsLeft >= 0;
+  if (!resendText?.value) {
+    return null;
+  }
+  return (
+    <View style={styles.resend}>
+      {actionState.isLoading ? (
+        <ActionLoader />
+      ) : (
+        <Pressable
+          role="button"
+          disabled={isWaiting || resendText.value.title === 'Retry Later'}
+          onPress={() => {
+            if (restart() && resendText.action) {
+              void handler(resendText.action);
+            }
+          }}
+        >
+          <TextView
+            variant={TypographyVariant.Subtitle1}
+            weight={FontWeight.Bold}
+            style={[styles.label, isWaiting && styles.waiting]}
+          >
+            {isWaiting ? `Resend in ${minutesAndSeconds(secondsLeft)}` : 'Resend OTP'}
+          </TextView>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const RESEND_AFTER = 15;
+
+/**
+ * Seconds until another code may be asked for, 0 for the last one; then below 0. They are counted
+ * by the clock: timers stand still while the app is away.
+ */
+function useCountdown() {
+  const [clock, setClock] = useState(() => ({ start: now(), time: now() }));
+  // Of two quick taps the second comes before the countdown is drawn.
+  const start = useRef(clock.start);
+  const secondsLeft = leftAt(clock.time, clock.start);
+
+  useEffect(() => {
+    if (secondsLeft < 0) {
+      return undefined;
+    }
+    const untilNextSecond = 1000 - ((now() - clock.start) % 1000);
+    const timer = setTimeout(() => setClock((last) => ({ ...last, time: now() })), untilNextSecond);
+    return () => clearTimeout(timer);
+  }, [clock, secondsLeft]);
+
+  return {
+    secondsLeft,
+    /** Whether it has: a running countdown runs on. */
+    restart: (): boolean => {
+      const time = now();
+      const isOver = leftAt(time, start.current) < 0;
+      if (isOver) {
+        start.current = time;
+        setClock({ start: time, time });
+      }
+      return isOver;
+    },
+  };
+}
+
+/** Nobody waits for a clock that was put back. */
+function leftAt(time: number, start: number): number {
+  return time < start ? -1 : RESEND_AFTER - Math.floor((time - start) / 1000);
+}
+
+function minutesAndSeconds(seconds: number): string {
+  return [Math.floor(seconds / 60), seconds % 60]
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':');
+}
+
+const styles = StyleSheet.create({
+  // As high as the loader, so that what stands below doesn't move.
+  resend: {
+    alignItems: 'flex-start',
+    marginTop: 8,
+    minHeight: tesselDimension.normalizeHorizontal(25),
+  },
+  label: { color: tesselPalette.color_gray_800, fontSize: 18, lineHeight: 24 },
+  waiting: { color: tesselPalette.color_gray_400 },
+});

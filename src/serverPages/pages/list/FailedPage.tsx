@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { pathOf } from '@/navigation/routeDescriptor';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageResponse } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { dispatch } from '@/platform/storeRef';
+import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import {
+  ClientErrorScreenPageBuilder,
+  ErrorScreenType,
+} from '@/serverPages/actions/errorScreens/errorCatalogue';
+import { ErrorScreenWidget } from '@/serverPages/actions/errorScreens/ErrorScreen';
+import { dropHomepageCopy } from '../cache/HomepageCacheSlice';
+import { deletePage } from '../cache/pageCache';
+
+interface Props {
+  page: PageResponse;
+  params: Partial<PageRouteParams>;
+}
+
+/** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
+export function FailedPage({ page, params }: Props) {
+  const { url, screenType, isBottomBar } = params;
+  const { coveredHeight } = useTabBarStyle();
+  const isSheet = screenType === ScreenType.BottomSheet;
+
+  const prepareRetry = useEffectEvent(() => {
+    if (url) {
+      const { requestContext, requestParams } = params;
+      const path = pathOf(url);
+      // The copies would fail like the page did.
+      deletePage(path);
+      if (path === '/homepage') {
+        dispatch(dropHomepageCopy());
+      }
+      dispatch(setPageTimeoutOrErrorState({ url, requestContext, requestParams, screenType }));
+    }
+  });
+  useEffect(() => prepareRetry(), [page]);
+
+  return (
+    <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>
+      <ErrorScreenWidget
+        // The card alone: with its type, the screen would also be reported as unexplained.
+        richActionCardProps={ClientErrorScreenPageBuilder(
+          ErrorScreenType.SOMETHING_WENT_WRONG,
+          screenType,
+        )}
+        pageScreenType={screenType}
+        headerShown={!isSheet}
+        logErrorURL={url}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ filling: { flex: 1 } });

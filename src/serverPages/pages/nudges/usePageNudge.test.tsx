@@ -1,0 +1,154 @@
+import { NavigationRouteContext } from '@react-navigation/native';
+import { renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { store } from '@/app/store';
+import { phone } from '@/native/simulated/phone';
+import type { PageNudges } from '@/network/wire/page';
+import { services } from '@/platform/services/services';
+import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
+import { userSignedOut } from '@/session/session';
+import { usePageNudge } from './usePageNudge';
+
+let mockLog: unknown[][] = [];
+let mockStart = 0;
+const mockNote = (...entry: unknown[]) => void mockLog.push([Date.now() - mockStart, ...entry]);
+
+jest.mock('@/navigation/navigationService', () => ({
+  push: (_: string, params: object) => mockNote('sheet', params),
+}));
+jest.mock('@/serverPages/actions/useActionHandler', () => ({
+  useActionHandler: () => ({ handler: (action: object) => mockNote('action', action) }),
+}));
+services.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout }) =>
+  mockNote('close', intentPayData.Status, intentClosePageTimeout),
+);
+
+const route = { key: 'a', name: 'home', params: { url: '/status?id=1' } };
+const wrapper = ({ children }: PropsWithChildren) => (
+  <NavigationRouteContext value={route}>{children}</NavigationRouteContext>
+);
+
+async function openScreen() {
+  const { result, unmount } = await renderHook(usePageNudge, { wrapper });
+  return { handle: result.current.handlePageNudges, close: unmount };
+}
+
+beforeEach(async () => {
+  await phone.reset();
+  jest.useFakeTimers();
+  mockLog = [];
+  mockStart = Date.now();
+});
+afterEach(() => jest.useRealTimers());
+
+const action = { type: 'NEXT', params: { id: 1 } };
+const pageResponse = { slots: [] };
+const sheet = (more: object) => [
+  500,
+  'sheet',
+  { url: expect.any(String) as string, nudgeWidgetData: pageResponse, ...more },
+];
+const lockedSheet = (appClosesIn: number) => sheet({ canDismissBottomSheet: false, appClosesIn });
+const BOTTOMSHEET = { pageResponse, canDismissBottomSheet: true, action };
+
+test.each<[string, unknown, unknown[][]]>([
+  [
+    'a sheet',
+    { BOTTOMSHEET },
+    [sheet({ canDismissBottomSheet: true, bottomSheetDismissAction: action }), [500, 'shown']],
+  ],
+  [
+    'the end of an intent',
+    { INTENTCLOSE: { pageResponse, closeIntentData: { Status: 'SUCCESS' }, pageTimeout: 0 } },
+    [[500, 'close', 'SUCCESS', 0], lockedSheet(0), [500, 'shown']],
+  ],
+  [
+    'the end of an intent of which nothing is known',
+    { INTENT_CLOSE_NUDGE: { pageResponse } },
+    [[500, 'close', 'FAILURE', 5000], lockedSheet(5000), [500, 'shown']],
+  ],
+  [
+    'a review and a sheet',
+    { INAPPREVIEW: { action }, BOTTOMSHEET: { pageResponse } },
+    [
+      [100, 'action', { type: 'NEXT', params: { id: 1, reviewState: 'SUCCESS' } }],
+      sheet({}),
+      [500, 'shown'],
+    ],
+  ],
+  ['kinds without data or meaning', { BOTTOMSHEET: null, TOAST: null, OVERLAY: {}, NEW: {} }, []],
+])('a page brings %s', async (_, nudges, expected) => {
+  const { handle, close } = await openScreen();
+  handle(nudges as PageNudges, () => mockNote('shown'));
+  await close();
+  await jest.runAllTimersAsync();
+  expect(mockLog).toEqual(expected);
+});
+
+test('toasts and sounds come at once, and only known sounds', async () => {
+  const { handle } = await openScreen();
+  const AUDIO = { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' };
+  handle({ TOAST: { toastMessage: 'Paid', toastType: 'SUCCESS' }, AUDIO });
+  handle({ AUDIO: { resource: 'npci_transaction_audio_success' } });
+  expect(store.getState().UiContext.snackbar).toMatchObject({
+    message: 'Paid',
+    snackbarType: 'SUCCESS',
+    duration: 2000,
+  });
+  expect(phone.calls('SoundPlayer')).toHaveLength(1);
+});
+
+test('the next page on the screen takes back the sheet that waits', async () => {
+  const { handle } = await openScreen();
+  handle({ BOTTOMSHEET });
+  await jest.advanceTimersByTimeAsync(499);
+  handle({ INAPPREVIEW: {} });
+  await jest.runAllTimersAsync();
+  expect(mockLog).toEqual([]);
+  expect(phone.calls('InAppReviewModule')).toHaveLength(1);
+});
+
+test.each([
+  ['the user has left', userSignedOut()],
+  ['the app asks for its PIN', setAuthenticationState('ROUTED_TO_MPIN')],
+])('when %s nothing opens, but the asking app hears of its payment', async (_, change) => {
+  const { handle } = await openScreen();
+  phone.delay('InAppReviewModule', 'triggerInAppReview', 100);
+  handle({ INAPPREVIEW: { action } });
+  await jest.advanceTimersByTimeAsync(150);
+  handle({ INAPPREVIEW: { action }, BOTTOMSHEET, INTENTCLOSE: {} });
+  store.dispatch(change);
+  await jest.runAllTimersAsync();
+  store.dispatch(resetAuthenticationState());
+  expect(mockLog).toEqual([[650, 'close', 'FAILURE', 5000]]);
+  expect(phone.calls('InAppReviewModule')).toHaveLength(1);
+});
+
+test.each([
+  ['SUCCESS', 'inAppReview_complete'],
+  ['CLOSED', 'inAppReview_fail'],
+  ['ERROR', 'inAppReview_fail'],
+] as const)('a review that ends with %s is told as %s', async (answer, ck) => {
+  phone.modules.InAppReviewModule.change({ answer });
+  store.dispatch(triggerLottieLoader({}));
+  const { handle } = await openScreen();
+  handle({ INAPPREVIEW: { action } });
+  await jest.runAllTimersAsync();
+  expect(phone.events).toMatchObject(
+    ['inAppReview_functional', 'inAppReview_functional'].map((name) => ({
+      name,
+      attributes: { ck, pn: '/status?id=1' },
+    })),
+  );
+  expect(store.getState().UiContext.lottieLoader).toBeUndefined();
+  expect(mockLog).toEqual([[100, 'action', { ...action, params: { id: 1, reviewState: answer } }]]);
+});
+
+test('a phone without the store’s prompt goes on', async () => {
+  phone.remove('InAppReviewModule');
+  const { handle } = await openScreen();
+  handle({ INAPPREVIEW: { action } });
+  await jest.runAllTimersAsync();
+  expect([mockLog, phone.events]).toEqual([[], []]);
+});

@@ -1,0 +1,187 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useRef } from 'react';
+import { hasNativeCall, nativeModule } from '@/native/nativeModule';
+import { push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
+import type { Action } from '@/network/wire/action';
+import type { PageNudges } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { IntentTransactionUserAbortData } from '@/network/wire/payment';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { APP_SOUNDS, playSound } from '@/platform/assets/sounds';
+import { unawaited } from '@/platform/async';
+import { newId } from '@/platform/chance';
+import { ownEntry } from '@/platform/json';
+import { startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
+import { isIOS } from '@/platform/system/platform';
+import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
+import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { watchAccess } from '@/session/session';
+import type { NudgeParams } from './Nudges';
+
+/** Does what a page wants done by itself when it arrives. */
+export type HandlePageNudges = (nudges?: PageNudges, onSheetShown?: () => void) => void;
+
+/**
+ * What waits goes on when the screen closes: a payment hands its nudges over and gives way to the
+ * page that they lie over. The next page on the same screen takes back the last one that waits.
+ */
+export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
+  const { handler } = useActionHandler();
+  const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const lastTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const handlePageNudges: HandlePageNudges = (nudges, onSheetShown) => {
+    clearTimeout(lastTimer.current);
+    const arrival = { url: params?.url, onSheetShown, handler, mayOpenPages: watchAccess() };
+    for (const [kind, data] of Object.entries(nudges ?? {})) {
+      const nudge = data && ownEntry<Nudge<object>>(pageNudges, kind);
+      if (nudge?.delay) {
+        lastTimer.current = setTimeout(() => nudge.run(data, arrival), nudge.delay);
+      } else {
+        nudge?.run(data, arrival);
+      }
+    }
+  };
+  return { handlePageNudges };
+}
+
+/** How a page came that brought nudges. */
+interface Arrival {
+  /** Of the screen. */
+  url?: string;
+  onSheetShown?: () => void;
+  handler: RunAction;
+  mayOpenPages: () => boolean;
+}
+
+interface Nudge<Data> {
+  /** Milliseconds after the arrival; none: at once. */
+  delay?: number;
+  run: (data: Data, arrival: Arrival) => void;
+}
+
+type NudgeOf<Kind extends keyof PageNudges> = Nudge<NonNullable<PageNudges[Kind]>>;
+
+const endIntent: NudgeOf<'INTENTCLOSE'> = {
+  delay: 500,
+  run({ closeIntentData, pageTimeout, pageResponse }, arrival) {
+    const appClosesIn = pageTimeout ?? 5000;
+    const close = {
+      intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
+      intentClosePageTimeout: appClosesIn,
+    };
+    startService('closeIntentWithData', close, arrival.mayOpenPages);
+    showSheet(
+      { nudgeWidgetData: pageResponse, canDismissBottomSheet: false, appClosesIn },
+      arrival,
+    );
+  },
+};
+
+/** By their kinds; a page may carry others, which its own layout reads. */
+const pageNudges: { readonly [Kind in keyof PageNudges]: NudgeOf<Kind> } = {
+  TOAST: {
+    run: ({ toastImage, toastMessage, toastType, toastPosition, floatOffset }) =>
+      dispatch(
+        triggerSnack({
+          image: toastImage,
+          message: toastMessage,
+          duration: 2000,
+          snackbarType: toastType,
+          toastPosition,
+          floatOffset,
+        }),
+      ),
+  },
+  AUDIO: {
+    run({ resource = '' }) {
+      if (APP_SOUNDS.includes(resource)) {
+        playSound(resource.toLowerCase());
+      }
+    },
+  },
+  BOTTOMSHEET: {
+    delay: 500,
+    run: ({ pageResponse, canDismissBottomSheet, action }, arrival) =>
+      showSheet(
+        {
+          nudgeWidgetData: pageResponse,
+          canDismissBottomSheet,
+          bottomSheetDismissAction: action,
+        },
+        arrival,
+      ),
+  },
+  INTENTCLOSE: endIntent,
+  INTENT_CLOSE_NUDGE: endIntent,
+  INAPPREVIEW: {
+    delay: 100,
+    run({ action }, arrival) {
+      if (arrival.mayOpenPages()) {
+        unawaited(() =>
+          triggerInAppReview(
+            (state) => handleAppReviewFail(state, action, arrival),
+            (state) => handleAppReviewSuccess(state, action, arrival),
+          ),
+        );
+      }
+    },
+  },
+};
+
+function showSheet(
+  content: Omit<NudgeParams, 'url'>,
+  { onSheetShown, mayOpenPages }: Arrival,
+): void {
+  if (mayOpenPages()) {
+    const params: NudgeParams = { ...content, url: isIOS ? 'nudge' : '' };
+    push(Routes.Nudge, params);
+    onSheetShown?.();
+  }
+}
+
+type ReviewEnd = (reviewState: string, action: Action | undefined, arrival: Arrival) => void;
+
+const handleAppReviewFail: ReviewEnd = (...end) => endReview('inAppReview_fail', ...end);
+const handleAppReviewSuccess: ReviewEnd = (reviewState, ...end) =>
+  endReview(
+    reviewState === 'SUCCESS' ? 'inAppReview_complete' : 'inAppReview_fail',
+    reviewState,
+    ...end,
+  );
+
+function endReview(
+  ck: string,
+  reviewState: string,
+  action: Action | undefined,
+  { url, handler, mayOpenPages }: Arrival,
+): void {
+  const en = 'inAppReview_functional';
+  EventManager.triggerGenericClientEvent(
+    {
+      eventType: CLIENT_EVENT_TYPE.FUNCTIONAL_EVENT,
+      eventName: en,
+      params: { en, iid: newId(), ck, pn: url },
+    },
+    ['Vurorov', 'Relic'],
+  );
+  dispatch(dismissLottieLoader());
+  if (action && mayOpenPages()) {
+    void handler({ ...action, params: { ...action.params, reviewState } });
+  }
+}
+
+type ReviewListener = (reviewState: string) => void;
+
+/** Asks for the store's review prompt. Builds without it have nothing to ask. */
+export async function triggerInAppReview(
+  onFailure: ReviewListener,
+  onSuccess: ReviewListener,
+): Promise<void> {
+  if (hasNativeCall('InAppReviewModule', 'triggerInAppReview')) {
+    await nativeModule('InAppReviewModule').triggerInAppReview(onSuccess, onFailure);
+  }
+}

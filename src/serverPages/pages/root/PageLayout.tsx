@@ -1,0 +1,176 @@
+import { createElement, useRef, useState, type PropsWithChildren, type ReactNode } from 'react';
+import { StyleSheet, View, type FlatList, type ViewStyle } from 'react-native';
+import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
+import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
+import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { goBack } from '@/navigation/navigationService';
+import { ScreenType } from '@/navigation/Routes';
+import type { PageResponse, Slot } from '@/network/wire/page';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { usePlatformSafeArea } from '@/platform/system/insets';
+import { lazyView } from '@/platform/ui/lazyView';
+import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
+import {
+  findPageLayout,
+  type LayoutChoice,
+  type PageLayoutName,
+  type PageLayoutProps,
+} from '../pageLayouts';
+import { ScreenAside } from '../tabView/ScreenAside';
+
+// Most starts of the app never load it.
+const ErrorScreenWidget = lazyView(
+  async () => (await import('@/serverPages/actions/errorScreens/ErrorScreen')).ErrorScreenWidget,
+);
+
+interface PageProps {
+  params: PageRouteParams;
+  page?: PageResponse;
+  /** What stays drawn out of sight while there is no page to be shown. */
+  covered?: { page: PageResponse; layout: LayoutChoice };
+  /** Nothing that a layout holds, such as its tab, passes over to another page. */
+  pageKey: number;
+}
+
+interface Props
+  extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt' | 'askedAt'> {
+  layout: LayoutChoice;
+  /** The bottom tabs stand below the page. */
+  isTab: boolean;
+}
+
+/** Draws a page in the layout that was chosen for it. */
+export function PageLayout({
+  layout,
+  params,
+  page,
+  covered,
+  pageKey,
+  isTab,
+  askedAt,
+  ...list
+}: Props) {
+  const listRef = useRef<FlatList<Slot>>(null);
+  const { url } = params;
+  const { insets } = usePlatformSafeArea();
+  const { coveredHeight } = useTabBarStyle();
+
+  if (layout.kind === 'SHEET') {
+    return <PageSheet {...{ layout, params, page, covered, pageKey }} />;
+  }
+  // An error's card keeps clear of the screen's edge by itself.
+  const errorMargin = isTab && { marginBottom: coveredHeight - insets.bottom };
+  const error = layout.kind === 'ERROR' && (
+    <View style={[styles.filling, errorMargin]}>
+      {/* Without a connection a browser can't load its code; the page that returns needs none. */}
+      <ErrorBoundary>
+        <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
+      </ErrorBoundary>
+    </View>
+  );
+  const drawn = covered ?? { page, layout };
+  const drawOwn = (name: PageLayoutName) => {
+    const ownLayout = findPageLayout(name);
+    const ownPage = { ...list, askedAt, key: pageKey, page: drawn.page ?? {}, url };
+    return ownLayout && createElement(ownLayout, ownPage);
+  };
+  if (params.screenType === ScreenType.WebView) {
+    return (
+      <KeptPage key={url} isCovered={Boolean(error)} cover={error}>
+        {drawOwn('WebView')}
+      </KeptPage>
+    );
+  }
+  const ownPage = drawn.layout.kind === 'OWN' && drawOwn(drawn.layout.name);
+  const hasPage = drawn.layout.kind === 'OWN' || drawn.layout.kind === 'LIST';
+  return (
+    <KeptPage isCovered={Boolean(covered || error)} cover={error}>
+      {ownPage ||
+        // Also in place of a layout that no feature has brought.
+        (hasPage && (
+          <WrappedMultiWidgetPage
+            key={pageKey}
+            {...list}
+            pageData={drawn.page}
+            scrollEnabled
+            listRef={listRef}
+          />
+        ))}
+    </KeptPage>
+  );
+}
+
+interface KeptProps extends PropsWithChildren {
+  /** Out of sight, and of reach for taps, keys and screen readers. */
+  isCovered: boolean;
+  /** What is seen in place of the page; the app's loader lies over the whole screen. */
+  cover: ReactNode;
+  style?: ViewStyle;
+}
+
+/**
+ * Keeps an open page mounted while something covers it, so that what was typed there isn't lost.
+ */
+function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptProps) {
+  const [hasOpened, setOpened] = useState(!isCovered);
+  if (!isCovered && !hasOpened) {
+    setOpened(true);
+  }
+  return (
+    <View style={style}>
+      <View
+        {...{ inert: isCovered }}
+        aria-hidden={isCovered}
+        style={[style, isCovered && styles.covered]}
+      >
+        {/* If it counted as in front, its camera would go on scanning and open payments. */}
+        {hasOpened && <ScreenAside isAside={isCovered}>{children}</ScreenAside>}
+      </View>
+      {cover && <View style={StyleSheet.absoluteFill}>{cover}</View>}
+    </View>
+  );
+}
+
+interface SheetProps extends PageProps {
+  layout: Extract<LayoutChoice, { kind: 'SHEET' }>;
+}
+
+/** A page in a sheet over the screen before it. */
+function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
+  const { content, errorType } = layout;
+  const isCovered = content === 'LOADER' && covered !== undefined;
+  const drawnPage = isCovered ? covered.page : page;
+  const loader = content === 'LOADER' && <LoadingComponent noNavBarChange />;
+  const { url, screenType, canDismissBottomSheet = true } = params;
+  return (
+    <BottomSheetPage
+      onClose={goBack}
+      canDismissBottomSheet={canDismissBottomSheet}
+      customInnerContainerStyle={drawableStyle(drawnPage?.pageData?.layoutParams)}
+    >
+      {drawnPage ? (
+        <KeptPage isCovered={isCovered} cover={loader} style={styles.inSheet}>
+          <WrappedMultiWidgetPage key={pageKey} pageData={drawnPage} />
+        </KeptPage>
+      ) : (
+        loader
+      )}
+      {content === 'ERROR' && (
+        <ErrorScreenWidget
+          errorScreenType={errorType}
+          pageScreenType={screenType}
+          logErrorURL={url}
+        />
+      )}
+    </BottomSheetPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  // The sheet is as high as its page, up to a limit.
+  inSheet: { flexGrow: 1, flexShrink: 1 },
+  covered: { opacity: 0, pointerEvents: 'none' },
+});

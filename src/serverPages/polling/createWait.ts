@@ -1,0 +1,237 @@
+import type { Attributes } from '@/native/contracts/outsideServices';
+import { push, replaceNavigationStack } from '@/navigation/navigationService';
+import { AnimationType, Routes } from '@/navigation/Routes';
+import { Aapi, whenSettled } from '@/network/client/Aapi';
+import { reportFunctionalEvent } from '@/network/routing/Answer';
+import type { Action } from '@/network/wire/action';
+import type { ActionRequestParams } from '@/network/wire/actionCall';
+import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
+import type { PollingContext, PollingStatusResponse, StatusApi } from '@/network/wire/polling';
+import { Branch } from '@/platform/analytics/analyticsServices';
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { startService } from '@/platform/services/callService';
+import { dispatch } from '@/platform/storeRef';
+import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
+import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
+import {
+  listenForOtp,
+  LogBindingErrorClientEvent,
+  openBindingError,
+  stopListeningForOtp,
+  type CapturedOtp,
+  type GuardedWait,
+  type WaitPhase,
+} from './bindingGuards';
+import {
+  fallbackOf,
+  isDeviceBinding,
+  outcomeOf,
+  type FallbackReason,
+  type Outcome,
+} from './outcomes';
+
+export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
+
+/** What a wait does with the screen that shows it. */
+interface WaitingScreen {
+  run: RunAction;
+  prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
+  showTitle: (title: string | undefined) => void;
+  showAnswer: (answer: StatusEnvelope) => void;
+  showPhase: (phase: WaitPhase) => void;
+  /** What follows the wait has begun, perhaps in a route that the outcome names. */
+  endWait: (route?: string) => void;
+}
+
+interface Wait extends GuardedWait {
+  /** Starts with the screen; the returned function ends with it. */
+  begin: (terminatePolling: () => void) => () => void;
+  /** One step of the polling. */
+  tick: () => Promise<void>;
+  endOfTime: () => void;
+}
+
+/**
+ * Asks the server until the awaited state is reached, and goes on from there. A wait ends once:
+ * either with the state, or with the fallback, a guard or its screen.
+ */
+export function createWait(context: PollingContext, screen: WaitingScreen): Wait {
+  const { pollingType, statusApi } = context;
+  let phase: WaitPhase = 'WAITING';
+  let lastAnswer: PollingStatusResponse | undefined;
+  let capturedOtp: CapturedOtp | undefined;
+  let terminatePolling: () => void = () => undefined;
+
+  function begin(terminate: () => void): () => void {
+    terminatePolling = terminate;
+    enter('WAITING');
+    if (statusApi?.url && statusApi.method) {
+      listenForOtp(context, (otp) => {
+        capturedOtp = otp;
+      });
+      void ask(statusApi);
+    }
+    return breakOff;
+  }
+
+  function breakOff(): void {
+    if (phase !== 'OVER') {
+      end('OVER');
+    }
+  }
+
+  function enter(next: WaitPhase): void {
+    phase = next;
+    screen.showPhase(next);
+  }
+
+  function end(next: 'REACHED' | 'OVER'): void {
+    enter(next);
+    terminatePolling();
+    stopListeningForOtp();
+  }
+
+  async function tick(): Promise<void> {
+    if (lastAnswer?.actionResponseContext) {
+      await ask(withOtp(nextCall(lastAnswer)));
+    } else if (lastAnswer?.success) {
+      reportPolling('POLLING_SUCCESS_NO_STATE_CHANGED', lastAnswer);
+    }
+  }
+
+  async function ask({ url, method, postRequestBody: payload }: StatusApi): Promise<void> {
+    const { initiate, select } = Aapi.endpoints.hasStateChanged;
+    const call = dispatch(initiate({ url, method, payload }));
+    const { data, error } = await whenSettled(call, select);
+    if (phase !== 'WAITING') {
+      return;
+    }
+    if (error) {
+      fallBack('POLLING_ERROR');
+    } else if (data?.RESPONSE) {
+      lastAnswer = data.RESPONSE;
+      screen.showAnswer(data);
+      if (lastAnswer.hasStateChanged) {
+        // Not with the next tick: before it the user could leave, or the time end, and what has
+        // succeeded would count as failed.
+        goOn(lastAnswer);
+      }
+    }
+  }
+
+  /** Tells the server of the message that confirms a binding. */
+  function withOtp(call: StatusApi): StatusApi {
+    if (pollingType !== 'DEVICE_BINDING') {
+      return call;
+    }
+    const { postRequestBody: body } = call;
+    const request = body?.bindDeviceStatusRequest as object | undefined;
+    return {
+      ...call,
+      postRequestBody: { ...body, bindDeviceStatusRequest: { ...request, ...capturedOtp } },
+    };
+  }
+
+  function goOn(answer: PollingStatusResponse): void {
+    end('REACHED');
+    const { actionResponseContext: reached } = answer;
+    if (Object.keys(reached?.tracking ?? {}).length > 0) {
+      reportFunctionalEvent(reached?.tracking);
+      Branch.triggerCustomEvent({ eventName: reached?.tracking?.ck });
+    }
+    if (reached?.type === 'DEFAULT_ACTION_RESPONSE' && reached.action) {
+      const responseRedirectionAction = JSON.stringify(reached.action.type);
+      reportPolling('POLLING_STATE_CHANGED', answer, { responseRedirectionAction });
+    }
+    const outcome = outcomeOf(reached, pollingType);
+    if (outcome) {
+      carryOut(outcome, screen);
+    }
+  }
+
+  function fallBack(reason: FallbackReason): void {
+    end('OVER');
+    runLast(fallbackOf(context, reason), undefined, screen);
+    if (isDeviceBinding(context)) {
+      LogBindingErrorClientEvent('BINDING_THRESHOLD_REACHED');
+      openBindingError(screen.run, 'BINDING_THRESHOLD_REACHED', '/errorScreen');
+    }
+  }
+
+  function reportPolling(
+    eventName: 'POLLING_STATE_CHANGED' | 'POLLING_SUCCESS_NO_STATE_CHANGED',
+    { success, hasStateChanged: stateChanged, actionResponseContext }: PollingStatusResponse,
+    more?: Attributes,
+  ): void {
+    const responseType = actionResponseContext?.type ?? '';
+    EventManager.triggerGenericClientEvent(
+      {
+        eventType: CLIENT_EVENT_TYPE.POLLING_EVENT,
+        eventName: EVENT_TYPE[eventName],
+        params: { pollingType, responseType, success, stateChanged, ...more },
+      },
+      ['Vurorov', 'Relic'],
+    );
+  }
+
+  return {
+    begin,
+    tick,
+    endOfTime: () => fallBack('THRESHOLD_REACHED'),
+    getPhase: () => phase,
+    breakOff,
+    run: screen.run,
+  };
+}
+
+/** The call that the server wants next. */
+function nextCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
+  const { updatedPollingContext } =
+    actionResponseContext as ActionResponseContext<'UPDATE_POLLING_CONTEXT_RESPONSE'>;
+  if (!updatedPollingContext?.statusApi?.url) {
+    throw new Error('The status answer names no next call');
+  }
+  return updatedPollingContext.statusApi;
+}
+
+function carryOut(outcome: Outcome, screen: WaitingScreen): void {
+  switch (outcome.does) {
+    case 'RUN':
+      screen.showTitle(outcome.title);
+      runLast(outcome.action, outcome.options, screen);
+      return;
+    case 'PREFETCH':
+      screen.prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
+      break;
+    case 'UPDATE_WALLET':
+      startService('updateStateAndSendBalance', outcome.step);
+      break;
+    case 'RETURN_TO_AMOUNT':
+      startService('hearLateDecline', outcome.page.requestContext?.paymentAddress);
+      push(Routes.AmountInputV2, outcome.page);
+      break;
+  }
+  screen.endWait();
+}
+
+/** The screen has to last until its last action has begun, which reports its own failure. */
+function runLast(
+  action: Action,
+  options: ActionRequestParams | undefined,
+  { run, endWait }: WaitingScreen,
+): void {
+  const end = () => endWait(options?.route);
+  run(action, options).then(end, end);
+}
+
+/** The page that follows a card application can't be had. */
+function cardsStatusPFErrorCB(error: ErrorScreenType): void {
+  const isSlow = error === 'LOW_CONNECTIVITY';
+  replaceNavigationStack(Routes.ErrorScreen, {
+    errorScreenType: isSlow ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG_GO_BACK',
+    url: isSlow ? '/error/low_connectivity' : '/error/something_went_wrong',
+    navigationAnimation: AnimationType.ANIMATE_FADE_IN,
+  });
+}

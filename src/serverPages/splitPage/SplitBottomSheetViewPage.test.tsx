@@ -1,0 +1,104 @@
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  StackActions,
+} from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { Text } from 'react-native';
+import { Provider } from 'react-redux';
+import { store } from '@/app/store';
+import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
+import { phone } from '@/native/simulated/phone';
+import type { PageResponse, Slot } from '@/network/wire/page';
+import type { WidgetProps } from '@/network/wire/widget';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import { drawnViews } from '@/testing/drawnViews';
+import { SplitBottomSheetViewPage } from './SplitBottomSheetViewPage';
+
+jest.mock('@gorhom/bottom-sheet', () => ({
+  __esModule: true,
+  ...jest.requireActual('@gorhom/bottom-sheet/mock'),
+}));
+
+registerWidgetView('TEST', ({ widgetData: { text } }: WidgetProps<{ text: string }>) => (
+  <Text>{text}</Text>
+));
+
+const Stack = createStackNavigator();
+const navigation = createNavigationContainerRef();
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const texts = () => drawnViews('Text').map(({ children }) => children);
+const slotsOf = (...names: string[]): Slot[] =>
+  names.map((text) => ({
+    slotType: 'WIDGET',
+    dataId: text,
+    widget: { type: 'TEST', data: { text } },
+  }));
+
+/** What stands on the screen a moment after the page has come, in place of an earlier one. */
+async function show(page: PageResponse, draw: (app: ReactElement) => Promise<unknown> = render) {
+  const app = (
+    <Provider store={store}>
+      <ContentComponentProvider>
+        <NavigationContainer ref={navigation}>
+          <Stack.Navigator screenOptions={{ headerShown: false }}>
+            <Stack.Screen name="page">
+              {() => <SplitBottomSheetViewPage page={page} />}
+            </Stack.Screen>
+            <Stack.Screen name="other">{() => null}</Stack.Screen>
+          </Stack.Navigator>
+        </NavigationContainer>
+      </ContentComponentProvider>
+    </Provider>
+  );
+  await draw(app);
+  await pass(100);
+  return texts();
+}
+
+beforeEach(async () => {
+  await phone.reset();
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([[['card', 'first', 'second']], [['card']], [[]]])(
+  'a page of the slots %j shows each once',
+  async (names) => {
+    expect(await show({ slots: slotsOf(...names) })).toEqual(names);
+  },
+);
+
+const slots = slotsOf('card');
+const card = { value: { icon: { height: 200 }, title: { value: { text: 'News' } } } };
+const withNews = (nudgeId: string): PageResponse => ({
+  slots,
+  pageData: { pageNudges: { OVERLAY: { nudgeId, widget: { data: { card } } } } },
+});
+
+test('news come before the page, once for each id', async () => {
+  expect(await show(withNews('A'))).toEqual(['News']);
+  const [player] = screen.container.queryAll(({ type }) => type === 'LottieView');
+  await fireEvent(player!, 'animationFinish', false);
+  await pass(1900);
+  expect(texts()).toEqual(['News']);
+  await pass(200);
+  expect(texts()).toEqual(['card']);
+
+  // A copy of the page has no nudges.
+  expect(await show({ slots }, screen.rerender)).toEqual(['card']);
+  expect(await show(withNews('A'), screen.rerender)).toEqual(['card']);
+  expect(await show(withNews('B'), screen.rerender)).toEqual(['News']);
+});
+
+test('news that come while another page is in front wait for the return', async () => {
+  await show({ slots });
+  await act(() => navigation.dispatch(StackActions.push('other')));
+  await show(withNews('A'), screen.rerender);
+  await pass(6000);
+  await act(() => navigation.dispatch(StackActions.pop()));
+  await pass(1000);
+  expect(texts()).toEqual(['News']);
+});

@@ -1,0 +1,163 @@
+import { useEffect, useState } from 'react';
+import {
+  Animated,
+  Pressable,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type TextStyle,
+} from 'react-native';
+import { nativeDriver } from '@/designsystem/animation/nativeDriver';
+import { TesselButton } from '@/designsystem/button/TesselButton';
+import { Icon } from '@/designsystem/icons/Icon';
+import { drawableStyle } from '@/designsystem/styles/toViewStyle';
+import { useStyles } from '@/designsystem/styles/useStyles';
+import { TesselRichTextView } from '@/designsystem/text/RichTextView';
+import { useTheme } from '@/designsystem/tokens/theme';
+import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import type {
+  ButtonValue,
+  HeaderValue,
+  RenderableComponent,
+  RichTextValue,
+} from '@/network/wire/value';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { ActiveText } from '@/serverPages/cards/CardText';
+import { TagView } from './TagView';
+
+interface Props {
+  value: HeaderValue;
+  /** Laid over the server's own style, like `subTextStyle`. */
+  titleStyle?: StyleProp<TextStyle>;
+  subTextStyle?: StyleProp<TextStyle>;
+  /** Whether the chevron points up, as it does over a body that is shown. */
+  isCollapsed?: boolean;
+  /** A press on a collapsible header. */
+  onPress?: () => void;
+}
+
+/** The title of a page or widget, with what may stand under and beside it. */
+export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }: Props) {
+  const { titleValue, subTitleValue, tagValue, collapsible, actionButton } = value;
+  const title = titleValue ? (
+    <HeaderTitle value={titleValue} style={titleStyle} isBesideTag={Boolean(tagValue)} />
+  ) : null;
+  const row = [styles.row, drawableStyle(value.style)];
+  const content = (
+    <>
+      <View style={tagValue ? styles.wideTexts : styles.shrinking}>
+        {tagValue ? (
+          <View style={styles.titleAndTag}>
+            {title}
+            <TagView {...tagValue} />
+          </View>
+        ) : (
+          title
+        )}
+        {subTitleValue ? <HeaderSubtitle value={subTitleValue} style={subTextStyle} /> : null}
+      </View>
+      {collapsible ? <HeaderChevron isUp={isCollapsed === true} /> : null}
+      {actionButton ? <HeaderButton {...actionButton} /> : null}
+    </>
+  );
+  // A disabled press area would keep the presses from the one around the header.
+  return collapsible ? (
+    <Pressable role="button" aria-expanded={isCollapsed} onPress={() => onPress?.()} style={row}>
+      {content}
+    </Pressable>
+  ) : (
+    <View style={row}>{content}</View>
+  );
+}
+
+interface HeaderTitleProps {
+  value: NonNullable<HeaderValue['titleValue']>;
+  style?: StyleProp<TextStyle>;
+  /** Cuts the title to one line, which leaves the tag its room. */
+  isBesideTag: boolean;
+}
+
+function HeaderTitle({ value, style, isBesideTag }: HeaderTitleProps) {
+  const { theme } = useTheme();
+  const { formatTextStylesForUI } = useStyles();
+  return (
+    <View style={isBesideTag && styles.shrinking}>
+      <TesselRichTextView
+        {...value.shimmerProps}
+        shimmerDisabled={value.shimmerDisabled}
+        richTextValue={{ text: value.text }}
+        variant={TypographyVariant.Heading3}
+        weight={FontWeight.Bold}
+        numberOfLines={isBesideTag ? 1 : undefined}
+        icon={value.image}
+        style={[
+          { color: theme.colors.secondary },
+          formatTextStylesForUI(value.style),
+          style,
+          isBesideTag && styles.shrinking,
+        ]}
+      />
+    </View>
+  );
+}
+
+interface HeaderSubtitleProps {
+  value: RichTextValue;
+  style?: StyleProp<TextStyle>;
+}
+
+function HeaderSubtitle({ value, style }: HeaderSubtitleProps) {
+  const { theme } = useTheme();
+  const { formatTextStylesForUI } = useStyles();
+  return (
+    <ActiveText
+      {...value.shimmerProps}
+      shimmerDisabled={value.shimmerDisabled}
+      // The server's own style would otherwise lie over the caller's.
+      richTextValue={{ ...value, style: value.style && { textAlign: value.style.textAlign } }}
+      variant={TypographyVariant.Body1}
+      weight={FontWeight.Regular}
+      numberOfLines={value.numberOfLines}
+      style={[{ color: theme.colors.gray[700] }, formatTextStylesForUI(value.style), style]}
+    />
+  );
+}
+
+/** Points down at first and turns over whenever `isUp` changes. */
+function HeaderChevron({ isUp }: { isUp: boolean }) {
+  const [progress] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    const turn = Animated.timing(progress, {
+      toValue: isUp ? 1 : 0,
+      duration: 200,
+      useNativeDriver: nativeDriver,
+    });
+    turn.start();
+    return () => turn.stop();
+  }, [progress, isUp]);
+
+  const rotate = progress.interpolate({ inputRange: [0, 1], outputRange: ['180deg', '0deg'] });
+  return (
+    <Animated.View style={{ transform: [{ rotate }] }}>
+      <Icon name="ChevronUp" width={24} height={24} />
+    </Animated.View>
+  );
+}
+
+function HeaderButton({ value, action }: RenderableComponent<ButtonValue>) {
+  const tap = useTapAction();
+  return (
+    // Also a disabled button keeps its presses from the header.
+    <View onStartShouldSetResponder={() => true}>
+      <TesselButton value={value} onClick={() => tap(action)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  wideTexts: { flex: 1 },
+  titleAndTag: { flexDirection: 'row', alignItems: 'center' },
+  shrinking: { flexShrink: 1 },
+});

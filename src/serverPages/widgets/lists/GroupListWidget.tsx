@@ -1,0 +1,95 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useReducer } from 'react';
+import type { ActionResponse } from '@/network/wire/answer';
+import { OrientationType } from '@/network/wire/card';
+import type { GroupListWidgetData } from '@/network/wire/list';
+import type { WidgetProps } from '@/network/wire/widget';
+import { currentState } from '@/platform/storeRef';
+import { askBackend } from '@/serverPages/actions/askBackend';
+import { PrimitiveCardView } from '@/serverPages/cards/PrimitiveCardView';
+import { CardList } from '@/serverPages/pages/list/CardList';
+import { firstPage, groupPagesReducer, isRenewing } from './groupPages';
+
+/** Cards in groups, of which the server sends more as the user reaches the end. */
+export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWidgetData>) {
+  const { failCard, items, orientation, paginationContext } = widgetData;
+  const { cards, hasMore, isAsking, goOn } = useGroupPages(widgetData);
+  if (failCard) {
+    const { title, subtitle, icon, style } = failCard.value ?? {};
+    return (
+      <PrimitiveCardView
+        title={title}
+        icon={icon}
+        description={subtitle}
+        orientation={OrientationType.PORTRAIT}
+        style={style}
+      />
+    );
+  }
+  return items?.length ? (
+    <CardList
+      items={cards}
+      orientation={orientation}
+      dataId={dataId}
+      refreshing={isAsking}
+      showPaginatedFooter={isAsking || hasMore}
+      // A list that is all there from the start can be a plain one.
+      endReachedCallback={paginationContext && goOn}
+    />
+  ) : null;
+}
+
+function useGroupPages(given: GroupListWidgetData) {
+  const [pages, change] = useReducer(groupPagesReducer, given, firstPage);
+  if (pages.given !== given) {
+    change({ type: 'GIVEN', given });
+  }
+  const action = pages.context?.paginationAction;
+
+  function askForMore(): void {
+    if (action) {
+      const request = {};
+      const end = (answer?: ActionResponse) => change({ type: 'ANSWERED', request, answer });
+      change({ type: 'ASKED', request });
+      askBackend(action).then(
+        (outcome) => end(outcome?.data?.RESPONSE),
+        () => end(),
+      );
+    }
+  }
+  useReminder(action && !pages.request ? pages.pause : undefined, askForMore);
+
+  // What was on screen before a refresh is renewed at once, wherever the end of the list is.
+  const isBehind = isRenewing(pages);
+  const renewsNow = isBehind && !pages.request && !pages.pause;
+  const renew = useEffectEvent(askForMore);
+  useEffect(() => {
+    if (renewsNow) {
+      renew();
+    }
+  }, [renewsNow]);
+  return {
+    cards: pages.cards,
+    hasMore: Boolean(pages.context),
+    isAsking: Boolean(pages.request),
+    /** To be called when the user has reached the end of the list. */
+    goOn: () => !isBehind && askForMore(),
+  };
+}
+
+/** Asks again by itself: the end of a list that fits the screen can't be reached a second time. */
+function useReminder(pause: number | undefined, ask: () => void): void {
+  const navigation = use(NavigationContext);
+  const remind = useEffectEvent(() => {
+    if (navigation?.isFocused() !== false && currentState()?.Device.activeInternetConnection) {
+      ask();
+    }
+  });
+  useEffect(() => {
+    if (!pause) {
+      return undefined;
+    }
+    const timer = setInterval(() => remind(), pause);
+    return () => clearInterval(timer);
+  }, [pause]);
+}

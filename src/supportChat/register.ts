@@ -1,5 +1,0 @@
-import { registerActionCase } from '@/actions/actionCases';
-import { whenUnlocked } from '@/session/session';
-import { startSupportChat } from './startSupportChat';
-
-registerActionCase('CLIENT_INVOKE_CX', (run) => whenUnlocked(() => startSupportChat(run)));

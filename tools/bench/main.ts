@@ -1,0 +1,503 @@
+/**
+ * Times the built app (`npm run build:web`) in Chromium at a quarter of this machine's speed:
+ * `npm run bench`. A start is compared with one of an app that draws the same page written by hand.
+ * Ends with an error when an aim is missed.
+ */
+import { createAdaptorServer } from '@hono/node-server';
+import { chromium, type Page } from '@playwright/test';
+import { Hono } from 'hono';
+import { once } from 'node:events';
+import { readFile, readdir } from 'node:fs/promises';
+import type { AddressInfo } from 'node:net';
+import { gzipSync } from 'node:zlib';
+import type { BackendEnv } from '../../backend/BackendState.ts';
+import { createControl } from '../../backend/control/createControl.ts';
+import { serveApp } from '../../backend/serveApp.ts';
+import { startBackend } from '../../backend/startBackend.ts';
+import { bundle } from '../bundle.ts';
+import { chromiumPath } from '../chromiumPath.ts';
+import { timeContacts } from './contacts.ts';
+import { timeHistory } from './history.ts';
+import {
+  goBack,
+  heapSize,
+  judge,
+  keyTo,
+  mb,
+  measuredSince,
+  median,
+  ms,
+  openPage,
+  press,
+  startOf,
+  tapTo,
+} from './page.ts';
+import { timePlans } from './plans.ts';
+
+const STARTS = 7;
+/** The first starts sign in, fill the caches and have the browser keep the compiled code. */
+const WARM_UP = 3;
+const TAPS = 11;
+const VISITS = 50;
+const LETTERS = 60;
+const PAYMENTS = 7;
+/** Milliseconds until a picture arrives. */
+const PICTURE_TIME = 1500;
+/** So many turns of the wheel at its end, a page has stopped growing. */
+const TURNS_AT_END = 10;
+
+/** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
+const lastText = {
+  home: 'Mobile',
+  samples: 'Widgets',
+  widgets: 'Offer 1',
+  bills: 'Your bank may ask for your UPI PIN. Never share it with anyone.',
+  weeks: '₹440 to Meera',
+  form: 'Many boxes',
+  accounts: 'ICICI Bank XX2001',
+  amount: 'Pay ₹500',
+  payees: 'Changing Times',
+  payment: 'Payment in process',
+  request: 'Ravi Menon asks for ₹250',
+};
+
+/** Entries of the start page that open an ordinary page each. */
+const visited = [
+  'Two pages',
+  'Long page',
+  'Collapsible headers',
+  'Tabs',
+  'Design',
+  'All widgets',
+  'Answers',
+  'Tabs of pages',
+  'Receipts',
+  'Short-lived page',
+  'Broken widgets',
+];
+
+declare global {
+  interface Window {
+    /** Milliseconds from each key press until its letter could be seen. */
+    typed: number[];
+  }
+}
+
+const appOrigin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0)}`;
+const byHandOrigin = await serveAppByHand();
+const browser = await chromium.launch({ executablePath: await chromiumPath() });
+
+/** Where the app opens this page and nothing else: no launch, no tabs. */
+const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
+
+await timeStarts();
+await timePages();
+await timeWidgets();
+await timePinPage();
+await timeScans();
+await timePushes();
+await timeTyping();
+await timeAmount();
+await timePayment();
+await timeContacts(browser, appOrigin);
+await timePlans(browser, appOrigin);
+await browser.close();
+await timeHistory(appOrigin);
+await weighMemory();
+await weighBundle();
+process.exit();
+
+async function timeStarts(): Promise<void> {
+  const app = await openPage(browser);
+  const other = await openPage(browser);
+  const starts = {
+    page: [] as number[],
+    home: [] as number[],
+    byHand: [] as number[],
+    empty: [] as number[],
+  };
+  // By turns, so that whatever else the machine does slows all of them.
+  for (let start = 0; start < WARM_UP + STARTS; start += 1) {
+    // The home page by itself also signs in, at the first start.
+    starts.page.push(await startOf(app.page, aloneAt('/homepage'), lastText.home));
+    starts.byHand.push(await startOf(other.page, byHandOrigin, lastText.home));
+    starts.home.push(await startOf(app.page, `${appOrigin}/app/`, lastText.home));
+    starts.empty.push(await startOf(other.page, `${byHandOrigin}empty`, 'Empty page'));
+  }
+  await app.page.context().close();
+  await other.page.context().close();
+  const usual = (all: readonly number[]) => median(all.slice(WARM_UP));
+  const [page, home] = [usual(starts.page), usual(starts.home)];
+  const [byHand, empty] = [usual(starts.byHand), usual(starts.empty)];
+  const [first = NaN] = starts.page;
+  console.log(`start to home: ${ms(home)}, to its page alone ${ms(page)}, very first ${ms(first)}`);
+  console.log(`the same page by hand: ${ms(byHand)}, an empty one: ${ms(empty)}`);
+  judge('start to home, times its page alone', home / page, 1.2);
+  judge('start to a page alone, times the same page by hand', page / byHand, 1.25);
+  console.log(`start to a page alone, times an empty one: ${(page / empty).toFixed(2)}`);
+}
+
+async function timePages(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+
+  const taps: number[] = [];
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapTo(page, 'Two pages', lastText.bills));
+    await goBack(page);
+  }
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`tap to a page that was never opened: ${ms(firstTap)}`);
+  judge('tap to a cached page, ms', median(laterTaps), 100);
+
+  // Copies of the page are outdated at once, so each visit waits for a new record.
+  const control = createControl(appOrigin);
+  await control.addRule({ page: '/demo/long', pageData: { pageTTL: 0, hardTTL: 0 } });
+  const draws: number[] = [];
+  for (let visit = 0; visit < TAPS; visit += 1) {
+    draws.push(await recordToPainted(page, 'Long page', lastText.weeks));
+    await goBack(page);
+  }
+  await control.clearRules();
+  judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+}
+
+/** Each type three times: what a page costs that shows more than texts and cards. */
+async function timeWidgets(): Promise<void> {
+  const { page } = await openPage(browser);
+  const control = createControl(appOrigin);
+  // Each visit waits for a new record.
+  await control.addRule({ page: '/dev/widgets', pageData: { pageTTL: 0, hardTTL: 0 } });
+  await page.route('**/images/**', async (route) => {
+    await page.waitForTimeout(PICTURE_TIME);
+    await route.continue();
+  });
+  const painted = await startOf(page, aloneAt('/dev/widgets?all'), lastText.widgets);
+  await page.waitForTimeout(2 * PICTURE_TIME);
+  const shifts = await measuredSince(page, painted, 'layout-shift');
+  const shift = shifts.reduce((sum, one) => sum + one, 0);
+  judge('layout shift while 60 widgets get their pictures', shift, 0);
+  await page.unrouteAll();
+
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  const draws: number[] = [];
+  for (let visit = 0; visit < TAPS; visit += 1) {
+    draws.push(await recordToPainted(page, 'All widgets', lastText.widgets));
+    await goBack(page);
+  }
+  await control.clearRules();
+  judge('60 widgets of every type, from their record to painted, ms', median(draws), 150);
+
+  await press(page, 'All widgets');
+  await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
+  await page.waitForTimeout(1000);
+  await page.mouse.move(180, 400);
+  const list = await page.evaluateHandle(() => {
+    const isList = (view: Element) =>
+      getComputedStyle(view).overflowY === 'auto' && view.scrollHeight > view.clientHeight;
+    let view = document.elementFromPoint(180, 400);
+    while (view && !isList(view)) {
+      view = view.parentElement;
+    }
+    return view!;
+  });
+  const start = await page.evaluate(() => performance.now());
+  for (let turnsAtEnd = 0; turnsAtEnd < TURNS_AT_END;) {
+    await page.mouse.wheel(0, 300);
+    await page.waitForTimeout(100);
+    const left = await list.evaluate(
+      (view) => view.scrollHeight - view.clientHeight - view.scrollTop,
+    );
+    turnsAtEnd = left < 2 ? turnsAtEnd + 1 : 0;
+  }
+  const tasks = await measuredSince(page, start, 'longtask');
+  await page.context().close();
+  judge('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
+}
+
+async function timePinPage(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/upi/onboard/upi_accounts'), lastText.accounts);
+  const taps: number[] = [];
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapToPinPage(page));
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
+  judge('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
+}
+
+/** Until the library is asked for its page; how long that takes to open is its own affair. */
+async function tapToPinPage(page: Page): Promise<number> {
+  const handle = await page.getByText('Check balance', { exact: true }).first().elementHandle();
+  return page.evaluate(async (pressed) => {
+    window.phone.callLog.length = 0;
+    const asked = new Promise<number>((resolve) => {
+      const stop = window.phone.whenChanged(() => {
+        if (window.phone.callLog.at(-1)?.call === 'getCredentialInSameTask') {
+          stop();
+          resolve(performance.now());
+        }
+      });
+    });
+    const start = performance.now();
+    (pressed as HTMLElement).click();
+    return (await asked) - start;
+  }, handle);
+}
+
+async function timeScans(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/homepage'), lastText.home);
+  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  const scans: number[] = [];
+  for (let scan = 0; scan < TAPS; scan += 1) {
+    scans.push(await scanToAmount(page));
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstScan = NaN, ...laterScans] = scans;
+  console.log(`first code in view to the amount page: ${ms(firstScan)}`);
+  judge('code in view to the amount page, ms', median(laterScans), 300);
+}
+
+/** Shows a code to the camera of the home page, which opens when the app comes to the front. */
+function scanToAmount(page: Page): Promise<number> {
+  return page.evaluate(async (amount) => {
+    const { AppStateMonitor, QRScannerModule } = window.phone.modules;
+    const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+    QRScannerModule.change({ inView: 'nothing' });
+    while (QRScannerModule.state.liveCameras === 0) {
+      AppStateMonitor.change({ place: 'background' });
+      await pause(200);
+      AppStateMonitor.change({ place: 'active' });
+      await pause(1000);
+    }
+    // At any moment between two looks of the camera.
+    await pause(Math.random() * 100);
+    const start = performance.now();
+    QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=shop.acme@okbizaxis&am=500' });
+    return (await window.paintedAt(amount)) - start;
+  }, lastText.amount);
+}
+
+/** From the moment in which the phone has the message. */
+async function timePushes(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/homepage'), lastText.home);
+  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  const control = createControl(appOrigin);
+  const [[token, to] = ['', '']] = Object.entries(await control.phoneOwners());
+  const sheets: number[] = [];
+  for (let push = 0; push < TAPS; push += 1) {
+    const message = await control.push({ to, token, kind: 'Asks for money' });
+    const time = await page.evaluate(
+      async ([arrived, request]) => {
+        const start = performance.now();
+        window.phone.receivePush(arrived!);
+        return (await window.paintedAt(request)) - start;
+      },
+      [message, lastText.request] as const,
+    );
+    sheets.push(time);
+    await page.waitForTimeout(600);
+    await goBack(page);
+  }
+  await page.context().close();
+  const [firstSheet = NaN, ...laterSheets] = sheets;
+  console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
+  judge('message that asks for money to its sheet, ms', median(laterSheets), 300);
+}
+
+async function timeTyping(): Promise<void> {
+  const [one, many] = [await openForm(1), await openForm(30)];
+  // By turns, as the starts are.
+  for (let letter = 0; letter < LETTERS; letter += 1) {
+    await typeLetter(one);
+    await typeLetter(many);
+  }
+  const usual = async (page: Page) => median(await page.evaluate(() => window.typed));
+  const [inOne, inMany] = [await usual(one), await usual(many)];
+  await one.context().close();
+  await many.context().close();
+  judge('letter typed in a form of 30 text boxes, ms', inMany, 50);
+  judge('the same, times a form with one', inMany / inOne, 1.3);
+}
+
+async function openForm(count: number): Promise<Page> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt(`/dev/forms/many?count=${count}`), lastText.form);
+  await page.getByRole('textbox').first().focus();
+  // The first letter also fills the field, which the form's button follows.
+  await page.keyboard.press('a');
+  await page.evaluate(() => {
+    window.typed = [];
+    let pressed = 0;
+    addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), true);
+    addEventListener(
+      'input',
+      () =>
+        requestAnimationFrame(() =>
+          // The frame is painted before the next task.
+          setTimeout(() => window.typed.push(performance.now() - pressed)),
+        ),
+      true,
+    );
+  });
+  return page;
+}
+
+async function typeLetter(page: Page): Promise<void> {
+  await page.keyboard.press('a');
+  // At any moment between two frames, as people type.
+  await page.waitForTimeout(80 + Math.random() * 40);
+}
+
+/** The user has ten accounts, each of which may pay or not by the amount. */
+async function timeAmount(): Promise<void> {
+  const { page } = await openPage(browser);
+  await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+  const taps: number[] = [];
+  for (let tap = 0; tap < TAPS; tap += 1) {
+    taps.push(await tapToField(page, 'Meera Iyer'));
+    await page.waitForTimeout(600);
+    await goBack(page);
+  }
+  const [firstTap = NaN, ...laterTaps] = taps;
+  console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
+  judge('tap on a payee until the field takes digits, ms', median(laterTaps), 300);
+
+  await press(page, 'Meera Iyer');
+  await page.waitForTimeout(1000);
+  const digits: number[] = [];
+  for (let digit = 0; digit < LETTERS; digit += 1) {
+    const key = String((digit % 9) + 1);
+    digits.push(await keyTo(page, key, `Pay ₹${key}`));
+    await page.keyboard.press('Backspace');
+    await page.waitForTimeout(80 + Math.random() * 40);
+  }
+  await page.context().close();
+  judge('digit typed until "Pay" shows it, ms', median(digits), 50);
+}
+
+async function tapToField(page: Page, payee: string): Promise<number> {
+  // An amount page that still slides away names the payee, too.
+  const handle = await page.getByText(payee, { exact: true }).first().elementHandle();
+  return page.evaluate(async (pressed) => {
+    const focused = new Promise<number>((resolve, reject) => {
+      addEventListener('focusin', ({ target }) => {
+        if (target instanceof HTMLInputElement) {
+          resolve(performance.now());
+        }
+      });
+      setTimeout(() => reject(new Error('The amount field has no focus')), 30_000);
+    });
+    const start = performance.now();
+    (pressed as HTMLElement).click();
+    return (await focused) - start;
+  }, handle);
+}
+
+/** From the moment in which the PIN page is gone, people want to see that something happens. */
+async function timePayment(): Promise<void> {
+  const { page } = await openPage(browser);
+  const submits: number[] = [];
+  for (let payment = 0; payment < PAYMENTS; payment += 1) {
+    await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+    await tapToField(page, 'Meera Iyer');
+    await page.keyboard.type('500');
+    // Before that, "Pay" asks which account is to pay.
+    await page.getByRole('button', { name: /^Pay from/ }).waitFor();
+    await press(page, lastText.amount);
+    await page.getByRole('dialog', { name: 'UPI PIN page' }).waitFor();
+    submits.push(await submitToPayment(page));
+  }
+  await page.context().close();
+  judge('"Submit" on the PIN page until the payment is in process, ms', median(submits), 100);
+}
+
+function submitToPayment(page: Page): Promise<number> {
+  return page.evaluate(async (payment) => {
+    // People type for a while.
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    const start = performance.now();
+    window.phone.modules.RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
+    return (await window.paintedAt(payment)) - start;
+  }, lastText.payment);
+}
+
+/** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */
+async function weighMemory(): Promise<void> {
+  const browser = await chromium.launch({
+    executablePath: await chromiumPath(),
+    args: ['--js-flags=--no-opt --no-maglev --no-sparkplug'],
+  });
+  const { page, devTools } = await openPage(browser);
+  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  const heap: number[] = [];
+  for (let visit = 0; visit < VISITS; visit += 1) {
+    await press(page, visited[visit % visited.length] ?? '');
+    await page.waitForTimeout(300);
+    await goBack(page);
+    if (visit + 1 === 20 || visit + 1 === VISITS) {
+      heap.push(await heapSize(page, devTools));
+    }
+  }
+  await browser.close();
+  const [at20 = NaN, at50 = NaN] = heap;
+  console.log(`memory after 20 pages ${mb(at20)}, after ${VISITS} pages ${mb(at50)}`);
+  judge('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
+}
+
+async function recordToPainted(page: Page, entry: string, text: string): Promise<number> {
+  await page.evaluate(() => performance.clearResourceTimings());
+  await press(page, entry);
+  return page.evaluate(async (wanted) => {
+    const painted = await window.paintedAt(wanted);
+    const [answer] = performance
+      .getEntriesByType('resource')
+      .filter(({ name }) => name.endsWith('/page/fetch')) as PerformanceResourceTiming[];
+    return painted - (answer?.responseEnd ?? NaN);
+  }, text);
+}
+
+async function weighBundle(): Promise<void> {
+  const folder = new URL('../../dist/web/app/', import.meta.url);
+  const html = await readFile(new URL('index.html', folder), 'utf8');
+  const scripts = new URL('_expo/static/js/web/', folder);
+  const sizes = await Promise.all(
+    (await readdir(scripts)).map(async (name) => {
+      const content = await readFile(new URL(name, scripts));
+      return { isFirst: html.includes(name), size: content.length, sent: gzipSync(content).length };
+    }),
+  );
+  const sum = (key: 'size' | 'sent', isFirst?: boolean) =>
+    mb(sizes.reduce((all, one) => all + (!isFirst || one.isFirst ? one[key] : 0), 0));
+  console.log(
+    `web bundle: ${sum('size', true)} at the start (${sum('sent', true)} compressed), ` +
+      `${sum('size')} in ${sizes.length} parts`,
+  );
+}
+
+/** The app that is written by hand, with the typeface of the built one. */
+async function serveAppByHand(): Promise<string> {
+  const script = await bundle('tools/bench/appByHand.tsx');
+  const html =
+    '<!doctype html><meta name="viewport" content="width=device-width">' +
+    '<style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>' +
+    '<div id="root"></div><script src="/app.js" defer></script>';
+  const site = new Hono<BackendEnv>();
+  site.get('/app.js', (c) =>
+    c.body(script, 200, {
+      'content-type': 'text/javascript',
+      'cache-control': 'public, max-age=31536000, immutable',
+    }),
+  );
+  serveApp(site);
+  site.get('*', (c) => c.html(html));
+  const server = createAdaptorServer(site).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  return `http://localhost:${(server.address() as AddressInfo).port}/`;
+}

@@ -1,0 +1,103 @@
+/**
+ * Draws a page of sixty mixed views from server records, and the same page written by hand with the
+ * toolkit's own views, many times in the browser: `npm run bench:views`. It reads the built app
+ * (`npm run build:web`), or that of the server that ORIGIN names.
+ */
+import { chromium, type Page } from '@playwright/test';
+import { startBackend } from '../../backend/startBackend.ts';
+import { chromiumPath } from '../chromiumPath.ts';
+
+const RUNS = 200;
+const WARM_UP = 30;
+
+/** Milliseconds from the press of the button. */
+interface Drawing {
+  /** To the end of the first commit. */
+  drawn: number;
+  /** To the end of the last one: the toolkit's own pictures come in a second. */
+  complete: number;
+  commits: number;
+}
+
+declare global {
+  interface Window {
+    commitTimes: number[];
+  }
+}
+
+const origin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0)}`;
+const browser = await chromium.launch({ executablePath: await chromiumPath() });
+const page = await browser.newPage({ viewport: { width: 360, height: 780 } });
+await page.addInitScript(() => {
+  // The toolkit draws each picture again once it has loaded, when it likes. These never load.
+  Object.assign(window, { Image: Object });
+  window.commitTimes = [];
+  // React reports to its developer tools, in a release build too.
+  Object.assign(window, {
+    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+      supportsFiber: true,
+      inject: () => 1,
+      onScheduleFiberRoot: () => undefined,
+      onCommitFiberRoot: () => window.commitTimes.push(performance.now()),
+      onCommitFiberUnmount: () => undefined,
+      onPostCommitFiberRoot: () => undefined,
+    },
+  });
+});
+await page.goto(`${origin}/app/?gallery=benchmark`, { waitUntil: 'networkidle' });
+
+const fromRecords: Drawing[] = [];
+const byHand: Drawing[] = [];
+for (let run = 0; run < WARM_UP + RUNS; run += 1) {
+  const drawings = [await draw(page, 'From records'), await draw(page, 'By hand')] as const;
+  if (run >= WARM_UP) {
+    fromRecords.push(drawings[0]);
+    byHand.push(drawings[1]);
+  }
+}
+await browser.close();
+
+report('from records', fromRecords);
+report('by hand', byHand);
+const [drawn, complete] = (['drawn', 'complete'] as const).map((moment) =>
+  (median(fromRecords, moment) / median(byHand, moment)).toFixed(2),
+);
+console.log(`ratio: ${drawn} drawn (aim: 1.5 or less), ${complete} complete`);
+process.exit();
+
+/** Empties the place, draws a page there and waits for whatever that brings about. */
+function draw(inPage: Page, name: string): Promise<Drawing> {
+  return inPage.evaluate(async (wanted) => {
+    const button = (text: string) =>
+      [...document.querySelectorAll<HTMLElement>('[role=button]')].find(
+        ({ textContent }) => textContent === text,
+      );
+    const frames = async (count: number) => {
+      for (let frame = 0; frame < count; frame += 1) {
+        await new Promise(requestAnimationFrame);
+      }
+    };
+    button('Empty')?.click();
+    await frames(2);
+    window.commitTimes = [];
+    const start = performance.now();
+    button(wanted)?.click();
+    await frames(3);
+    const times = window.commitTimes.map((time) => time - start);
+    return { drawn: times[0] ?? NaN, complete: times.at(-1) ?? NaN, commits: times.length };
+  }, name);
+}
+
+function report(name: string, drawings: Drawing[]): void {
+  const [drawn, complete] = [median(drawings, 'drawn'), median(drawings, 'complete')];
+  const commits = Math.max(...drawings.map((drawing) => drawing.commits));
+  console.log(
+    `${name}: drawn in ${drawn.toFixed(1)} ms, complete in ${complete.toFixed(1)} ms, ` +
+      `${commits} commit(s)`,
+  );
+}
+
+function median(drawings: Drawing[], moment: 'drawn' | 'complete'): number {
+  const times = drawings.map((drawing) => drawing[moment]).sort((a, b) => a - b);
+  return times[Math.floor(times.length / 2)] ?? NaN;
+}
