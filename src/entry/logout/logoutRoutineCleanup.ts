@@ -1,6 +1,6 @@
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { createTurns, limitWait } from '@/platform/async';
+import { limitWait } from '@/platform/async';
 import { errorText, parseOr } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
@@ -8,6 +8,7 @@ import { secureStore } from '@/platform/storage/secureStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { getSession, userSignedOut } from '@/session/session';
+import { forgetInTurn, forgetUserInMemory } from '@/session/userLeaves';
 import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
 
 const { UNFINISHED_CLEANUP } = AsyncStorageKey;
@@ -17,9 +18,6 @@ const OWNER_SERVICE = 'appDataOwner';
 
 /** What they take from a user who has signed in since, the server still has. */
 const harmlessSteps: readonly CleanUpStep[] = ['NOTIFICATIONS', 'SLICES', 'TABLES', 'BOOKMARKS'];
-
-/** Who signs in while the last user is still being forgotten waits for the end of it. */
-const inTurn = createTurns();
 
 /** Forgets the user. */
 export function logoutRoutineCleanup(): Promise<void> {
@@ -46,7 +44,9 @@ export async function prepareForUser(accountId: string | undefined): Promise<voi
     await forget(harmlessSteps);
   }
   // What has failed until now must not take the new user's own secrets later.
-  await inTurn(() => noteUnfinished(unfinished.filter((step) => harmlessSteps.includes(step))));
+  await forgetInTurn(() =>
+    noteUnfinished(unfinished.filter((step) => harmlessSteps.includes(step))),
+  );
   if (accountId) {
     // Without an owner the next login forgets the data.
     await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(
@@ -72,7 +72,7 @@ async function findOwner(): Promise<string | undefined> {
  * anything. What was read before that may be of the user who has left.
  */
 export function finishCleanup(): Promise<boolean> {
-  return inTurn(async () => {
+  return forgetInTurn(async () => {
     const steps = await readUnfinished();
     if (steps.length === 0) {
       return false;
@@ -83,13 +83,10 @@ export function finishCleanup(): Promise<boolean> {
   });
 }
 
-/** Ends once nobody is being forgotten. */
-export const whenForgotten = (): Promise<void> => inTurn(async () => undefined);
-
 function forget(steps: readonly CleanUpStep[]): Promise<void> {
   // First: an answer that is still on its way belongs to the user who leaves.
   dispatch(userSignedOut());
-  return inTurn(() => run(steps));
+  return forgetInTurn(() => run(steps));
 }
 
 /**
@@ -101,7 +98,7 @@ async function run(steps: readonly CleanUpStep[]): Promise<void> {
   for (const step of steps) {
     await limitWait(runStep(step), 10_000).catch(reportFailure);
   }
-  leaveListeners.forEach((forgetInMemory) => forgetInMemory());
+  forgetUserInMemory();
 }
 
 async function runStep(step: CleanUpStep): Promise<void> {
@@ -136,11 +133,4 @@ function reportFailure(error: unknown): void {
     },
     ['Vurorov', 'Relic'],
   );
-}
-
-const leaveListeners: (() => void)[] = [];
-
-/** A store that keeps data of the user in memory says how to forget it. */
-export function whenUserLeaves(forgetInMemory: () => void): void {
-  leaveListeners.push(forgetInMemory);
 }

@@ -5,9 +5,10 @@ import {
   removePageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
 import { PageCacheMap } from '@/serverPages/pages/cache/pageCache';
+import { whenUserLeaves } from '@/session/userLeaves';
 import { setInitialProperties } from './analyticsIdentity';
 import { deregisterRoutineCleanup } from './deregisterRoutineCleanup';
-import { logoutRoutineCleanup, prepareForUser, whenUserLeaves } from './logoutRoutineCleanup';
+import { logoutRoutineCleanup, prepareForUser } from './logoutRoutineCleanup';
 
 services.register('logoutRoutineCleanup', logoutRoutineCleanup);
 services.register('prepareForUser', prepareForUser);

@@ -1,6 +1,6 @@
 import { dataSyncWriters } from '@/db/dataSync';
-import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
 import { services } from '@/platform/services/services';
+import { whenUserLeaves } from '@/session/userLeaves';
 import {
   dataSyncRequestHandler,
   PayerAccountCacheMap,

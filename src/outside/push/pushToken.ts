@@ -1,4 +1,3 @@
-import { whenForgotten } from '@/entry/logout/logoutRoutineCleanup';
 import { nativeModule } from '@/native/nativeModule';
 import { ChatSupportManager } from '@/outside/supportChat/ChatSupportManager';
 import { setFCMPushToken } from '@/platform/analytics/engagement';
@@ -11,6 +10,7 @@ import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { callBackend } from '@/serverPages/actions/askBackend';
 import { getSession, userOf, watchForReset } from '@/session/session';
+import { whenForgotten } from '@/session/userLeaves';
 
 const {
   FCM_SERVICE,

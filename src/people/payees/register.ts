@@ -1,7 +1,7 @@
 import { dataSyncWriters } from '@/db/dataSync';
-import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
 import { services } from '@/platform/services/services';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import { whenUserLeaves } from '@/session/userLeaves';
 import {
   MobileToVpaCacheMap,
   MobileToVpaDataStore,

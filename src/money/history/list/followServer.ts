@@ -1,4 +1,3 @@
-import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
@@ -7,6 +6,7 @@ import {
   createRecentTxnRequestContext,
   creatPendingTxnRequestContext,
 } from '@/serverPages/pages/fetch/ledgerRequests';
+import { whenUserLeaves } from '@/session/userLeaves';
 import { spanOfBookmarks } from '../ledgerBookmarks';
 import { TransactionRepository } from '../TransactionRepository';
 import { askForPayments, type LedgerAnswer } from './askForPayments';

@@ -1,6 +1,5 @@
 import { asyncHandleDataSyncResponses } from '@/db/dataSync';
 import { reportDataSync } from '@/db/syncedEntries';
-import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
 import type { PayerAccountDynamicEntry } from '@/money/accounts/PayerAccountDynamicEntry';
 import {
   dataSyncRequestHandler,
@@ -14,6 +13,7 @@ import { setBankDetailsGlobal } from '@/npci/CLContextSlice';
 import { limitWait } from '@/platform/async';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
+import { whenUserLeaves } from '@/session/userLeaves';
 import { mergeStaticAndDynamicData } from './ranking';
 
 /** The lasting and the changing half of the user's accounts. */
