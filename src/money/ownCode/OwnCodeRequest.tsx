@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View, type HostInstance } from 'react-native';
 import { nativeModule } from '@/native/nativeModule';
-import type { OwnCodeDetails } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
 import {
   DevicePermissionType,
@@ -11,27 +10,22 @@ import {
 import { downloadImageToGallery } from '@/platform/system/downloadImageToGallery';
 import { isIOS } from '@/platform/system/platform';
 import { captureView } from '@/serverPages/sharing/capture';
+import type { CardPurpose, OwnCodePictureProps } from '@/serverPages/widgets/ownCodePicture';
 import { watchForReset } from '@/session/session';
 import { OwnCodeCard } from './OwnCodeCard';
 import { drawCode } from './QRElement';
-
-/** What the picture is for. */
-export type CardPurpose = 'DOWNLOAD' | 'SHARE';
-
-interface Props {
-  purpose: CardPurpose;
-  details: OwnCodeDetails;
-  /** The phone has said whether pictures may be saved. */
-  onPermission: (isBlocked: boolean) => void;
-  onCaptured: () => void;
-  onEnd: () => void;
-}
 
 /** Lets the card's logo arrive and its layout settle. */
 const DRAWING_TIME = 1000;
 
 /** One request, from the card that is drawn out of sight to its picture in the user's hands. */
-export function OwnCodeRequest({ purpose, details, onPermission, onCaptured, onEnd }: Props) {
+export function OwnCodeRequest({
+  purpose,
+  details,
+  onPermission,
+  onCaptured,
+  onEnd,
+}: OwnCodePictureProps) {
   const card = useRef<HostInstance>(null);
 
   const run = useEffectEvent(async (isWanted: () => boolean, drawn: () => Promise<void>) => {
@@ -71,7 +65,7 @@ export function OwnCodeRequest({ purpose, details, onPermission, onCaptured, onE
 }
 
 /** Asked before the picture is made on iOS alone. On Android, saving asks for what it needs. */
-async function mayAddPhotos(onPermission: Props['onPermission']): Promise<boolean> {
+async function mayAddPhotos(onPermission: OwnCodePictureProps['onPermission']): Promise<boolean> {
   const name = getPermissionMapping(DevicePermissionType.READ_MEDIA_IMAGES);
   if (!isIOS || !name) {
     return true;

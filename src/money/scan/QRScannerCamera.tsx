@@ -22,9 +22,9 @@ import { usePermissionHandler } from '@/platform/permissions/usePermissionHandle
 import { isIOS } from '@/platform/system/platform';
 import type { QRScanSource } from '@/platform/text/paymentTexts';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 import { Scanner } from './Scanner';
 import { ScannerFrame } from './ScannerFrame';
-import { settingsCard } from './scannerSheets';
 import { usePicturePicker } from './usePicturePicker';
 
 /** What the host of a camera screen can do there. */

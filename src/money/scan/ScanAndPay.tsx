@@ -3,9 +3,10 @@ import { useEffect, useState } from 'react';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { useAppState } from '@/platform/system/useAppState';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 import { QRScannerCamera } from './QRScannerCamera';
 import { CameraNotice, MissingPicture, useMissingPicture } from './ScannerFrame';
-import { invalidCodeCard, settingsCard } from './scannerSheets';
+import { invalidCodeCard } from './scannerSheets';
 import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
 import { useScanRouting } from './useScanRouting';
 

@@ -1,12 +1,7 @@
 import { dataSyncWriters } from '@/db/dataSync';
-import { services } from '@/platform/services/services';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { whenUserLeaves } from '@/session/userLeaves';
-import {
-  MobileToVpaCacheMap,
-  MobileToVpaDataStore,
-  MobileToVpaRepository,
-} from './MobileToVpaDataStore';
+import { MobileToVpaCacheMap, MobileToVpaDataStore } from './MobileToVpaDataStore';
 import { PayeeDetailsCacheMap, PayeeDetailsDataStore } from './PayeeDetailsDataStore';
 import { ClientSuggestedContactsList } from './suggested/ClientSuggestedContactsList';
 
@@ -22,8 +17,6 @@ dataSyncWriters.register('KVUPI__PAYEE_DETAILS_DYNAMIC', (answer) =>
 dataSyncWriters.register('KVUPI__PHONE_TO_VPA', (answer) =>
   MobileToVpaDataStore.writeVpaForMobile(answer),
 );
-
-services.register('readMobileFromVpa', (vpa) => MobileToVpaRepository.readMobileFromVpa(vpa));
 
 whenUserLeaves(() => PayeeDetailsCacheMap.resetCacheMap());
 whenUserLeaves(() => MobileToVpaCacheMap.clearCacheMap());

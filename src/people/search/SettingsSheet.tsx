@@ -1,5 +1,5 @@
-import { settingsCard } from '@/money/scan/scannerSheets';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 
 interface Props {
   isVisible: boolean;

@@ -47,8 +47,6 @@ export interface Services {
   /** The account that paid; it comes first the next time. */
   updateLastUsedBankDetails: (account: { allowCcPayment: boolean; bankUniqueId: string }) => void;
 
-  /** The number that belongs to a UPI address; nothing for an unknown address. */
-  readMobileFromVpa: (vpa: string) => Promise<{ mobile: string; vpa: string } | undefined>;
   /** What the ledger holds of one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) => Promise<Transaction[]>;
 

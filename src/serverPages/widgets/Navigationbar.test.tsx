@@ -1,5 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { store } from '@/app/store';
+import '@/money/ownCode/register';
 import { phone } from '@/native/simulated/phone';
 import type { Action, ShareContext } from '@/network/wire/action';
 import type { NavigationBarData, NavigationBarItem } from '@/network/wire/widget';

@@ -10,7 +10,6 @@ import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import { useQR } from '@/money/ownCode/useQR';
 import type { Action, OwnCodeDetails } from '@/network/wire/action';
 import type { ButtonValue, ImageValue, RenderableComponent, TagValue } from '@/network/wire/value';
 import type {
@@ -29,9 +28,10 @@ import { lazyView } from '@/platform/ui/lazyView';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { useScreenshotShare } from '@/serverPages/sharing/useScreenshotShare';
 import { ReferralButton } from './ReferralButton';
+import { useQR } from './useQR';
 
 const PhotoPermissionSheet = lazyView(
-  async () => (await import('@/money/ownCode/PhotoPermissionSheet')).PhotoPermissionSheet,
+  async () => (await import('./PhotoPermissionSheet')).PhotoPermissionSheet,
 );
 
 /** The bar at the head of a page. It comes with the first one, so what a tap needs is loaded then. */

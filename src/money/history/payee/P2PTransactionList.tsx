@@ -11,6 +11,10 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { P2PTxnListProps } from '@/money/payments/chooseToPay/paymentActions';
 import { goBack } from '@/navigation/navigationService';
+import {
+  getHistoryCardImageValue,
+  getHistoryListTxnTypeText,
+} from '@/people/payees/transactionTexts';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { limitWait } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
@@ -29,7 +33,6 @@ import { createStoredPayments, type StoredPayments } from '../list/storedPayment
 import { reportUnreadPayments } from '../payeeLedger';
 import { p2pHistoryAction } from '../receiptActions';
 import { isWithPayee } from '../TransactionRepository';
-import { getHistoryCardImageValue, getHistoryListTxnTypeText } from '../transactionTexts';
 
 interface Props {
   route: { params?: { requestParams?: { p2pTxnBottomSheetProps?: P2PTxnListProps } } };

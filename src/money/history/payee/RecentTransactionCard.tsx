@@ -9,16 +9,16 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { LastTransactionCardProps } from '@/money/payments/amount/lastTransactionCard';
-import { formattedAmount } from '@/platform/text/amounts';
-import { formatEpochToDDMMMyy } from '@/platform/time/dates';
-import type { HistoryRow } from '../list/HistoryRow';
-import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
 import {
   getHistoryButtonValue,
   getRecentTransactionCardResource,
   getRecentTxnImageValue,
   getTxnTypeText,
-} from '../transactionTexts';
+} from '@/people/payees/transactionTexts';
+import { formattedAmount } from '@/platform/text/amounts';
+import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import type { HistoryRow } from '../list/HistoryRow';
+import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
 
 /** The last payment between the user and the payee whom they are about to pay. */
 export const RenderRecentTransactionCard = memo(function RenderRecentTransactionCard({

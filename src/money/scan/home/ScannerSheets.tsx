@@ -1,5 +1,6 @@
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
-import { invalidCodeCard, settingsCard } from '../scannerSheets';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
+import { invalidCodeCard } from '../scannerSheets';
 import type { QrFailureReason } from '../useQRScanner';
 
 /** What keeps the user from scanning. */

@@ -27,6 +27,7 @@ import {
   windowWidth,
 } from '@/platform/system/windowSize';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 import { createPageScroll } from '@/serverPages/pages/animated/scrolling';
 import { WrappedMultiWidgetPage } from '@/serverPages/pages/list/MultiWidgetPage';
 import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
@@ -35,7 +36,7 @@ import { BrandPill } from '../BrandPill';
 import { TOP } from '../opensByItself';
 import { QRScannerCamera } from '../QRScannerCamera';
 import { reportMount } from '../scannerEvents';
-import { invalidCodeCard, settingsCard } from '../scannerSheets';
+import { invalidCodeCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
 import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
 import {

@@ -1,9 +1,9 @@
 import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
-import { getRecentTxnBody } from '@/money/history/transactionLines';
 import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { ButtonValue, ImageValue, RichTextValue } from '@/network/wire/value';
+import { getRecentTxnBody } from '@/people/payees/transactionLines';
 import { isIOS } from '@/platform/system/platform';
 import type { ContactDetails } from './ContactDetails';
 import type { ContactProviderType } from './contactList';

@@ -11,10 +11,10 @@ import {
   SearchLoading,
 } from '@/designsystem/search/SearchStates';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { updateCardWithLastTxn } from '@/money/history/transactionLines';
 import type { PrimitiveCard } from '@/network/wire/card';
 import type { SearchDataProvider, SearchResultCard, SearchWidgetData } from '@/network/wire/search';
 import type { WidgetProps } from '@/network/wire/widget';
+import { updateCardWithLastTxn } from '@/people/payees/transactionLines';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { listOf, textOf } from '@/platform/json';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';

@@ -1,6 +1,6 @@
-import { settingsCard } from '@/money/scan/scannerSheets';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 
 /** Leads to the system's settings, the one place where photos can be allowed again. */
 export function PhotoPermissionSheet({ onClose }: { onClose: () => void }) {

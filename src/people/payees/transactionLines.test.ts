@@ -1,5 +1,6 @@
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { services } from '@/platform/services/services';
+import { MobileToVpaDataStore } from './MobileToVpaDataStore';
 import { getRecentTxnBody, updateCardWithLastTxn } from './transactionLines';
 
 const epochTimestamp = new Date(2025, 0, 5).getTime();
@@ -25,9 +26,14 @@ test('a line without amount and date keeps its form', () => {
 test("a payee's card shows the newest transaction with their address or number", async () => {
   const read = jest.fn(async () => [{ entryType: 'DEBIT', status: 'SUCCESS', epochTimestamp }, {}]);
   services.register('getTransactionByVpaORMobileNumber', read);
-  services.register('readMobileFromVpa', async (vpa) =>
-    vpa === 'ravi@kv' ? { vpa, mobile: '9876543210' } : undefined,
-  );
+  await MobileToVpaDataStore.writeVpaForMobile({
+    type: 'KVUPI__PHONE_TO_VPA',
+    dataSyncStatus: true,
+    hasDataChanged: true,
+    digest: 'd',
+    mobile: '9876543210',
+    vpa: 'ravi@kv',
+  });
   const card = { description: { value: { text: 'ravi@kv' } } };
   expect(await updateCardWithLastTxn(card)).toMatchObject({
     ...card,

@@ -8,6 +8,7 @@ import { ownEntry } from '@/platform/json';
 import { callService } from '@/platform/services/callService';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import { MobileToVpaRepository } from './MobileToVpaDataStore';
 import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
 
 /**
@@ -16,10 +17,10 @@ import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
  */
 export async function updateCardWithLastTxn<Card extends PrimitiveCard>(card: Card): Promise<Card> {
   const vpa = card.description?.value?.text ?? '';
-  const record = await callService('readMobileFromVpa', vpa);
   if (!vpa) {
     return card;
   }
+  const record = await MobileToVpaRepository.readMobileFromVpa(vpa);
   const transactions = await callService('getTransactionByVpaORMobileNumber', vpa, record?.mobile);
   const lastLine = getRecentTxnBody(transactions?.[0]);
   return lastLine ? { ...card, body: [lastLine] } : card;

@@ -1,10 +1,6 @@
 import { useState } from 'react';
 import type { OwnCodeDetails } from '@/network/wire/action';
-import { lazyView } from '@/platform/ui/lazyView';
-import type { CardPurpose } from './OwnCodeRequest';
-
-/** All that a page needs only once somebody wants their code as a picture. */
-const OwnCodeRequest = lazyView(async () => (await import('./OwnCodeRequest')).OwnCodeRequest);
+import { findOwnCodePicture, type CardPurpose } from './ownCodePicture';
 
 interface Request {
   purpose: CardPurpose;
@@ -20,17 +16,20 @@ export function useQR() {
   const [request, setRequest] = useState<Request>();
   const [showPermissionsSheet, setShowPermissionsSheet] = useState(false);
 
+  const OwnCodeRequest = findOwnCodePicture();
+
   const startFor = (purpose: CardPurpose) => () =>
     setRequest((running) => running ?? { purpose, isLoading: true });
-  const drawFor = (purpose: CardPurpose) => (details: OwnCodeDetails) => (
-    <OwnCodeRequest
-      purpose={purpose}
-      details={details}
-      onPermission={(isBlocked) => setShowPermissionsSheet(isBlocked)}
-      onCaptured={() => setRequest({ purpose, isLoading: false })}
-      onEnd={() => setRequest(undefined)}
-    />
-  );
+  const drawFor = (purpose: CardPurpose) => (details: OwnCodeDetails) =>
+    OwnCodeRequest && (
+      <OwnCodeRequest
+        purpose={purpose}
+        details={details}
+        onPermission={(isBlocked) => setShowPermissionsSheet(isBlocked)}
+        onCaptured={() => setRequest({ purpose, isLoading: false })}
+        onEnd={() => setRequest(undefined)}
+      />
+    );
   const isReadyToDownload = request?.purpose === 'DOWNLOAD';
   const isreadyToShareQR = request?.purpose === 'SHARE';
   return {
