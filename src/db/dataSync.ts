@@ -3,7 +3,7 @@ import { convertToUPILiteAccountDetail } from '@/npci/upiLite';
 import { updateUPILiteAccountDetail } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { createRegistry } from '@/platform/services/services';
+import { createRegistry } from '@/platform/createRegistry';
 import { dispatch } from '@/platform/storeRef';
 
 /**

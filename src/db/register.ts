@@ -1,4 +1,4 @@
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { asyncHandleDataSyncResponses } from './dataSync';
 
-services.register('storeActionDataSyncResponses', asyncHandleDataSyncResponses);
+upcalls.register('storeActionDataSyncResponses', asyncHandleDataSyncResponses);

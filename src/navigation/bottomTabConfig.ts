@@ -3,7 +3,7 @@ import {
   DefaultBottomTabConfig,
   type BottomTabConfig,
 } from '@/platform/remoteConfig/defaults/appSettings';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 
 let configInForce = DefaultBottomTabConfig;
 
@@ -81,4 +81,4 @@ function canBeDrawn({ initialRouteName, items }: BottomTabConfig): boolean {
   );
 }
 
-services.register('updateBottomTabConfig', updateBottomTabConfig);
+upcalls.register('updateBottomTabConfig', updateBottomTabConfig);

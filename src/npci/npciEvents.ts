@@ -1,8 +1,8 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { services } from '@/platform/services/services';
 import { sameText } from '@/platform/text/sameText';
+import { upcalls } from '@/platform/upcalls/upcalls';
 
 /** Reports a step in the app's standing with NPCI. Never put a token or a key into it. */
 export function triggerUPILifecycleEvent(eventName: string, params?: Attributes): void {
@@ -38,4 +38,4 @@ export function triggerUPILiteLifeCycleEvent(eventName: string, params: Attribut
 /** The same for what is no step of its life. */
 export const triggerUPILiteGenericEvent = triggerUPILiteLifeCycleEvent;
 
-services.register('triggerUPILiteGenericEvent', triggerUPILiteGenericEvent);
+upcalls.register('triggerUPILiteGenericEvent', triggerUPILiteGenericEvent);

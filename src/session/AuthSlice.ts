@@ -2,9 +2,9 @@ import { createAction, createAsyncThunk, createSlice, type PayloadAction } from 
 import { useSelector } from 'react-redux';
 import { Routes } from '@/navigation/Routes';
 import type { AppEntryRequestContext, LandingPageContext, Session } from '@/network/wire/session';
-import { startService } from '@/platform/services/callService';
 import { currentState } from '@/platform/storeRef';
 import { sameText } from '@/platform/text/sameText';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { fetchSession, updateSession, userOf, userSignedOut } from './session';
 
 /** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
@@ -205,7 +205,7 @@ export const updateLandingPageContext = createAsyncThunk(
   'Auth/landingPageContext',
   (landing: LandingPageContext) => {
     if (landing.invokeBiometric && !currentState()?.Auth.authenticationState) {
-      startService('authenticateUser');
+      startUpcall('authenticateUser');
     }
     return landing;
   },

@@ -1,7 +1,7 @@
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { findAppPin } from './appPin';
 import { updateLandingPageContext } from './AuthSlice';
 import {
@@ -26,7 +26,7 @@ test('a new session is in force at once and found again by the next launch', asy
 
 test('a landing that the user must unlock starts the check once', async () => {
   const authenticateUser = jest.fn();
-  services.register('authenticateUser', authenticateUser);
+  upcalls.register('authenticateUser', authenticateUser);
   await store.dispatch(updateLandingPageContext({ invokeBiometric: false }));
   expect(authenticateUser).not.toHaveBeenCalled();
   await store.dispatch(updateLandingPageContext({ invokeBiometric: true }));

@@ -3,8 +3,8 @@ import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
-import { callService, startService } from '@/platform/services/callService';
 import { currentState, dispatch, whenInState } from '@/platform/storeRef';
+import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import { findSession, isReadableSession, retrieveSession, storeSession } from './sessionStorage';
 
 /** The session in force; none until it has been fetched at launch. */
@@ -90,7 +90,7 @@ async function putInForce(given: Session): Promise<void> {
   const inForce = getSession();
   const isSameUser = inForce?.isLoggedIn && inForce.accountId === given.accountId;
   if (given.isLoggedIn && !isSameUser) {
-    await callService('prepareForUser', given.accountId);
+    await makeUpcall('prepareForUser', given.accountId);
   }
   await dispatch(updateSession(given));
 }
@@ -139,7 +139,7 @@ export function whenUnlocked<Result>(open: () => Result): Result | undefined {
     hasUserLeft() ? 'LEFT' : Auth.authenticationState === 'AUTHENTICATED' ? 'UNLOCKED' : undefined,
   );
   void end.then((reached) => reached === 'UNLOCKED' && open());
-  startService('authenticateUser');
+  startUpcall('authenticateUser');
   return undefined;
 }
 

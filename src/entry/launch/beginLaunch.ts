@@ -8,9 +8,9 @@ import {
   updateBiometrics,
 } from '@/platform/device/DeviceInfoSlice';
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
-import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { PageCacheMap } from '@/serverPages/pages/cache/pageCache';
 import { fetchSession } from '@/session/session';
 import { INITIAL } from './entry';
@@ -54,6 +54,6 @@ export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: str
 });
 
 const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', () => {
-  startService('handleUPILiteTasks');
-  startService('handleContactSyncOnAppStart');
+  startUpcall('handleUPILiteTasks');
+  startUpcall('handleContactSyncOnAppStart');
 });

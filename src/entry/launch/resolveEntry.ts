@@ -12,10 +12,10 @@ import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
 import { errorText } from '@/platform/json';
 import { androidPermissionsMapping, PermissionsUtil } from '@/platform/permissions/PermissionsUtil';
-import { startService } from '@/platform/services/callService';
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
 import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';
@@ -152,14 +152,14 @@ function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boole
     unawaited(async () => {
       dispatch(updateCLStore(await fetchCLCredentials()));
       // Not before: what was dropped would have been loaded again.
-      startService('checkNPCIKeyUpdate');
+      startUpcall('checkNPCIKeyUpdate');
     });
   }
   if (hasEntry) {
     // The page that follows would open below it.
     unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
   }
-  startService('setP2PLedgerState');
+  startUpcall('setP2PLedgerState');
 }
 
 /** Tells the engagement service whose phone this is. */

@@ -6,7 +6,7 @@ import { PayerAccountsStaticDataTable } from '@/db/tables';
 import { logoutRoutineCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance';
-import { callService } from '@/platform/services/callService';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { userSignedOut } from '@/session/session';
 import type { AccountEntry } from './accountsAfter';
 import { PayerAccountRepository } from './PayerAccountRepository';
@@ -138,7 +138,7 @@ test('the server is asked for what is stale or missing', async () => {
   const digests = (...ids: string[]) =>
     ids.map((bankAccountUniqueId) => ({ bankAccountUniqueId, digest: 'a' }));
   const [lasting, changing] = types;
-  const asked = () => callService('prepareDataSyncRequests', ['KVUPI__TRANSACTION', ...types]);
+  const asked = () => makeUpcall('prepareDataSyncRequests', ['KVUPI__TRANSACTION', ...types]);
   expect(await asked()).toEqual([
     { type: lasting, mandatory: true },
     { type: changing, mandatory: true },
@@ -229,7 +229,7 @@ test('memory and tables agree, however reads, answers, clears and logouts meet',
       },
       clear: (half: Half) => {
         expected[half] = [];
-        const cleared = callService('clearPayerAccounts', half);
+        const cleared = makeUpcall('clearPayerAccounts', half);
         expect(halves[half].inMemory()).toEqual([]);
         return cleared;
       },

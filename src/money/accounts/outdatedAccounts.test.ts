@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 import '@/app/features';
 import '@/app/store';
 import { phone } from '@/native/simulated/phone';
-import { callService } from '@/platform/services/callService';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { askBackend } from '@/serverPages/actions/askBackend';
 import { createPageFetch } from '@/serverPages/pages/fetch/createPageFetch';
 import { serveScripts } from '@/testing/testServers';
@@ -45,7 +45,7 @@ test.each(['a page', 'an answer'] as const)(
     server.script([{ body, after }, { body }]);
     const early = waysToAsk[way]();
     await waitFor(() => expect(server.requests).toHaveLength(1));
-    await callService('clearPayerAccounts', 'STATIC');
+    await makeUpcall('clearPayerAccounts', 'STATIC');
     answer();
     await early;
     await waitFor(async () =>

@@ -1,5 +1,5 @@
 import { dataSyncWriters } from '@/db/dataSync';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { whenUserLeaves } from '@/session/userLeaves';
 import {
   dataSyncRequestHandler,
@@ -14,8 +14,8 @@ dataSyncWriters.register('KVUPI__PAYER_ACCOUNT_DYNAMIC', (response) =>
   PayerAccountsDataStore.writePayerAccountDetailsDynamic(response),
 );
 
-services.register('prepareDataSyncRequests', (types) => dataSyncRequestHandler(types));
-services.register('clearPayerAccounts', (half) =>
+upcalls.register('prepareDataSyncRequests', (types) => dataSyncRequestHandler(types));
+upcalls.register('clearPayerAccounts', (half) =>
   half === 'STATIC'
     ? PayerAccountsDataStore.clearStaticDataStore()
     : PayerAccountsDataStore.clearDynamicDataStore(),

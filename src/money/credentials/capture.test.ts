@@ -6,8 +6,8 @@ import type { CredDetails } from '@/network/wire/npci';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
 import { now } from '@/platform/chance';
-import { services } from '@/platform/services/services';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { userSignedOut } from '@/session/session';
 import { getCLCredentials } from './getCLCredentials';
 import { launchCLActivity, useCLActivity } from './useCLActivity';
@@ -303,7 +303,7 @@ describe('of two captures only the later one goes on', () => {
 
 describe('a PIN for the on-device wallet', () => {
   const updateBoundState = jest.fn(async () => undefined);
-  services.register('updateBoundState', updateBoundState);
+  upcalls.register('updateBoundState', updateBoundState);
   const open = jest.spyOn(RiloUpiHandler, 'getCLCredentials');
   beforeEach(() => jest.clearAllMocks());
 

@@ -7,9 +7,9 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { now } from '@/platform/chance';
-import { callService } from '@/platform/services/callService';
 import { getCurrentTimestamp } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { watchForReset } from '@/session/session';
 import { NOT_OPENED, openPinPage } from './pinPage';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
@@ -40,7 +40,7 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
   }
   if (credentialResultData) {
     // The wallet's state is worth a moment, never the PIN.
-    await limitWait(Promise.resolve(callService('updateBoundState'))).catch(() => undefined);
+    await limitWait(Promise.resolve(makeUpcall('updateBoundState'))).catch(() => undefined);
   }
   return credentialResultData;
 }

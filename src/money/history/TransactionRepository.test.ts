@@ -4,7 +4,7 @@ import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
 import { phone } from '@/native/simulated/phone';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { userSignedOut } from '@/session/session';
 import { TransactionRepository } from './TransactionRepository';
 
@@ -46,7 +46,7 @@ describe('reads', () => {
   );
 
   test('what there is of one other party, of open ones, and of incomplete ones', async () => {
-    const read = services.find('getTransactionByVpaORMobileNumber');
+    const read = upcalls.find('getTransactionByVpaORMobileNumber');
     expect(await read?.('r@kv')).toMatchObject([{ id: 'got' }]);
     expect(await read?.('nobody', '9876500002')).toMatchObject([{ id: 'asked' }, { id: 'paid' }]);
     const open = await TransactionRepository.getPendingOrReqTransactionsIDFromDb();

@@ -1,7 +1,7 @@
 import { dataSyncWriters } from '@/db/dataSync';
 import { registerLastTransactionCard } from '@/money/payments/amount/lastTransactionCard';
-import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { writeLedgerAnswer } from './ledgerWrite';
@@ -31,11 +31,11 @@ registerLastTransactionCard(
 
 dataSyncWriters.register('KVUPI__TRANSACTION', writeLedgerAnswer);
 
-services.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
+upcalls.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   const { TransactionRepository } = await import('./TransactionRepository');
   return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
 });
-services.register('setP2PLedgerState', async () => {
+upcalls.register('setP2PLedgerState', async () => {
   const { setP2PLedgerState } = await import('./payeeLedger');
   await setP2PLedgerState();
 });

@@ -1,5 +1,5 @@
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
 import { paymentCases, urlBelowNotification } from './paymentCases';
 
@@ -74,7 +74,7 @@ test.each([
 
 test('the app that asked for a payment hears at once how it ended', () => {
   const close = jest.fn();
-  services.register('closeIntentWithData', close);
+  upcalls.register('closeIntentWithData', close);
   const action = { type: '', params: { closeIntentData: { Status: 'SUCCESS' } } };
   run('CLIENT_INTENT_CLOSE', { action });
   run('CLIENT_IN_APP_INTENT_CLOSE', { action });

@@ -1,6 +1,6 @@
-import { services } from '@/platform/services/services';
 import { dispatch } from '@/platform/storeRef';
 import { lazyView } from '@/platform/ui/lazyView';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { guardedTypes, registerActionCases } from '@/serverPages/actions/actionCases';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerPlaceholderPage } from '@/serverPages/pages/placeholders/placeholderPages';
@@ -8,13 +8,13 @@ import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { updateLastUsedBankDetails } from './ChooseToPaySlice';
 import { IntentPayUtil } from './IntentPayUtil';
 
-services.register('closeIntentWithData', (...close) =>
+upcalls.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
-services.register('hearLateDecline', (paymentAddress) =>
+upcalls.register('hearLateDecline', (paymentAddress) =>
   IntentPayUtil.getInstance().hearLateDecline(paymentAddress),
 );
-services.register('updateLastUsedBankDetails', (account) =>
+upcalls.register('updateLastUsedBankDetails', (account) =>
   dispatch(updateLastUsedBankDetails(account)),
 );
 

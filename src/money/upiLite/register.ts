@@ -1,5 +1,5 @@
-import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerCardView } from '@/serverPages/cards/cardViews';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { watchForReset } from '@/session/session';
@@ -30,9 +30,9 @@ const ownSteps = [
 ] as const;
 
 for (const name of ownSteps) {
-  services.register(name, async () => (await deviceSync())[name]());
+  upcalls.register(name, async () => (await deviceSync())[name]());
 }
-services.register('updateCLAndSendBalanceFromHeader', async (arpc) => {
+upcalls.register('updateCLAndSendBalanceFromHeader', async (arpc) => {
   const hasUserLeft = watchForReset();
   const { updateCLAndSendBalanceFromHeader } = await deviceSync();
   if (!hasUserLeft()) {
@@ -49,7 +49,7 @@ const serverSteps = [
 ] as const;
 
 for (const name of serverSteps) {
-  services.register(name, async (step) => {
+  upcalls.register(name, async (step) => {
     const hasUserLeft = watchForReset();
     const steps = await import('./serverSteps');
     if (!hasUserLeft()) {

@@ -10,12 +10,12 @@ import type { AppEntryRequestContext, Session } from '@/network/wire/session';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { DefaultNetworkTimeoutConfig as builtIn } from '@/platform/remoteConfig/defaults/networkSettings';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
-import { services } from '@/platform/services/services';
 import {
   dismissSnack,
   removeActionTimeoutOrErrorState,
   setPageTimeoutOrErrorState,
 } from '@/platform/ui/UiContextSlice';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { setMockedUser } from '@/session/AuthSlice';
 import { updateSession, userSignedOut } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
@@ -298,7 +298,7 @@ test('a repeat adds the refresh token to the headers of the first attempt', asyn
 
 test('a wallet update that comes when its user has left is for nobody', async () => {
   const update = jest.fn();
-  services.register('updateCLAndSendBalanceFromHeader', update);
+  upcalls.register('updateCLAndSendBalanceFromHeader', update);
   const left = Promise.withResolvers<void>();
   script([
     { ...ok, headers: { arpc: 'in time' } },

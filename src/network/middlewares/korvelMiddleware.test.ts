@@ -1,7 +1,7 @@
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import type { Session, UserStateResponse } from '@/network/wire/session';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { deleteLPC } from '@/session/AuthSlice';
 import { getSession } from '@/session/session';
 import { mergeSession } from './korvelMiddleware';
@@ -55,7 +55,7 @@ async function landing() {
 }
 
 const updateUPILiteDetails = jest.fn();
-services.register('updateUPILiteDetails', updateUPILiteDetails);
+upcalls.register('updateUPILiteDetails', updateUPILiteDetails);
 
 test('fresh tokens outlive an answer that was under way', async () => {
   await answer(held, 'ACK');
@@ -88,7 +88,7 @@ test('who is signed out has no token, and answers in part still reach them', asy
 
 test('the data of another user goes before the new session is stored', async () => {
   const seen: unknown[] = [];
-  services.register('prepareForUser', async (accountId) => {
+  upcalls.register('prepareForUser', async (accountId) => {
     seen.push([getSession()?.accountId, accountId]);
   });
   for (const accountId of ['asha', 'asha', 'kabir']) {

@@ -9,8 +9,8 @@ import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { setUserAttributes } from '@/platform/analytics/engagement';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
-import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { updateLandingPageContext } from '@/session/AuthSlice';
 import { getSession, isEntryOutdated, replaceSession, updateSession } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
@@ -110,7 +110,7 @@ async function reportAttributes({ tracking }: Session): Promise<void> {
 async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
   if (isLoggedIn) {
     unawaited(processUserSms);
-    await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(logFailure);
+    await limitWait(Promise.resolve(makeUpcall('updateUPILiteDetails'))).catch(logFailure);
   }
 }
 

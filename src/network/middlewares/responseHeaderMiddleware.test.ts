@@ -1,10 +1,10 @@
 import { store } from '@/app/store';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { responseHeadersAction } from './responseHeaderMiddleware';
 
 test('only a wallet update in the headers reaches the wallet', async () => {
   const update = jest.fn().mockRejectedValue(new Error('no wallet'));
-  services.register('updateCLAndSendBalanceFromHeader', update);
+  upcalls.register('updateCLAndSendBalanceFromHeader', update);
   jest.spyOn(console, 'error').mockReturnValueOnce();
   for (const arpc of ['', 'cryptogram']) {
     const action = responseHeadersAction(new Headers({ ARPC: arpc }));

@@ -1,6 +1,6 @@
 import { createAction, type Middleware } from '@reduxjs/toolkit';
 import { limitWait } from '@/platform/async';
-import { callService } from '@/platform/services/callService';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 
 export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
 
@@ -15,7 +15,7 @@ export const responseHeaderMiddleware: Middleware = () => (next) => (action) => 
 
 async function applyAndPassOn(arpc: string, passOn: () => unknown): Promise<unknown> {
   try {
-    await limitWait(Promise.resolve(callService('updateCLAndSendBalanceFromHeader', arpc)));
+    await limitWait(Promise.resolve(makeUpcall('updateCLAndSendBalanceFromHeader', arpc)));
   } catch (error) {
     console.error('errorType: ', error);
   }

@@ -5,9 +5,9 @@ import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
 import type { Session } from '@/network/wire/session';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
-import { services, type Services } from '@/platform/services/services';
 import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
+import { upcalls, type Upcalls } from '@/platform/upcalls/upcalls';
 import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
 import { updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
@@ -45,11 +45,11 @@ const serviceNames = [
   'answerPartnerCardHandshake',
   'openPartnerCards',
   'openPartnerCardLink',
-] as const satisfies (keyof Services)[];
+] as const satisfies (keyof Upcalls)[];
 
 beforeAll(() => {
   for (const name of serviceNames) {
-    services.register(name, ((...args: unknown[]) => {
+    upcalls.register(name, ((...args: unknown[]) => {
       mockCalls.push([name, ...args]);
       return name === 'imageUrlToBase64' ? Promise.resolve('picture') : undefined;
     }) as never);

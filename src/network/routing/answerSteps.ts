@@ -5,9 +5,9 @@ import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import { ownEntry } from '@/platform/json';
-import { callService, startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import {
   dataSyncResponsesIn,
   HELD_BACK,
@@ -59,7 +59,7 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
 function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
   const responses = RESPONSE?.actionSuccess ? dataSyncResponsesIn(RESPONSE) : undefined;
   if (call.dataSyncRequests && responses) {
-    startService('storeActionDataSyncResponses', responses, call.dataSyncRequests);
+    startUpcall('storeActionDataSyncResponses', responses, call.dataSyncRequests);
   }
 }
 
@@ -95,7 +95,7 @@ const answerSteps: {
   },
   KVLOGIN__LOGOUT_ACTION_RESPONSE: async (_, { envelope }) => {
     if (envelope.RESPONSE?.actionSuccess) {
-      await callService('logoutRoutineCleanup');
+      await makeUpcall('logoutRoutineCleanup');
     }
   },
 
@@ -123,23 +123,23 @@ const answerSteps: {
 
   KVCBC__UPSWING_INVOKE_SDK: ({ ici, gst }, { call }) => {
     if (!call.ignoreMiddlewareRouting) {
-      startService('answerPartnerCardHandshake', ici, gst);
+      startUpcall('answerPartnerCardHandshake', ici, gst);
     }
   },
 
-  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step) => startService('getCredBlockForRegister', step),
-  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => startService('updateStateAndSendBalance', step),
+  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step) => startUpcall('getCredBlockForRegister', step),
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => startUpcall('updateStateAndSendBalance', step),
   // Later readers of these three would take them for a payment that asks for a PIN.
   CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: (step) => {
-    startService('handleRegisterClAndPostExecutionAction', step);
+    startUpcall('handleRegisterClAndPostExecutionAction', step);
     return HELD_BACK;
   },
   KVUPI__UPI_LITE_REGISTER_ARPC: (step) => {
-    startService('handleClSyncAndPostExecutionAction', step);
+    startUpcall('handleClSyncAndPostExecutionAction', step);
     return HELD_BACK;
   },
   CLIENT_DEREGISTER_LITE_CL_ACTION: (step) => {
-    startService('handleUPILiteDeregisterAndPostExecution', step);
+    startUpcall('handleUPILiteDeregisterAndPostExecution', step);
     return HELD_BACK;
   },
 };

@@ -4,10 +4,10 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
-import { startService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { getQrType } from '@/platform/text/paymentTexts';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
 import { storeMockedUserState } from '@/session/sessionStorage';
 import { HELD_BACK, reportFunctionalEvent, type Answer, type StepOutcome } from './Answer';
@@ -59,8 +59,8 @@ const followedByCaller: Readonly<
 type ActionStep = (action: Action, answer: Answer) => StepOutcome;
 
 const partnerCardSteps: Readonly<Record<string, ActionStep>> = {
-  KVCBC__UPSWING_TO_INVOKE_SDK: () => startService('openPartnerCards'),
-  CLIENT_UPSWING_INVOKE_DEEPLINKS: (action) => startService('openPartnerCardLink', action),
+  KVCBC__UPSWING_TO_INVOKE_SDK: () => startUpcall('openPartnerCards'),
+  CLIENT_UPSWING_INVOKE_DEEPLINKS: (action) => startUpcall('openPartnerCardLink', action),
 };
 
 const actionSteps: Readonly<Record<string, ActionStep>> = {
@@ -88,7 +88,7 @@ export function recordBankOutcome(action: Action | undefined): void {
   const { bankUniqueId } = paying;
   switch (action?.params?.transactionstatus) {
     case 'SUCCESS':
-      startService('updateLastUsedBankDetails', paying);
+      startUpcall('updateLastUsedBankDetails', paying);
       break;
     case 'ERROR':
     case 'FAILED':

@@ -6,8 +6,8 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
-import { callService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/storeRef';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { findAppPin, MPINPageTypes } from '@/session/appPin';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
 import type { Answer } from './Answer';
@@ -19,7 +19,7 @@ export async function loginStep(
   { envelope: { SESSION }, isOutdated }: Answer,
 ): Promise<void> {
   if (SESSION?.isLoggedIn) {
-    await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);
+    await limitWait(Promise.resolve(makeUpcall('updateUPILiteDetails'))).catch(() => undefined);
     if (isOutdated()) {
       return;
     }

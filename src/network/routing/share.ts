@@ -1,15 +1,15 @@
 import type { ShareContext } from '@/network/wire/action';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { callService, startService } from '@/platform/services/callService';
+import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 
 /** Opens the share sheet with the texts and the picture of a share action. */
 export async function share(context: ShareContext): Promise<void> {
   const url = context.image?.source;
   try {
     const picture =
-      context.base64ImageString || (url && (await callService('imageUrlToBase64', url)));
-    startService('openShareDialog', {
+      context.base64ImageString || (url && (await makeUpcall('imageUrlToBase64', url)));
+    startUpcall('openShareDialog', {
       title: 'Share',
       message: context.text?.text,
       url: picture ? `data:image/png;base64,${picture}` : undefined,

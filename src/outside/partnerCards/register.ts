@@ -1,10 +1,10 @@
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerActionCases } from '@/serverPages/actions/actionCases';
 import { Upswing } from './Upswing';
 
-services.register('answerPartnerCardHandshake', (ici, gst) => Upswing.listen(ici, gst));
-services.register('openPartnerCards', () => Upswing.invoke());
-services.register('openPartnerCardLink', (action) => Upswing.initializeSdkViaDeeplink(action));
+upcalls.register('answerPartnerCardHandshake', (ici, gst) => Upswing.listen(ici, gst));
+upcalls.register('openPartnerCards', () => Upswing.invoke());
+upcalls.register('openPartnerCardLink', (action) => Upswing.initializeSdkViaDeeplink(action));
 
 registerActionCases(
   [

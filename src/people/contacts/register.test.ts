@@ -3,7 +3,7 @@ import { handleDataSyncResponse } from '@/db/dataSync';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { phone } from '@/native/simulated/phone';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
-import { startService } from '@/platform/services/callService';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { signedOutSession, updateSession } from '@/session/session';
 import './register';
 
@@ -15,13 +15,13 @@ test('the phone book is followed for who is signed in at the start', async () =>
   const asha = { ...signedOutSession, isLoggedIn: true, at: 'at', rt: 'rt' };
   for (const session of [signedOutSession, { ...asha, rt: undefined }]) {
     await store.dispatch(updateSession(session));
-    startService('handleContactSyncOnAppStart');
+    startUpcall('handleContactSyncOnAppStart');
     expect(calls()).toEqual([]);
   }
 
   await store.dispatch(updateSession(asha));
   phone.answer('ContactsModule', 'startObservingContactChanges', new Promise(() => undefined));
-  startService('handleContactSyncOnAppStart');
+  startUpcall('handleContactSyncOnAppStart');
   expect(calls()).toEqual(['startObservingContactChanges', 'syncContacts']);
   phone.raise('ContactsModule', CONTACTS_EVENT, true);
   expect(store.getState().ContactSync.forceContactSync).toBe(true);

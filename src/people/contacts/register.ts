@@ -1,9 +1,9 @@
 import { dataSyncWriters } from '@/db/dataSync';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { ContactDataStore } from './ContactDataStore';
 import { handleContactSyncOnAppStart } from './handleContactSyncOnAppStart';
 
-services.register('handleContactSyncOnAppStart', handleContactSyncOnAppStart);
+upcalls.register('handleContactSyncOnAppStart', handleContactSyncOnAppStart);
 dataSyncWriters.register('KVCBC__WHITELISTED_CONTACTS', (response) =>
   ContactDataStore.updateWhitelistedContact(response),
 );

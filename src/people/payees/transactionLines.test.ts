@@ -1,5 +1,5 @@
 import { requireAsset } from '@/platform/assets/requireAsset';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { MobileToVpaDataStore } from './MobileToVpaDataStore';
 import { getRecentTxnBody, updateCardWithLastTxn } from './transactionLines';
 
@@ -25,7 +25,7 @@ test('a line without amount and date keeps its form', () => {
 
 test("a payee's card shows the newest transaction with their address or number", async () => {
   const read = jest.fn(async () => [{ entryType: 'DEBIT', status: 'SUCCESS', epochTimestamp }, {}]);
-  services.register('getTransactionByVpaORMobileNumber', read);
+  upcalls.register('getTransactionByVpaORMobileNumber', read);
   await MobileToVpaDataStore.writeVpaForMobile({
     type: 'KVUPI__PHONE_TO_VPA',
     dataSyncStatus: true,

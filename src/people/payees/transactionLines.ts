@@ -5,9 +5,9 @@ import type { CardBodyRow, PrimitiveCard } from '@/network/wire/card';
 import type { ImageAssetKey } from '@/platform/assets/imageAssets';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { ownEntry } from '@/platform/json';
-import { callService } from '@/platform/services/callService';
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { MobileToVpaRepository } from './MobileToVpaDataStore';
 import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
 
@@ -21,7 +21,7 @@ export async function updateCardWithLastTxn<Card extends PrimitiveCard>(card: Ca
     return card;
   }
   const record = await MobileToVpaRepository.readMobileFromVpa(vpa);
-  const transactions = await callService('getTransactionByVpaORMobileNumber', vpa, record?.mobile);
+  const transactions = await makeUpcall('getTransactionByVpaORMobileNumber', vpa, record?.mobile);
   const lastLine = getRecentTxnBody(transactions?.[0]);
   return lastLine ? { ...card, body: [lastLine] } : card;
 }

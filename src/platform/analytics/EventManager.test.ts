@@ -7,8 +7,8 @@ function start(system: 'android' | 'ios' = 'android') {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
-    const { services } =
-      require('@/platform/services/services') as typeof import('@/platform/services/services');
+    const { upcalls } =
+      require('@/platform/upcalls/upcalls') as typeof import('@/platform/upcalls/upcalls');
     const { setChance } = require('@/platform/chance') as typeof import('@/platform/chance');
     const { EventManager, NavigationManager } =
       require('./EventManager') as typeof import('./EventManager');
@@ -20,7 +20,7 @@ function start(system: 'android' | 'ios' = 'android') {
       const page = { pn, pgid: `${pn}-id`, baseImpressionId: `${pn}-iid` };
       NavigationManager.setNavigationContext(page);
     };
-    return { EventManager, phone, received, services, show };
+    return { EventManager, phone, received, upcalls, show };
   });
 }
 
@@ -109,9 +109,9 @@ test('a tracking record goes out at once under its own name', () => {
 });
 
 test('without a device id the services that need none still learn who the user is', async () => {
-  const { EventManager, phone, services } = start();
+  const { EventManager, phone, upcalls } = start();
   const setInitialProperties = jest.fn(async () => undefined);
-  services.register('setInitialProperties', setInitialProperties);
+  upcalls.register('setInitialProperties', setInitialProperties);
   const toldOf = (id: string) =>
     phone.events.filter(({ name }) => name === id).map(({ service }) => service);
 

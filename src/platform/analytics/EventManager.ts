@@ -3,10 +3,10 @@ import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { ownEntry } from '@/platform/json';
-import { services } from '@/platform/services/services';
 import { ANALYTICS_APP_ID, isDevMode } from '@/platform/settings/buildSettings';
 import { currentState } from '@/platform/storeRef';
 import { getPlatform, isIOS } from '@/platform/system/platform';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import {
   CustomCrashlyticsLogger,
   nativeAnalyticsManager,
@@ -34,7 +34,7 @@ export const EventManager = {
     CustomCrashlyticsLogger.setInitialData(accountId);
     unawaited(async () => {
       const deviceId = await nativeModule('DeviceModule').getDeviceId();
-      await services.find('setInitialProperties')?.(accountId, { deviceId });
+      await upcalls.find('setInitialProperties')?.(accountId, { deviceId });
       await nativeModule('FirebaseAnalytics').setUserId(accountId);
     });
   },

@@ -1,9 +1,9 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { phone } from '@/native/simulated/phone';
-import { services } from '@/platform/services/services';
 import { EXPERIMENT_API_ORIGINS, PRODUCTION_API_ORIGIN } from '@/platform/settings/buildSettings';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { holdStore } from '@/platform/storeRef';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { loadAs } from '@/testing/phoneVariants';
 import { loadRemoteConfig } from './loadRemoteConfig';
 import { RemoteConfigSlice, type RemoteValues } from './RemoteConfigSlice';
@@ -15,7 +15,7 @@ const store = configureStore({
 holdStore(store as never);
 
 const updateBottomTabConfig = jest.fn();
-services.register('updateBottomTabConfig', updateBottomTabConfig);
+upcalls.register('updateBottomTabConfig', updateBottomTabConfig);
 
 const seen: RemoteValues[] = [];
 const stored: RemoteValues[] = [];
@@ -109,12 +109,12 @@ test('native modules that stay silent keep back neither the tabs nor the API ori
   const ios = loadAs('ios', () => ({
     ...(require('./loadRemoteConfig') as typeof import('./loadRemoteConfig')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
-    ...(require('@/platform/services/services') as typeof import('@/platform/services/services')),
+    ...(require('@/platform/upcalls/upcalls') as typeof import('@/platform/upcalls/upcalls')),
     ...(require('@/platform/storeRef') as typeof import('@/platform/storeRef')),
     ...(require('@/platform/storage/keyValueStore') as typeof import('@/platform/storage/keyValueStore')),
   }));
   ios.holdStore(store as never);
-  ios.services.register('updateBottomTabConfig', updateBottomTabConfig);
+  ios.upcalls.register('updateBottomTabConfig', updateBottomTabConfig);
   ios.phone.modules.FirebaseRemoteConfig.change({ overrides: { new_relic_enabled: 'false' } });
   const silence = new Promise<never>(() => undefined);
   ios.phone.answer('RemoteConfigModule', 'setMLKitConfigValue', silence);

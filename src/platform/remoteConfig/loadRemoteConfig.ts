@@ -4,11 +4,11 @@ import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventMana
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
-import { services } from '@/platform/services/services';
 import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
 import { storeTxnLedgerRemoteConfig } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { remoteValue, updateConfigStore, type RemoteValues } from './RemoteConfigSlice';
 import { registeredDefaults, RemoteConfigKey } from './settings';
 
@@ -110,7 +110,7 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
 
   const tabs = values.bottom_tab_config?.asString();
   if (tabs) {
-    services.find('updateBottomTabConfig')?.(JSON.parse(tabs));
+    upcalls.find('updateBottomTabConfig')?.(JSON.parse(tabs));
   }
 
   unawaited(() => setAapiBaseUrl(isOn('new_endpoint_enabled')));

@@ -9,10 +9,10 @@ function install(system: System, deviceId?: string) {
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
     holdStore({ getState: () => ({ Device: { deviceId } }) } as never);
 
-    const { services } =
-      require('@/platform/services/services') as typeof import('@/platform/services/services');
+    const { upcalls } =
+      require('@/platform/upcalls/upcalls') as typeof import('@/platform/upcalls/upcalls');
     const report = jest.fn();
-    services.register('triggerUPILiteGenericEvent', report);
+    upcalls.register('triggerUPILiteGenericEvent', report);
 
     const { AsyncStorageUtil } =
       require('./AsyncStorageUtil') as typeof import('./AsyncStorageUtil');

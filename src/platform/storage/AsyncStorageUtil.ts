@@ -1,7 +1,7 @@
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
-import { services } from '@/platform/services/services';
 import { isIOS } from '@/platform/system/platform';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { getAapiBaseUrl, setAapiBaseUrl } from './apiOrigin';
 import { AsyncStorageKey } from './AsyncStorageKey';
 import { keyValueStore } from './keyValueStore';
@@ -80,7 +80,7 @@ export async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
 }
 
 function reportKeyFailure(operation: string, error: unknown): void {
-  services.find('triggerUPILiteGenericEvent')?.(EVENT_TYPE.UPI_LITE_UPDATE_NPCI_KEY, {
+  upcalls.find('triggerUPILiteGenericEvent')?.(EVENT_TYPE.UPI_LITE_UPDATE_NPCI_KEY, {
     detail: `AsyncStorageUtil: ${operation} failed : ${errorText(error)}`,
     status: 'FAIL',
   });

@@ -11,7 +11,7 @@ import type { ActionRequestContext, ApiCallArgs } from '@/network/wire/actionCal
 import type { DataSyncType } from '@/network/wire/dataSync';
 import { listOf, ownEntry } from '@/platform/json';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
-import { callService, startService } from '@/platform/services/callService';
+import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ActionRun } from './ActionRun';
 
 /** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
@@ -33,7 +33,7 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
   const clearedStores = [...listOf(ownEntry(actionDataStoresToClear(), action.type))];
   clearDataStores(clearedStores);
   if (action.type === 'KVUPI__DEREGISTER_UPI_ID') {
-    await callService('deregisterRoutineCleanup');
+    await makeUpcall('deregisterRoutineCleanup');
   }
   const dataSyncRequests = listOf(run.dataSyncRequests);
   const body = { ...requestContext(run), dataSyncRequests };
@@ -94,7 +94,7 @@ export function clearDataStores(types?: readonly DataSyncType[]): void {
   for (const type of listOf(types)) {
     const half = halves.get(type);
     if (half) {
-      startService('clearPayerAccounts', half);
+      startUpcall('clearPayerAccounts', half);
     }
   }
 }

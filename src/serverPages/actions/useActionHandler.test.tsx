@@ -7,8 +7,8 @@ import '@/money/credentials/register';
 import type { ConsentData } from '@/network/wire/actionCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
-import { services } from '@/platform/services/services';
 import { dismissSnack, setActionTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { useActionLoader } from '@/serverPages/cards/ActionLoader';
 import { createPageWork, PageWorkScope } from '@/serverPages/pages/fetch/pageWork';
 import { userSignedOut } from '@/session/session';
@@ -26,9 +26,9 @@ const server = serveScripts();
 const clearPayerAccounts = jest.fn();
 const deregisterRoutineCleanup = jest.fn();
 const storeActionDataSyncResponses = jest.fn();
-services.register('clearPayerAccounts', clearPayerAccounts);
-services.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
-services.register('storeActionDataSyncResponses', storeActionDataSyncResponses);
+upcalls.register('clearPayerAccounts', clearPayerAccounts);
+upcalls.register('deregisterRoutineCleanup', deregisterRoutineCleanup);
+upcalls.register('storeActionDataSyncResponses', storeActionDataSyncResponses);
 
 beforeEach(async () => {
   await phone.reset();

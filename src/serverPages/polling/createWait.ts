@@ -10,8 +10,8 @@ import type { PollingContext, PollingStatusResponse, StatusApi } from '@/network
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { RunAction } from '@/serverPages/actions/useActionHandler';
 import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
@@ -206,10 +206,10 @@ function carryOut(outcome: Outcome, screen: WaitingScreen): void {
       screen.prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
       break;
     case 'UPDATE_WALLET':
-      startService('updateStateAndSendBalance', outcome.step);
+      startUpcall('updateStateAndSendBalance', outcome.step);
       break;
     case 'RETURN_TO_AMOUNT':
-      startService('hearLateDecline', outcome.page.requestContext?.paymentAddress);
+      startUpcall('hearLateDecline', outcome.page.requestContext?.paymentAddress);
       push(Routes.AmountInputV2, outcome.page);
       break;
   }

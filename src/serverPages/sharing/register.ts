@@ -1,10 +1,10 @@
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 
-services.register('openShareDialog', async (request) => {
+upcalls.register('openShareDialog', async (request) => {
   const { openShareDialog } = await import('./openShareDialog');
   await openShareDialog(request);
 });
-services.register('imageUrlToBase64', async (url) => {
+upcalls.register('imageUrlToBase64', async (url) => {
   const { imageUrlToBase64 } = await import('./imageUrlToBase64');
   return imageUrlToBase64(url);
 });

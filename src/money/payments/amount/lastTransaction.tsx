@@ -8,7 +8,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import { callService, startService } from '@/platform/services/callService';
+import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
 import type { PayeeOnPage } from './amountPage';
@@ -24,7 +24,7 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
 
   const prepareLedger = useEffectEvent(() => {
     if (isLedgerOn && !isLedgerReady) {
-      startService('setP2PLedgerState');
+      startUpcall('setP2PLedgerState');
     }
   });
   useEffect(() => prepareLedger(), [isLedgerOn]);
@@ -51,7 +51,7 @@ function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transac
       return undefined;
     }
     let isCurrent = true;
-    const read = async () => callService('getTransactionByVpaORMobileNumber', vpa, number);
+    const read = async () => makeUpcall('getTransactionByVpaORMobileNumber', vpa, number);
     read().then((transactions) => isCurrent && setNewest(transactions?.[0]), reportFailure);
     return () => {
       isCurrent = false;

@@ -1,7 +1,7 @@
 import type { SearchResultCard } from '@/network/wire/search';
 import type { DeviceContact } from '@/people/contacts/ContactsSlice';
 import { MobileToVpaCacheMap, MobileToVpaDataStore } from '@/people/payees/MobileToVpaDataStore';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import {
   getContactDetailsFromPrimitiveCard,
   getContactDetailsFromPrimitiveCardWithLastTxn,
@@ -55,7 +55,7 @@ test('the phone book names people and gives a photo to those who have none', () 
 
 test('the last payment is found by the address that belongs to a number', async () => {
   const asked: string[] = [];
-  services.register('getTransactionByVpaORMobileNumber', async (...payee) => {
+  upcalls.register('getTransactionByVpaORMobileNumber', async (...payee) => {
     asked.push(payee.join(' '));
     return [
       { id: payee[0], epochTimestamp: 2 },

@@ -4,8 +4,8 @@ import type { SearchDataProviderType, SearchResultCard } from '@/network/wire/se
 import type { FindContact } from '@/people/contacts/ContactsSlice';
 import { MobileToVpaCacheMap, MobileToVpaRepository } from '@/people/payees/MobileToVpaDataStore';
 import { isRecord, textOf, textOrNone } from '@/platform/json';
-import { callService } from '@/platform/services/callService';
 import { tenDigitsOf } from '@/platform/text/numbers';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ContactDetails } from './ContactDetails';
 
 /**
@@ -128,7 +128,7 @@ async function newestWith(
     return undefined;
   }
   if (type === 'SERVER') {
-    return (await callService('getTransactionByVpaORMobileNumber', number))?.[0];
+    return (await makeUpcall('getTransactionByVpaORMobileNumber', number))?.[0];
   }
   if (card.type === 'KVUPI__SELF_PAY' || name === 'Self pay') {
     return undefined;
@@ -136,7 +136,7 @@ async function newestWith(
   const mobile = tenDigitsOf(number) ?? number;
   const vpa = await findVpa(mobile);
   return vpa
-    ? (await callService('getTransactionByVpaORMobileNumber', vpa, mobile))?.[0]
+    ? (await makeUpcall('getTransactionByVpaORMobileNumber', vpa, mobile))?.[0]
     : undefined;
 }
 

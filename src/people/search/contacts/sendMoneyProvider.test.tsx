@@ -8,7 +8,7 @@ import type { SearchDataProvider } from '@/network/wire/search';
 import { updateContacts, updateFetchContactVpaState } from '@/people/contacts/ContactsSlice';
 import { MobileToVpaDataStore } from '@/people/payees/MobileToVpaDataStore';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { useSendMoneyContactProvider } from './sendMoneyProvider';
 
 const dataProviders: SearchDataProvider[] = [
@@ -30,7 +30,7 @@ const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{ch
 
 /** One for each time that the ledger was asked for the payments with Meera. */
 const reads: PromiseWithResolvers<Transaction[]>[] = [];
-services.register('getTransactionByVpaORMobileNumber', () => {
+upcalls.register('getTransactionByVpaORMobileNumber', () => {
   const read = Promise.withResolvers<Transaction[]>();
   reads.push(read);
   return read.promise;

@@ -5,8 +5,8 @@ import { getUPILiteAccountDataRequest } from '@/npci/upiLite';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
-import { callService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { getIntentDataRequest, setHomeQrIntentContext } from './HomeIntentSlice';
 import { creatPendingTxnRequestContext } from './ledgerRequests';
 import type { PageAddress } from './PageAddress';
@@ -31,7 +31,7 @@ export async function dataSyncRequestsOf(
 async function requestsOfStores(path: string): Promise<readonly DataSyncRequest[]> {
   const types = ownEntry(fetchDataStoresToSync(), path);
   try {
-    return (types && (await callService('prepareDataSyncRequests', types))) ?? [];
+    return (types && (await makeUpcall('prepareDataSyncRequests', types))) ?? [];
   } catch {
     // The page is worth having without them.
     return [];

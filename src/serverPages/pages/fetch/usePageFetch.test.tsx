@@ -5,7 +5,7 @@ import { store } from '@/app/store';
 import { dataSyncWriters } from '@/db/dataSync';
 import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
-import { services } from '@/platform/services/services';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { userSignedOut } from '@/session/session';
 import { PageCacheMap, writePage } from '../cache/pageCache';
 import { PageRepository } from '../cache/PageRepository';
@@ -339,7 +339,7 @@ test('the stores ask beside the page, and get what comes with it', async () => {
   const accounts = jest.fn();
   dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', payee);
   dataSyncWriters.register('KVUPI__PAYER_ACCOUNT_STATIC', accounts);
-  services.register('prepareDataSyncRequests', async (types) =>
+  upcalls.register('prepareDataSyncRequests', async (types) =>
     types.map(() => ({ type: 'KVUPI__PAYER_ACCOUNT_STATIC' })),
   );
   const screen = await openScreen();

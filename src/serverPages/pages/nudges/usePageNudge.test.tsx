@@ -4,8 +4,8 @@ import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import type { PageNudges } from '@/network/wire/page';
-import { services } from '@/platform/services/services';
 import { triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
 import { userSignedOut } from '@/session/session';
 import { usePageNudge } from './usePageNudge';
@@ -20,7 +20,7 @@ jest.mock('@/navigation/navigationService', () => ({
 jest.mock('@/serverPages/actions/useActionHandler', () => ({
   useActionHandler: () => ({ handler: (action: object) => mockNote('action', action) }),
 }));
-services.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout }) =>
+upcalls.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout }) =>
   mockNote('close', intentPayData.Status, intentClosePageTimeout),
 );
 

@@ -13,10 +13,10 @@ import { APP_SOUNDS, playSound } from '@/platform/assets/sounds';
 import { unawaited } from '@/platform/async';
 import { newId } from '@/platform/chance';
 import { ownEntry } from '@/platform/json';
-import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
@@ -73,7 +73,7 @@ const endIntent: NudgeOf<'INTENTCLOSE'> = {
       intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
       intentClosePageTimeout: appClosesIn,
     };
-    startService('closeIntentWithData', close, arrival.mayOpenPages);
+    startUpcall('closeIntentWithData', close, arrival.mayOpenPages);
     showSheet(
       { nudgeWidgetData: pageResponse, canDismissBottomSheet: false, appClosesIn },
       arrival,

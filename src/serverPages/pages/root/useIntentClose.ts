@@ -3,10 +3,10 @@ import { useEffect, useRef } from 'react';
 import type { SnackbarData } from '@/designsystem/feedback/Snackbar';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { IntentCloseData } from '@/network/wire/payment';
-import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
+import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 
 /** Ends a payment that another app asked for on this page, and returns the outcome to that app. */
@@ -24,7 +24,7 @@ export function useIntentClose(params: PageRouteParams): void {
     if (isAndroid) {
       dispatch(triggerSnack(returnNotice(intentCloseData)));
     }
-    startService('closeIntentWithData', intentCloseData);
+    startUpcall('closeIntentWithData', intentCloseData);
     navigation.setParams({ intentCloseData: undefined });
   }, [navigation, intentCloseData]);
 

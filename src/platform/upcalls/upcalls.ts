@@ -4,10 +4,14 @@ import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import type { UPILiteStep } from '@/network/wire/npci';
 import type { IntentCloseData } from '@/network/wire/payment';
+import { createRegistry } from '@/platform/createRegistry';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
-/** What lower layers call in upper ones, by name; each owner registers its own as it loads. */
-export interface Services {
+/**
+ * The operations of upper layers that lower layers call by name, since they can't import them. The
+ * feature that owns an operation registers it, mostly in its `register.ts`.
+ */
+export interface Upcalls {
   /** Tells the analytics services who the user is. */
   setInitialProperties: (userId: string, properties: Attributes) => Promise<void>;
 
@@ -79,26 +83,4 @@ export interface Services {
   openPartnerCardLink: (action: Action) => void;
 }
 
-export const services = createRegistry<Services>();
-
-interface Registry<Entries extends object> {
-  register: <Name extends keyof Entries>(name: Name, entry: Entries[Name]) => void;
-  find: <Name extends keyof Entries>(name: Name) => Entries[Name] | undefined;
-}
-
-/**
- * Named entries that upper layers hand to lower ones. The first registration of a name stays, so
- * that loading a feature twice, or late, never swaps what already runs.
- */
-export function createRegistry<Entries extends object>(): Registry<Entries> {
-  const entries = new Map<keyof Entries, Entries[keyof Entries]>();
-  return {
-    register: (name, entry) => {
-      if (!entries.has(name)) {
-        entries.set(name, entry);
-      }
-    },
-    find: <Name extends keyof Entries>(name: Name) =>
-      entries.get(name) as Entries[Name] | undefined,
-  };
-}
+export const upcalls = createRegistry<Upcalls>();

@@ -1,0 +1,34 @@
+import { EventManager } from '@/platform/analytics/EventManager';
+import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
+import { upcalls, type Upcalls } from './upcalls';
+
+/** Calls an operation of an upper layer. One that nobody has registered is reported, and does nothing. */
+export function makeUpcall<Name extends keyof Upcalls>(
+  name: Name,
+  ...args: Parameters<Upcalls[Name]>
+): ReturnType<Upcalls[Name]> | undefined {
+  const operation = upcalls.find(name) as
+    | ((...given: Parameters<Upcalls[Name]>) => ReturnType<Upcalls[Name]>)
+    | undefined;
+  if (!operation) {
+    reportMissing(name);
+    return undefined;
+  }
+  return operation(...args);
+}
+
+/** The same where the caller doesn't wait for the end; the owner of the operation reports its failures. */
+export function startUpcall<Name extends keyof Upcalls>(
+  name: Name,
+  ...args: Parameters<Upcalls[Name]>
+): void {
+  unawaited(() => makeUpcall(name, ...args));
+}
+
+function reportMissing(service: keyof Upcalls): void {
+  EventManager.triggerGenericClientEvent(
+    { eventType: CLIENT_EVENT_TYPE.APP_ERROR, eventName: 'SERVICE_MISSING', params: { service } },
+    ['Relic'],
+  );
+}
