@@ -1,5 +1,6 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
+import { handleContactSyncOnAppStart } from '@/people/contacts/handleContactSyncOnAppStart';
 import { limitWait, unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import {
@@ -10,7 +11,6 @@ import {
 import { fetchBiometricReinitIntervalConfig } from '@/platform/remoteConfig/getters';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { PageCacheMap } from '@/serverPages/pages/cache/pageCache';
 import { fetchSession } from '@/session/session';
 import { INITIAL } from './entry';
@@ -54,6 +54,6 @@ export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: str
 });
 
 const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', () => {
-  startUpcall('handleUPILiteTasks');
-  startUpcall('handleContactSyncOnAppStart');
+  unawaited(async () => (await import('@/money/upiLite/deviceSync')).handleUPILiteTasks());
+  unawaited(handleContactSyncOnAppStart);
 });

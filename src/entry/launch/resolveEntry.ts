@@ -152,7 +152,7 @@ function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boole
     unawaited(async () => {
       dispatch(updateCLStore(await fetchCLCredentials()));
       // Not before: what was dropped would have been loaded again.
-      startUpcall('checkNPCIKeyUpdate');
+      await (await import('@/money/upiLite/deviceSync')).checkNPCIKeyUpdate();
     });
   }
   if (hasEntry) {

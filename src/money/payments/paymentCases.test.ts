@@ -1,6 +1,6 @@
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { upcalls } from '@/platform/upcalls/upcalls';
 import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
+import { IntentPayUtil } from './IntentPayUtil';
 import { paymentCases, urlBelowNotification } from './paymentCases';
 
 let mockOpened: [route: string, params: PageRouteParams][] = [];
@@ -73,8 +73,7 @@ test.each([
 });
 
 test('the app that asked for a payment hears at once how it ended', () => {
-  const close = jest.fn();
-  upcalls.register('closeIntentWithData', close);
+  const close = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData').mockReturnValue();
   const action = { type: '', params: { closeIntentData: { Status: 'SUCCESS' } } };
   run('CLIENT_INTENT_CLOSE', { action });
   run('CLIENT_IN_APP_INTENT_CLOSE', { action });

@@ -18,9 +18,9 @@ import {
 } from '@/network/wire/payment';
 import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
+import { IntentPayUtil } from './IntentPayUtil';
 
 const payByUpi = openPaymentPage('UPI');
 const payByMandate = openPaymentPage('AUTOPAY');
@@ -53,21 +53,21 @@ export const paymentCases = {
 
   CLIENT_HANDLE_BACKPRESS: ({ action: { url = '', screenType } }) =>
     push(Routes.ErrorScreen, { url, screenType, errorScreenType: 'CANCEL_PAY' }),
-  CLIENT_INTENT_CLOSE: ({ action }) => startUpcall('closeIntentWithData', outcomeIn(action)),
+  CLIENT_INTENT_CLOSE: ({ action }) => IntentPayUtil.getInstance().closeIntentWithData(outcomeIn(action)),
   CLIENT_IN_APP_INTENT_CLOSE: ({ action }) =>
-    startUpcall('closeIntentWithData', { ...outcomeIn(action), isInAppIntent: true }),
+    IntentPayUtil.getInstance().closeIntentWithData({ ...outcomeIn(action), isInAppIntent: true }),
   CLIENT_CANCEL_INTENT_TXN: () => {
     const end = atOnce(IntentTransactionUserAbortData);
     if (isIOS) {
       navigateToHomepage();
       // Home is open already.
-      startUpcall('closeIntentWithData', end, () => false);
+      IntentPayUtil.getInstance().closeIntentWithData(end, () => false);
     } else {
       // The payment's page may be all there is.
       if (canGoBack()) {
         goBack();
       }
-      startUpcall('closeIntentWithData', end);
+      IntentPayUtil.getInstance().closeIntentWithData(end);
     }
   },
   WEBVIEW_PAYMENT_INTENT: payForWebPage,

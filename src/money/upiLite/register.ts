@@ -22,14 +22,7 @@ registerWidgetView(
 
 const deviceSync = () => import('./deviceSync');
 
-const ownSteps = [
-  'handleUPILiteTasks',
-  'checkNPCIKeyUpdate',
-  'updateUPILiteDetails',
-  'updateBoundState',
-] as const;
-
-for (const name of ownSteps) {
+for (const name of ['updateUPILiteDetails', 'updateBoundState'] as const) {
   upcalls.register(name, async () => (await deviceSync())[name]());
 }
 upcalls.register('updateCLAndSendBalanceFromHeader', async (arpc) => {

@@ -3,8 +3,8 @@ import { handleDataSyncResponse } from '@/db/dataSync';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { phone } from '@/native/simulated/phone';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { signedOutSession, updateSession } from '@/session/session';
+import { handleContactSyncOnAppStart } from './handleContactSyncOnAppStart';
 import './register';
 
 const calls = () => phone.calls('ContactsModule').map(({ call }) => call);
@@ -15,13 +15,13 @@ test('the phone book is followed for who is signed in at the start', async () =>
   const asha = { ...signedOutSession, isLoggedIn: true, at: 'at', rt: 'rt' };
   for (const session of [signedOutSession, { ...asha, rt: undefined }]) {
     await store.dispatch(updateSession(session));
-    startUpcall('handleContactSyncOnAppStart');
+    handleContactSyncOnAppStart();
     expect(calls()).toEqual([]);
   }
 
   await store.dispatch(updateSession(asha));
   phone.answer('ContactsModule', 'startObservingContactChanges', new Promise(() => undefined));
-  startUpcall('handleContactSyncOnAppStart');
+  handleContactSyncOnAppStart();
   expect(calls()).toEqual(['startObservingContactChanges', 'syncContacts']);
   phone.raise('ContactsModule', CONTACTS_EVENT, true);
   expect(store.getState().ContactSync.forceContactSync).toBe(true);

@@ -25,12 +25,6 @@ export interface Upcalls {
   /** Leaves nothing of another user on the phone for who signs in. */
   prepareForUser: (accountId: string | undefined) => Promise<void>;
 
-  /** Looks after the on-device wallet at each launch. */
-  handleUPILiteTasks: () => void;
-  /** Drops the held NPCI key where it is to be renewed. */
-  checkNPCIKeyUpdate: () => Promise<void>;
-  /** Begins to watch the phone's contacts. */
-  handleContactSyncOnAppStart: () => void;
   /** Says whether the ledger can be asked for one payee. */
   setP2PLedgerState: () => void;
 

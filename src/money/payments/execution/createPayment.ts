@@ -29,7 +29,6 @@ import { textOf } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { getCurrentTimestampIST } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { CaptureRef } from '@/serverPages/actions/ActionRun';
 import { askBackend, callBackend } from '@/serverPages/actions/askBackend';
 import { returnNavigationScreenParams } from '@/serverPages/actions/navigationCases';
@@ -158,7 +157,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
-      startUpcall('closeIntentWithData', outcome);
+      IntentPayUtil.getInstance().closeIntentWithData(outcome);
     },
     CLOSE: closePage,
     GO_HOME: goHome,
