@@ -1,7 +1,6 @@
 import type { BatchItem } from 'drizzle-orm/batch';
 import type { SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import { createTurns, limitWait } from '@/platform/async';
-import { holdDatabase } from '@/platform/databaseRef';
 import { openSqlite } from './openSqlite';
 import type { Store } from './openStore';
 
@@ -14,7 +13,6 @@ export const database = createDatabase(async () => {
   const [file, { openStore }] = await Promise.all([openSqlite(), import('./openStore')]);
   return openStore(file);
 });
-holdDatabase(database);
 
 const LONGEST_WAIT_MS = 10_000;
 const STUCK =

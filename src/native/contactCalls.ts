@@ -2,6 +2,7 @@ import { createTurns } from '@/platform/async';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { tenDigitsOf } from '@/platform/text/numbers';
+import { needUpcall } from '@/platform/upcalls/upcalls';
 import type { ContactsModule, PhoneBookEntry, WhitelistMark } from './contracts/contacts';
 import type { UserDefaultsModule } from './contracts/storage';
 import { systemName } from './systemName';
@@ -47,8 +48,7 @@ export function contactCalls({
     if (!contacts) {
       return false;
     }
-    const { copyContacts } = await import('./contactTable');
-    const hasChanged = await copyContacts(contacts, readMarks);
+    const hasChanged = await needUpcall('copyContacts')(contacts, readMarks);
     await whenCopied();
     return hasChanged;
   }
@@ -61,8 +61,10 @@ export function contactCalls({
     copy: () => (nextCopy ??= inTurn(copyNow)),
     fetchUserContacts: async () => JSON.stringify(await listContacts()),
     fetchUserContactsWithLastTxn: async () => {
-      const { readLastPayments } = await import('./contactTable');
-      const [contacts, payments] = await Promise.all([listContacts(), readLastPayments()]);
+      const [contacts, payments] = await Promise.all([
+        listContacts(),
+        needUpcall('readLastPayments')(),
+      ]);
       return JSON.stringify(
         contacts.map((contact) => ({
           ...contact,
@@ -72,8 +74,7 @@ export function contactCalls({
     },
     updateContacts: async (marks) => {
       await keepMarks(marks);
-      const { markContacts } = await import('./contactTable');
-      await markContacts(readMarks);
+      await needUpcall('markContacts')(readMarks);
     },
   };
 }

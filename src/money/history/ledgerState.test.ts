@@ -4,6 +4,7 @@ import { phone } from '@/native/simulated/phone';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
+import './register';
 import { checkIfMigrationIsComplete, fetchTxnConfigTimeAndTxnList } from './ledgerState';
 import { TransactionLedgerManager } from './TransactionLedgerManager';
 

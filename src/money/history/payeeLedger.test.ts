@@ -13,6 +13,7 @@ import {
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 import { userSignedOut } from '@/session/session';
+import './register';
 import { handleP2PContactFetch, setP2PLedgerState } from './payeeLedger';
 
 const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');

@@ -5,6 +5,7 @@ import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { writeLedgerAnswer } from './ledgerWrite';
+import { bringOlderPayments } from './olderPayments';
 
 registerPageLayout(
   'LEDGER',
@@ -39,3 +40,5 @@ upcalls.register('setP2PLedgerState', async () => {
   const { setP2PLedgerState } = await import('./payeeLedger');
   await setP2PLedgerState();
 });
+upcalls.register('bringOlderPayments', bringOlderPayments);
+upcalls.register('countPayments', async () => (await import('./storedLedger')).countPayments());

@@ -53,7 +53,8 @@ export const paymentCases = {
 
   CLIENT_HANDLE_BACKPRESS: ({ action: { url = '', screenType } }) =>
     push(Routes.ErrorScreen, { url, screenType, errorScreenType: 'CANCEL_PAY' }),
-  CLIENT_INTENT_CLOSE: ({ action }) => IntentPayUtil.getInstance().closeIntentWithData(outcomeIn(action)),
+  CLIENT_INTENT_CLOSE: ({ action }) =>
+    IntentPayUtil.getInstance().closeIntentWithData(outcomeIn(action)),
   CLIENT_IN_APP_INTENT_CLOSE: ({ action }) =>
     IntentPayUtil.getInstance().closeIntentWithData({ ...outcomeIn(action), isInAppIntent: true }),
   CLIENT_CANCEL_INTENT_TXN: () => {

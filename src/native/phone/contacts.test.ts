@@ -1,5 +1,6 @@
 import { database } from '@/db/database';
 import { ContactTable } from '@/db/tables';
+import '@/people/contacts/register';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { CONTACTS_EVENT } from '../contracts/contacts';
 import { contactsModule, listenToContacts } from './contacts';

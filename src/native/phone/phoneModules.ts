@@ -8,9 +8,9 @@ import {
   requestNotifications,
   type Permission,
 } from 'react-native-permissions';
+import { needUpcall } from '@/platform/upcalls/upcalls';
 import type { NativeModules } from '../contracts';
 import type { AppStateName } from '../contracts/appState';
-import { bringOlderPayments } from '../olderPayments';
 import { secureRecords } from '../secureRecords';
 import { activityStateModule, listenToActivity } from './activityState';
 import { appLinks, listenToLinks } from './appLinks';
@@ -151,7 +151,9 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
       openAppSettings: () => Linking.openSettings(),
     },
   },
-  TransactionLedgerModule: { calls: { fetchOldTransactions: bringOlderPayments } },
+  TransactionLedgerModule: {
+    calls: { fetchOldTransactions: async (count) => needUpcall('bringOlderPayments')(count) },
+  },
   UserDefaultsModule: { calls: userDefaultsModule },
 };
 

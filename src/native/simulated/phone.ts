@@ -1,4 +1,5 @@
 import { now, setChance } from '@/platform/chance';
+import { needUpcall } from '@/platform/upcalls/upcalls';
 import type { NativeModules } from '../contracts';
 import { BACK_KEY_PRESS } from '../contracts/appState';
 import { createSignal } from '../signal';
@@ -124,7 +125,7 @@ export const phone = {
   },
 
   /** How many payments the app has stored. */
-  countPayments: async () => (await import('../storedLedger')).countPayments(),
+  countPayments: async () => needUpcall('countPayments')(),
 
   system: runningSystem,
   chooseSystem,

@@ -1,6 +1,13 @@
 import { dataSyncWriters } from '@/db/dataSync';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { ContactDataStore } from './ContactDataStore';
 
 dataSyncWriters.register('KVCBC__WHITELISTED_CONTACTS', (response) =>
   ContactDataStore.updateWhitelistedContact(response),
 );
+
+// The phone's contacts module works on the table. What it calls brings the query library along.
+const contactTable = () => import('./contactTable');
+upcalls.register('copyContacts', async (...copy) => (await contactTable()).copyContacts(...copy));
+upcalls.register('markContacts', async (marks) => (await contactTable()).markContacts(marks));
+upcalls.register('readLastPayments', async () => (await contactTable()).readLastPayments());

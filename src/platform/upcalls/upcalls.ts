@@ -1,4 +1,5 @@
 import type { Transaction } from '@/db/tables';
+import type { PhoneBookEntry, WhitelistMark } from '@/native/contracts/contacts';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
@@ -48,6 +49,17 @@ export interface Upcalls {
   /** What the ledger holds of one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) => Promise<Transaction[]>;
 
+  /** Brings older payments of who is signed in into the ledger: this many of them, or all. */
+  bringOlderPayments: (count: number | 'all') => Promise<void>;
+  countPayments: () => Promise<number>;
+
+  /** Brings the table of contacts in step with the phone book. Answers whether any row has changed. */
+  copyContacts: (contacts: readonly PhoneBookEntry[], readMarks: ReadMarks) => Promise<boolean>;
+  /** Marks the contacts in the list as people who can be invited, and no others. */
+  markContacts: (readMarks: ReadMarks) => Promise<void>;
+  /** The newest payment with each person, by the ten digits of their number. */
+  readLastPayments: () => Promise<ReadonlyMap<string, Transaction>>;
+
   /** What the stores would ask the server for now: entries that are stale or missing. */
   prepareDataSyncRequests: (types: readonly DataSyncType[]) => Promise<DataSyncRequest[]>;
   /** Stores what came with an action's answer; the requests say what the app had asked for. */
@@ -77,4 +89,19 @@ export interface Upcalls {
   openPartnerCardLink: (action: Action) => void;
 }
 
+/**
+ * The server's last list, which is read when the write's turn comes. Where there is none, the rows keep
+ * the marks that they have.
+ */
+export type ReadMarks = () => Promise<readonly WhitelistMark[] | undefined>;
+
 export const upcalls = createRegistry<Upcalls>();
+
+/** Finds an operation without which the caller's own work can't be done. */
+export function needUpcall<Name extends keyof Upcalls>(name: Name): Upcalls[Name] {
+  const operation = upcalls.find(name);
+  if (!operation) {
+    throw new Error(`No feature has registered ${name}`);
+  }
+  return operation;
+}

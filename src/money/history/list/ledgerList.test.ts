@@ -4,7 +4,6 @@ import { database } from '@/db/database';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
-import { fetchOlderPayments } from '@/native/storedLedger';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -20,6 +19,7 @@ import { createRandom } from '@/testing/createRandom';
 import { answerLedgerRequest } from '../../../../backend/ledger/answerLedgerRequest';
 import { createLedger, type Payment } from '../../../../backend/ledger/createLedger';
 import { resetLedgerBookmarks } from '../ledgerBookmarks';
+import { fetchOlderPayments } from '../storedLedger';
 import '../register';
 import { createLedgerList, type LedgerList } from './ledgerList';
 

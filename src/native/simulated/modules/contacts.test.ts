@@ -3,6 +3,7 @@ import { database } from '@/db/database';
 import { ContactTable, Transaction } from '@/db/tables';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
+import '@/people/contacts/register';
 import { isContactSynced } from '@/platform/storage/AsyncStorageUtil';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { loadAs } from '@/testing/phoneVariants';
@@ -116,7 +117,10 @@ it('copies slowly, unnoticed or not at all when told so', async () => {
 });
 
 it('tells an iPhone’s app in the user defaults that all is copied', async () => {
-  const ios = loadAs('ios', () => (require('../phone') as typeof import('../phone')).phone.modules);
+  const ios = loadAs('ios', () => {
+    require('@/people/contacts/register');
+    return (require('../phone') as typeof import('../phone')).phone.modules;
+  });
   ios.Permissions.change({ results: { 'ios.permission.CONTACTS': 'limited' } });
   await ios.ContactsModule.calls.syncContacts();
   expect(ios.UserDefaultsModule.state.values).toEqual({ CONTACT_SYNCED: true });

@@ -1,4 +1,4 @@
-import { bringOlderPayments } from '../../olderPayments';
+import { needUpcall } from '@/platform/upcalls/upcalls';
 import { defineModule } from '../defineModule';
 
 export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
@@ -10,7 +10,7 @@ export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
       if (sync === 'fails') {
         throw new Error('The ledger could not be synced');
       }
-      await bringOlderPayments(sync === 'bringsAll' ? 'all' : count);
+      await needUpcall('bringOlderPayments')(sync === 'bringsAll' ? 'all' : count);
     },
   }),
 });

@@ -1,11 +1,11 @@
 import { min, sql } from 'drizzle-orm';
 import { assignTransactionProperties } from '@/db/assignTransactionProperties';
+import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
 import { Aapi } from '@/network/client/Aapi';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { createTurns } from '@/platform/async';
-import { heldDatabase } from '@/platform/databaseRef';
 import { errorText, listOf } from '@/platform/json';
 import {
   retrieveTxnLedgerSyncConfig,
@@ -15,8 +15,7 @@ import { dispatch } from '@/platform/storeRef';
 
 // Brings the query library along: loaded when the app first asks for older payments.
 
-export const countPayments = (): Promise<number> =>
-  heldDatabase().read((db) => db.$count(Transaction));
+export const countPayments = (): Promise<number> => database.read((db) => db.$count(Transaction));
 
 /** Few enough that the app's own reads and writes don't wait for long in between. */
 const STEP = 200;
@@ -46,7 +45,7 @@ export async function fetchOlderPayments(
   if (!newest || !oldest) {
     return false;
   }
-  await heldDatabase().write(async (db) => {
+  await database.write(async (db) => {
     if (!hasUserLeft()) {
       // What else the app has of a payment may be newer.
       await db
@@ -80,9 +79,7 @@ export async function fetchOlderPayments(
 async function findEnd(): Promise<number | undefined> {
   const [bookmarks, [stored]] = await Promise.all([
     retrieveTxnLedgerSyncConfig(),
-    heldDatabase().read((db) =>
-      db.select({ oldest: min(Transaction.epochTimestamp) }).from(Transaction),
-    ),
+    database.read((db) => db.select({ oldest: min(Transaction.epochTimestamp) }).from(Transaction)),
   ]);
   const bookmark = bookmarks?.oldTransactionsSyncTime;
   return bookmark && stored?.oldest ? Math.max(bookmark, stored.oldest) : undefined;

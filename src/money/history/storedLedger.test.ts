@@ -2,6 +2,7 @@ import { store } from '@/app/store';
 import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
 import { nativeModule } from '@/native/nativeModule';
+import { phone } from '@/native/simulated/phone';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import {
   retrieveTxnLedgerSyncConfig,
@@ -9,7 +10,7 @@ import {
 } from '@/platform/storage/txnLedgerConfig';
 import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
 import { serveScripts } from '@/testing/testServers';
-import { phone } from '../phone';
+import './register';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
   ...jest.requireActual<object>('@/platform/settings/buildSettings'),

@@ -1,21 +1,16 @@
 import { asc, getTableColumns, max, sql } from 'drizzle-orm';
 import { ContactStatus, entryType } from '@/db/columns';
+import { database } from '@/db/database';
 import { ContactTable, Transaction } from '@/db/tables';
+import type { PhoneBookEntry, WhitelistMark } from '@/native/contracts/contacts';
 import { newId, now } from '@/platform/chance';
-import { heldDatabase } from '@/platform/databaseRef';
 import { isSameData } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
-import type { PhoneBookEntry, WhitelistMark } from './contracts/contacts';
+import type { ReadMarks } from '@/platform/upcalls/upcalls';
 
 // Brings the query library along: loaded when the app first asks for its contacts.
 
 type Row = typeof ContactTable.$inferSelect;
-
-/**
- * The server's last list, which is read when the write's turn comes. Where there is none, the rows keep
- * the marks that they have.
- */
-type ReadMarks = () => Promise<readonly WhitelistMark[] | undefined>;
 
 /** Brings the table in step with the phone book. Answers whether any row has changed. */
 export function copyContacts(
@@ -34,7 +29,7 @@ export async function markContacts(readMarks: ReadMarks): Promise<void> {
 export async function readLastPayments(): Promise<ReadonlyMap<string, Transaction>> {
   const newest = max(Transaction.epochTimestamp);
   // SQLite takes the other columns of a group from the row that has the highest time.
-  const rows = await heldDatabase().read((db) =>
+  const rows = await database.read((db) =>
     db
       .select({ ...getTableColumns(Transaction), newest })
       .from(Transaction)
@@ -102,7 +97,7 @@ function marked(rows: readonly Row[], marks: readonly WhitelistMark[] | undefine
 
 /** In one write, which touches only the rows that differ. */
 function changeRows(next: (held: readonly Row[]) => Promise<readonly Row[]>): Promise<boolean> {
-  return heldDatabase().write(async (db) => {
+  return database.write(async (db) => {
     const held = await db.select().from(ContactTable);
     const before = new Map(held.map((row) => [row.id, row]));
     const changed = (await next(held))
