@@ -1,10 +1,23 @@
+import { errorText } from './json';
+
 /**
  * Starts what nobody waits for and drops its failure, early or late: reporting must neither break
  * nor hold up what is reported on.
  */
 export function unawaited(start: () => unknown): void {
   // The outside services have no one to report their own failures to.
-  new Promise((resolve) => resolve(start())).catch(() => undefined);
+  new Promise((resolve) => resolve(start())).catch(showDeveloper);
+}
+
+const shown = new Set<string>();
+
+/** Without this, a mistake in such code would leave no trace. Each failure is written only once. */
+function showDeveloper(error: unknown): void {
+  const text = errorText(error);
+  if (process.env.EXPO_PUBLIC_ENVIRONMENT === 'local' && !shown.has(text)) {
+    shown.add(text);
+    console.warn('Something that nobody waits for has failed:', error);
+  }
 }
 
 /** What a wait fails with when nothing has come. */

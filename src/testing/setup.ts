@@ -1,6 +1,8 @@
 import 'react-native-gesture-handler/jestSetup';
 
 process.env.EXPO_PUBLIC_ENVIRONMENT = 'local';
+// A test run is never idle, so each view is loaded when it is drawn and none ahead of time.
+globalThis.requestIdleCallback = () => 0;
 
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),

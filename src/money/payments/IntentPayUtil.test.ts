@@ -20,6 +20,9 @@ function createApp(system: System) {
     openRoutes: () => [],
     resetNavigationStack: (route: string, { url }: { url: string }) => note(route, url),
   }));
+  jest.doMock('@/serverPages/actions/askBackend', () => ({
+    callBackend: () => new Promise(() => undefined),
+  }));
   const app = loadAs(system, () => {
     const { phone } =
       require('@/native/simulated/phone') as typeof import('@/native/simulated/phone');

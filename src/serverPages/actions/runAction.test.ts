@@ -17,6 +17,11 @@ jest.mock('@/navigation/navigationService', () => {
     goBack: record('goBack'),
   };
 });
+jest.mock('@/money/payments/IntentPayUtil', () => ({
+  IntentPayUtil: {
+    getInstance: () => ({ closeIntentWithData: () => void mockEffects.push('endIntent') }),
+  },
+}));
 jest.mock('@/designsystem/feedback/Vibrator', () => ({
   Vibrator: { startVibration: () => void mockEffects.push('vibrate') },
 }));
@@ -82,7 +87,6 @@ async function effectsOf(
 
 const url = '/a';
 const payment = 'push /txn/paymode/status';
-const noIntents = 'no closeIntentWithData';
 const upiIntent = 'upi://pay?pa=meera@kavora';
 
 test.each<[type: string, online: string[], offline: string[], fields?: Omit<Action, 'type'>]>([
@@ -107,9 +111,9 @@ test.each<[type: string, online: string[], offline: string[], fields?: Omit<Acti
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', ['post'], ['vibrate']],
   ['KVUPI__BLOCK_USER', ['post'], ['post']],
   ['CLIENT_HANDLE_BACKPRESS', ['push /a'], ['push /a'], { url }],
-  ['CLIENT_INTENT_CLOSE', [noIntents], [noIntents]],
-  ['CLIENT_IN_APP_INTENT_CLOSE', [noIntents], ['vibrate']],
-  ['CLIENT_CANCEL_INTENT_TXN', ['goBack', noIntents], ['goBack', noIntents]],
+  ['CLIENT_INTENT_CLOSE', ['endIntent'], ['endIntent']],
+  ['CLIENT_IN_APP_INTENT_CLOSE', ['endIntent'], ['vibrate']],
+  ['CLIENT_CANCEL_INTENT_TXN', ['goBack', 'endIntent'], ['goBack', 'endIntent']],
   ['WEBVIEW_PAYMENT_INTENT', ['push /txn/amt'], ['push /txn/amt'], { params: { upiIntent } }],
   ['WEBVIEW_PAYMENT_INTENT', [], []],
   ['CLIENT_INVOKE_CX', ['showFAQs'], ['vibrate']],
@@ -151,7 +155,7 @@ test.each([
   ['KVUPI__SEND_MONEY_INIT_V2', ['showBlockingView']],
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', ['showBlockingView']],
   ['KVREWARDS__INITIATE_REDEMPTION', [payment]],
-  ['CLIENT_CANCEL_INTENT_TXN', ['home', noIntents]],
+  ['CLIENT_CANCEL_INTENT_TXN', ['home', 'endIntent']],
   ['NATIVE_EXIT_APP', ['exit']],
 ])('on iOS, while the screen is being recorded, %s: %j', async (type, effects) => {
   expect(await effectsOf({ type }, { system: 'ios' })).toEqual(effects);
