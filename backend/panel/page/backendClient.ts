@@ -1,7 +1,7 @@
 import type { PanelView } from '../../control/controlRoutes.ts';
 import type { Rule } from '../../control/rules.ts';
 
-/** Opened in the browser, it also shows what the backend was told and asked. */
+/** The address that controls the backend. In a browser it shows its state and its requests. */
 export const CONTROL = '/dev/control';
 
 let view: PanelView = {
@@ -11,19 +11,19 @@ let view: PanelView = {
   phoneOwners: {},
 };
 
-/** What the backend has said of itself. */
+/** The state of the backend, as the panel knows it. */
 export const backendView = () => view;
 
 export async function askBackend(): Promise<void> {
   view = (await (await fetch(`${CONTROL}/panel`)).json()) as PanelView;
 }
 
-/** Tells the backend, and shows at once what it will say of itself. */
-export function tell(method: string, path: string, body: object = {}, shown = {}): void {
+/** Sends a command to the backend. The panel shows the expected change `shown` at once. */
+export function sendCommand(method: string, path: string, body: object = {}, shown = {}): void {
   view = { ...view, ...shown };
   void fetch(CONTROL + path, { method, body: JSON.stringify(body) });
 }
 
 export function addRule(rule: Rule): void {
-  tell('POST', '/rules', rule, { rules: [...view.rules, rule] });
+  sendCommand('POST', '/rules', rule, { rules: [...view.rules, rule] });
 }
