@@ -14,12 +14,12 @@ import {
 import { envelope } from './envelope.ts';
 
 export const bindingRoutes = new Hono<BackendEnv>()
-  // Stands for the phone network: phones hand their messages over here.
+  // Stands in for the phone network: simulated phones send their SMS here.
   .post('/dev/phone-network', async (c) => {
     sendSms(c.var.state, await c.req.json<Sms>());
     return c.body(null, 204);
   })
-  // Tells a waiting phone whether it is bound; the session beside it says the same.
+  // Tells a waiting phone whether it is bound. The session in the same answer says so too.
   .post(`/${DEVICE_STATUS_PATH}`, (c) => {
     const { state, signIn, body } = c.var;
     if (!signIn) {

@@ -18,7 +18,7 @@ export const paymentRoutes = new Hono<BackendEnv>().post(`/${PAYMENT_STATUS_PATH
   const hasStateChanged = payment.status !== 'PENDING';
   const update = hasStateChanged && updateAfter(id, state, user);
   if (update) {
-    // The money may have come back to the wallet.
+    // If the money has returned to the wallet, the phone needs the new balance.
     c.header('arpc', update);
   }
   const answer: PollingStatusResponse = {
