@@ -2,7 +2,7 @@ import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState } from '@/npci/CLContextSlice';
-import { heldCredentials } from '@/npci/storedCredentials';
+import { getNPCIKeyAndToken } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
@@ -50,7 +50,7 @@ async function checkBalance({ action, view }: ActionRun): Promise<void> {
     return;
   }
   view.setClientActionLoading(true);
-  const request = { ...(await heldCredentials()), ...clLibraryAction.params?.credDetails };
+  const request = { ...(await getNPCIKeyAndToken()), ...clLibraryAction.params?.credDetails };
 
   function postCLActivityCallback(credBlock: unknown): void {
     const { type = '', params } = postExecuteAction ?? {};

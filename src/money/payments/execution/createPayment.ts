@@ -17,7 +17,7 @@ import { dataSyncResponsesIn } from '@/network/routing/Answer';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
-import { heldCredentials } from '@/npci/storedCredentials';
+import { getNPCIKeyAndToken } from '@/npci/storedCredentials';
 import { findContact } from '@/people/contacts/findContact';
 import { MobileToVpaDataStore } from '@/people/payees/MobileToVpaDataStore';
 import { PayeeDetailsDataStore } from '@/people/payees/PayeeDetailsDataStore';
@@ -184,7 +184,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     const txnTimestamp = getCurrentTimestampIST();
     const credDetails = request.clLibraryAction?.params?.credDetails;
     const asked = {
-      ...(await heldCredentials()),
+      ...(await getNPCIKeyAndToken()),
       ...credDetails,
       ...(credDetails && 'txnTimestamp' in credDetails && { txnTimestamp }),
     };
