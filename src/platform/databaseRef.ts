@@ -1,8 +1,8 @@
 import type { Database } from '@/db/database';
 
 /**
- * The app's database, for the native modules that work on the same file: in a browser, a second
- * connection could damage that file. The database puts itself here once it exists.
+ * Gives the app's database to the native modules that work on the same file. In a browser, a second
+ * connection could damage that file. `db/database` stores the database here when it is created.
  */
 let database: Database | undefined;
 

@@ -15,7 +15,7 @@ import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { FirstSight } from '@/platform/ui/lazyView';
+import { HiddenWhileLoading } from '@/platform/ui/lazyView';
 import {
   BottomBarSlot,
   PageBoundary,
@@ -82,7 +82,7 @@ function History({
   return (
     <NestedPageContext value>
       <View style={styles.page}>
-        <FirstSight>
+        <HiddenWhileLoading>
           {(isHidden) => (
             <View style={[styles.content, isHidden && styles.hidden]}>
               <HistorySearchBar search={search} canFilter={!isEmpty} />
@@ -112,7 +112,7 @@ function History({
               />
             </View>
           )}
-        </FirstSight>
+        </HiddenWhileLoading>
       </View>
     </NestedPageContext>
   );

@@ -1,4 +1,4 @@
-import { caretInShown } from '@/platform/text/caret';
+import { caretInFormattedText } from '@/platform/text/caret';
 import { amountFormat } from './AmountWithCurrency';
 import { InputUtils } from './InputUtils';
 import { getFormatStringWithSpaces, maskFormat } from './MaskInputField';
@@ -75,10 +75,14 @@ test.each([
   ['the end', '12345|', '12,345|'],
   ['a digit before zeros that are dropped', '|,050', '|50'],
 ])('the caret after %s', (_, typed, shown) => {
-  const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));
+  const place = caretInFormattedText(
+    typed.replace('|', ''),
+    typed.indexOf('|'),
+    shown.replace('|', ''),
+  );
   expect(place).toBe(shown.indexOf('|'));
 });
 
 test('the Delete key passes a comma to the right', () => {
-  expect(caretInShown('1234', 1, '1,234', true)).toBe(2);
+  expect(caretInFormattedText('1234', 1, '1,234', true)).toBe(2);
 });

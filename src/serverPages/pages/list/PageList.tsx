@@ -25,7 +25,7 @@ import { SlotType, type PageResponse, type Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { FirstSight, lazyView } from '@/platform/ui/lazyView';
+import { HiddenWhileLoading, lazyView } from '@/platform/ui/lazyView';
 import { countFirstSlots } from './firstScreen';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
@@ -88,7 +88,7 @@ export function PageList({
 
   return (
     <NestedPageContext value>
-      <FirstSight>
+      <HiddenWhileLoading>
         {(isHidden) => (
           <List
             {...scrolling}
@@ -131,7 +131,7 @@ export function PageList({
             }
           />
         )}
-      </FirstSight>
+      </HiddenWhileLoading>
     </NestedPageContext>
   );
 }
