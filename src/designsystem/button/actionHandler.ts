@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Action } from '@/network/wire/action';
 
-/** Runs actions and tells how the last one fares. Each view that asks for one has its own. */
+/** Runs actions and tells the state of the last one. Each view that calls the hook has its own. */
 export interface ActionHandler {
   handler: (action: Action) => unknown;
   actionState: { isLoading: boolean; isSuccess: boolean };
@@ -11,13 +11,13 @@ type UseActionHandler = () => ActionHandler;
 
 let registered: UseActionHandler | undefined;
 
-/** Called once, as the feature that owns actions loads. */
+/** Called once, when the feature that runs actions is loaded. */
 export function registerActionHandler(useActionHandler: UseActionHandler): void {
   registered = useActionHandler;
 }
 
 export function useRegisteredActionHandler(): ActionHandler {
-  // A view keeps the hook that it began with, whatever is registered later.
+  // React needs each view to go on calling the same hook, even if another is registered later.
   const [useActionHandler] = useState<UseActionHandler>(() => registered ?? useNoActions);
   return useActionHandler();
 }

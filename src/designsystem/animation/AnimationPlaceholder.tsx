@@ -6,8 +6,11 @@ interface Props {
   style: StyleProp<ViewStyle>;
 }
 
-/** Keeps an animation's place while it can't be played. What loops tells that something goes on. */
-export function StillAnimation({ loop, style }: Props) {
+/**
+ * Takes up the space of an animation that can't be played. A looping animation shows that something
+ * is in progress, so its placeholder has a spinner.
+ */
+export function AnimationPlaceholder({ loop, style }: Props) {
   return (
     <View style={[styles.box, style]}>
       {loop ? <ActivityIndicator color={tesselPalette.color_secondary_500} /> : null}
