@@ -2,9 +2,7 @@ import { createContext, use } from 'react';
 import { Animated, type ScrollViewProps } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';
 
-/**
- * A value that follows the offset of the `FollowedScrollView` inside. On phones, this is native.
- */
+/** Follows the offset of the `FollowedScrollView` inside. On phones, native code updates it. */
 export const ScrollOffsetContext = createContext<Animated.Value | undefined>(undefined);
 
 /**
