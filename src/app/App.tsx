@@ -11,7 +11,7 @@ import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { TesselThemeProvider } from '@/designsystem/tokens/theme';
 import { beginLaunch } from '@/entry/launch/beginLaunch';
 import { listenToPhone } from '@/entry/launch/laterEntries';
-import { FullScreenScanner } from '@/money/scan/FullScreenScanner';
+import { ScannerLayer } from '@/money/scan/ScannerLayer';
 import { InAppUpdateProvider } from '@/outside/appUpdate/InAppUpdateProvider';
 import { useAppFonts } from '@/platform/assets/fonts';
 import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';
@@ -93,7 +93,7 @@ function Screens() {
   return (
     <>
       <OpeningPages />
-      <FullScreenScanner />
+      <ScannerLayer />
       <SnackbarWrapper />
       <LottiePageLoader />
       <NoInternetSnackbar />

@@ -1,4 +1,4 @@
 import { services } from '@/platform/services/services';
-import { asyncHandleDataSyncResponses } from './dataSync';
+import { asyncHandleDataSyncResponses } from './dataSyncWriters';
 
 services.register('storeActionDataSyncResponses', asyncHandleDataSyncResponses);

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import type { ButtonValue } from '@/network/wire/value';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { DeviceStateContext } from '@/platform/system/windowSize';
-import { registerActionHandler } from './actionHandler';
+import { registerActionHandler } from './buttonActionHandler';
 import { TesselButton, type TesselButtonProps } from './TesselButton';
 
 const onClick = jest.fn();

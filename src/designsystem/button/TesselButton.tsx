@@ -4,7 +4,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 import { TesselRichTextView } from '../text/RichTextView';
 import { TypographyVariant } from '../tokens/typography';
-import { useRegisteredActionHandler } from './actionHandler';
+import { useRegisteredActionHandler } from './buttonActionHandler';
 import { DefaultButton, type ButtonProps } from './ButtonView';
 import { ExpandableButton } from './ExpandableButton';
 import { TimerButton } from './TimerButton';

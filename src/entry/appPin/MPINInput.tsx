@@ -9,7 +9,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import type { MPINPageTypes } from '@/session/appPin';
-import type { MPINPageData } from './pinPages';
+import type { MPINPageData } from './appPinPages';
 import { MPINValidationErrors, submissions, type PinVisit } from './submissions';
 
 const forgotPin: Action = {

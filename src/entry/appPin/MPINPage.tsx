@@ -11,8 +11,8 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { Header } from '@/serverPages/widgets/Header';
 import type { MPINPageTypes } from '@/session/appPin';
+import { MPINPageTrackingData, MPINPageUtil } from './appPinPages';
 import { MPINInput } from './MPINInput';
-import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };

@@ -2,7 +2,7 @@ import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
 import { dispatch } from '@/platform/storeRef';
 import { registerActionCase } from '@/serverPages/actions/actionCases';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 
 /** Asks the server to set or change the app PIN. The call's headers must name today's SIM cards. */
 const setAppPin: ActionCase = async ({ action, options, view }) => {

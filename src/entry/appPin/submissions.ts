@@ -6,11 +6,16 @@ import type { Action } from '@/network/wire/action';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { currentState, dispatch } from '@/platform/storeRef';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import { savePINToKeychain, validateKeychainPIN, type MPINPageTypes } from '@/session/appPin';
 import { setAuthenticationState } from '@/session/AuthSlice';
+import {
+  MPINNavigationHandler,
+  opening,
+  openAppPinPage,
+  TriggerMPINTrackingEvent,
+} from './appPinPages';
 import { formatMillisecondsToDate, liftPinLock, lockPin, readPinLock } from './pinLock';
-import { MPINNavigationHandler, opening, openPinPage, TriggerMPINTrackingEvent } from './pinPages';
 
 /** One visit of a PIN page, which begins with all attempts. */
 export interface PinVisit {
@@ -20,7 +25,7 @@ export interface PinVisit {
   /** What the user came from, and goes on to once the PIN is settled. */
   retAction?: Action;
   navigationMode?: string;
-  handler: RunAction;
+  handler: HandleAction;
 }
 
 /** Why the user stays on the page. */
@@ -81,7 +86,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     }
     const next = MPINNavigationHandler('SetMPINPage');
     TriggerMPINTrackingEvent(next);
-    openPinPage(next, visit, { navigationMode: 'clear' });
+    openAppPinPage(next, visit, { navigationMode: 'clear' });
     return undefined;
   },
 
@@ -98,7 +103,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     if (next?.url === '/homepage') {
       // Entering it once more unlocks the app; until then links and notifications wait.
       dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
-      openPinPage('EnterMPINPage', visit, { mode: 'clear' });
+      openAppPinPage('EnterMPINPage', visit, { mode: 'clear' });
     } else {
       if (next?.url) {
         TriggerMPINTrackingEvent('ConfirmMPINPage');
@@ -116,7 +121,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusedRepeat(verdict, visit);
     }
     TriggerMPINTrackingEvent('OldMPINPage');
-    openPinPage(MPINNavigationHandler('OldMPINPage'), visit);
+    openAppPinPage(MPINNavigationHandler('OldMPINPage'), visit);
     return undefined;
   },
 
@@ -128,7 +133,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     TriggerMPINTrackingEvent('ResetMPINPage');
-    openPinPage('ConfirmMPINPage', visit);
+    openAppPinPage('ConfirmMPINPage', visit);
     return undefined;
   },
 };

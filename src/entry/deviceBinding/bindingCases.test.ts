@@ -1,4 +1,4 @@
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { loadAs } from '@/testing/phoneVariants';
 
 let mockOpened: unknown[];
@@ -37,7 +37,7 @@ test.each([
   await bindingCases.KVUPI__SIM_BINDING({
     action: { type: 'KVUPI__SIM_BINDING' },
     view,
-  } as unknown as ActionRun);
+  } as unknown as ActionInvocation);
   expect(mockOpened).toEqual(effects);
   const { authenticationState } = store.getState().Auth;
   expect(authenticationState === 'AUTHENTICATED').toBe(effects[0] === 'post');
@@ -50,6 +50,6 @@ test.each([
   mockOpened = [];
   systems.android.bindingCases.ROUTE_SIM_SELECT({
     action: { type: 'ROUTE_SIM_SELECT', url },
-  } as ActionRun);
+  } as ActionInvocation);
   expect(mockOpened).toEqual([`push SIMSelection ${opened}`]);
 });

@@ -5,7 +5,7 @@ import { limitWait } from '@/platform/async';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import { ErrorScreenNavigationAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';

@@ -1,7 +1,7 @@
 import '@/app/features';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { PayerAccountsStaticDataTable } from '@/db/tables';
 import { logoutRoutineCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { phone } from '@/native/simulated/phone';

@@ -1,6 +1,6 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { Aapi } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { clearDataStores } from '@/serverPages/actions/serverCalls';

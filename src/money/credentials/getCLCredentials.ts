@@ -11,7 +11,7 @@ import { callService } from '@/platform/services/callService';
 import { getCurrentTimestamp } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
 import { watchForReset } from '@/session/session';
-import { NOT_OPENED, openPinPage } from './pinPage';
+import { NOT_OPENED, openUpiPinPage } from './openUpiPinPage';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
 import { isAbort } from './whatFollows';
 
@@ -70,7 +70,7 @@ async function completed(credDetails: CredDetails): Promise<CredDetails | undefi
 /** What the library reports last; nothing where another capture has taken its page. */
 function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined> {
   return new Promise((resolve) => {
-    const stop = openPinPage(request, {
+    const stop = openUpiPinPage(request, {
       hear: (report) => {
         const { callbackType, lifecycleState } = report;
         const isEnd = callbackType === RILO_UPI_CREDENTIAL_CALLBACK || failures.has(callbackType);

@@ -5,9 +5,9 @@ import { deleteCLScreenState, updateCLScreenState } from '@/npci/CLContextSlice'
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { dispatch } from '@/platform/storeRef';
-import type { CaptureRef } from '@/serverPages/actions/ActionRun';
+import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { useCaptureRef } from '@/serverPages/actions/useActionHandler';
-import { isCaptureLive, openPinPage } from './pinPage';
+import { isCaptureLive, openUpiPinPage } from './openUpiPinPage';
 import { recoverCL, waitForToken } from './recovery';
 import { whatFollows, type CaptureListener, type Consequence } from './whatFollows';
 
@@ -84,7 +84,7 @@ export async function launchCLActivity(
       markPageAsGone();
     }
   };
-  stop = openPinPage(request, {
+  stop = openUpiPinPage(request, {
     hear: (report) => void carryOut(whatFollows(report, action.type)),
     onReplaced: () => {
       // The page of the new capture is not up yet.

@@ -3,7 +3,7 @@ import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/Eve
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry } from '@/platform/json';
 import { fetchTxnDebugDataLogConfig } from '@/platform/remoteConfig/getters';
-import { NOT_OPENED } from './pinPage';
+import { NOT_OPENED } from './openUpiPinPage';
 
 /** What a view hears of the PIN page that it has asked for. */
 export interface CaptureListener {

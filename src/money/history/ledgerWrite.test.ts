@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
 import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';

@@ -1,4 +1,4 @@
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import { registerLastTransactionCard } from '@/money/payments/amount/lastTransactionCard';
 import { services } from '@/platform/services/services';
 import { lazyView } from '@/platform/ui/lazyView';

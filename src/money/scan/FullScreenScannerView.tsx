@@ -8,8 +8,8 @@ import { unawaited } from '@/platform/async';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { useAppState } from '@/platform/system/useAppState';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
-import { MissingPicture, ScannerFrame, useMissingPicture } from './ScannerFrame';
 import { usePicturePicker } from './usePicturePicker';
+import { MissingPicture, Viewfinder, useMissingPicture } from './Viewfinder';
 
 type Props = NonNullable<ScannerOpening> & { onBack: () => void };
 
@@ -39,7 +39,7 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
 
   return (
     <>
-      <ScannerFrame
+      <Viewfinder
         isOverlay={!isStreaming}
         onBack={onBack}
         onTorch={() => camera.current?.toggleTorch()}
@@ -60,7 +60,7 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
           }}
           onTorchChange={() => undefined}
         />
-      </ScannerFrame>
+      </Viewfinder>
       {hasFailed && <MissingPicture />}
       {enableReportScan && (
         <ProblemButton

@@ -22,10 +22,10 @@ import { usePermissionHandler } from '@/platform/permissions/usePermissionHandle
 import { isIOS } from '@/platform/system/platform';
 import type { QRScanSource } from '@/platform/text/paymentTexts';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
+import { settingsCard } from './scanErrorCards';
 import { Scanner } from './Scanner';
-import { ScannerFrame } from './ScannerFrame';
-import { settingsCard } from './scannerSheets';
 import { usePicturePicker } from './usePicturePicker';
+import { Viewfinder } from './Viewfinder';
 
 /** What the host of a camera screen can do there. */
 export interface QRScannerHandle {
@@ -158,7 +158,7 @@ export function QRScannerCamera({
       {isHalfCamera ? (
         picture
       ) : (
-        <ScannerFrame
+        <Viewfinder
           isOverlay={isCovered}
           onBack={() => {
             reportClick('BackClicked', 'NA', 'Head_Widget');
@@ -168,7 +168,7 @@ export function QRScannerCamera({
           onGallery={() => void openGallery()}
         >
           {picture}
-        </ScannerFrame>
+        </Viewfinder>
       )}
       <ErrorCardSheet
         isVisible={isSettingsSheetOpen}

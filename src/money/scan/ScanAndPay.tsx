@@ -4,10 +4,10 @@ import { usePermissionHandler } from '@/platform/permissions/usePermissionHandle
 import { useAppState } from '@/platform/system/useAppState';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 import { QRScannerCamera } from './QRScannerCamera';
-import { CameraNotice, MissingPicture, useMissingPicture } from './ScannerFrame';
-import { invalidCodeCard, settingsCard } from './scannerSheets';
+import { invalidCodeCard, settingsCard } from './scanErrorCards';
 import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
 import { useScanRouting } from './useScanRouting';
+import { CameraNotice, MissingPicture, useMissingPicture } from './Viewfinder';
 
 /** The scanner as a screen of its own, for those who enter the app to scan. */
 export function ScanAndPay() {

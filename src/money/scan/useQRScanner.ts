@@ -25,7 +25,7 @@ export const QrFailureReason = {
 } as const;
 export type QrFailureReason = (typeof QrFailureReason)[keyof typeof QrFailureReason];
 
-export interface FullScreenScanner {
+export interface FullScreenScannerControls {
   isScannerVisible: boolean;
   /** After the delay in milliseconds, unless it is on its way already. Counts as visible at once. */
   showScanner: (delay?: number) => void;
@@ -51,7 +51,7 @@ export function useQRScanner(
   onFailure: (reason: QrFailureReason) => void,
   onBack: () => void,
   onPicture?: (uri: string) => void,
-): FullScreenScanner {
+): FullScreenScannerControls {
   const [host] = useState(() => Symbol('scanner host'));
   const { isScannerVisible, open, close } = useScannerState();
 

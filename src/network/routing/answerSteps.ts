@@ -11,11 +11,11 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import {
   dataSyncResponsesIn,
   HELD_BACK,
-  readAnswer,
+  readAnsweredCall,
   reportAnswer,
-  type Answer,
+  type AnsweredCall,
   type StepOutcome,
-} from './Answer';
+} from './answeredCall';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
 import { intentCloseData, pageAfterDecline } from './endOfPayment';
@@ -35,7 +35,7 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
     return passOn();
   }
   try {
-    const answer = readAnswer(result);
+    const answer = readAnsweredCall(result);
     storeDataSyncResponses(answer);
     if ((await route(answer)) === HELD_BACK) {
       dispatch(endWithoutAnswer(result));
@@ -47,7 +47,7 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
   return passOn();
 }
 
-function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
+function route(answer: AnsweredCall): StepOutcome | Promise<StepOutcome> {
   reportAnswer(answer);
   // The type of the answer decides which of its forms the step expects.
   const { context } = answer;
@@ -56,14 +56,14 @@ function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
 }
 
 /** Begun before the answer's own step: a logout clears what is stored here. */
-function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
+function storeDataSyncResponses({ call, envelope: { RESPONSE } }: AnsweredCall): void {
   const responses = RESPONSE?.actionSuccess ? dataSyncResponsesIn(RESPONSE) : undefined;
   if (call.dataSyncRequests && responses) {
     startService('storeActionDataSyncResponses', responses, call.dataSyncRequests);
   }
 }
 
-type Step<Context> = (context: Context, answer: Answer) => StepOutcome | Promise<StepOutcome>;
+type Step<Context> = (context: Context, answer: AnsweredCall) => StepOutcome | Promise<StepOutcome>;
 
 /** What the app does with the answer to an action call, by its type; other types lead nowhere. */
 const answerSteps: {

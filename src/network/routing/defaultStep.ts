@@ -10,7 +10,12 @@ import { getQrType } from '@/platform/text/paymentTexts';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
 import { storeMockedUserState } from '@/session/sessionStorage';
-import { HELD_BACK, reportFunctionalEvent, type Answer, type StepOutcome } from './Answer';
+import {
+  HELD_BACK,
+  reportFunctionalEvent,
+  type AnsweredCall,
+  type StepOutcome,
+} from './answeredCall';
 import { navigationStep } from './navigateToScreen';
 import { share } from './share';
 import { openOwnWebPage } from './webPage';
@@ -18,7 +23,7 @@ import { openOwnWebPage } from './webPage';
 /** Most answers: the app carries out the action that comes with them. */
 export async function defaultStep(
   { action, tracking }: ActionResponseContext<'DEFAULT_ACTION_RESPONSE'>,
-  answer: Answer,
+  answer: AnsweredCall,
 ): Promise<StepOutcome> {
   dispatch(dismissLottieLoader());
   recordBankOutcome(action);
@@ -50,13 +55,13 @@ export async function defaultStep(
  * question whether to cancel the payment, and would open the page again for who has left it.
  */
 const followedByCaller: Readonly<
-  Record<string, (action: Action, request: Answer['request']) => boolean>
+  Record<string, (action: Action, request: AnsweredCall['request']) => boolean>
 > = {
   KVUPI__QR_SCAN_AND_PAY: (_, { qrScannedData = '' }) => getQrType(qrScannedData) !== 'MANDATE',
   KVUPI__INTENT_PAY: ({ url = '' }) => pathOf(url) === '/txn/amt',
 };
 
-type ActionStep = (action: Action, answer: Answer) => StepOutcome;
+type ActionStep = (action: Action, answer: AnsweredCall) => StepOutcome;
 
 const partnerCardSteps: Readonly<Record<string, ActionStep>> = {
   KVCBC__UPSWING_TO_INVOKE_SDK: () => startService('openPartnerCards'),

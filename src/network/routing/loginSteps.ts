@@ -10,13 +10,13 @@ import { callService } from '@/platform/services/callService';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { findAppPin, MPINPageTypes } from '@/session/appPin';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
-import type { Answer } from './Answer';
+import type { AnsweredCall } from './answeredCall';
 import { navigateToScreen } from './navigateToScreen';
 
 /** The user has signed in, and their session is in force: the app opens where the login leads. */
 export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
-  { envelope: { SESSION }, isOutdated }: Answer,
+  { envelope: { SESSION }, isOutdated }: AnsweredCall,
 ): Promise<void> {
   if (SESSION?.isLoggedIn) {
     await limitWait(Promise.resolve(callService('updateUPILiteDetails'))).catch(() => undefined);

@@ -1,5 +1,5 @@
 import type { ActionTypes } from '@/network/wire/actionTypes';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 import { copyCardDetailUpswing } from './cardDetails';
 import { Upswing } from './Upswing';
 

@@ -2,12 +2,12 @@ import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
 import { listOf } from '@/platform/json';
 import { sayFailed } from '@/platform/ui/sayFailed';
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { callBackend } from '@/serverPages/actions/askBackend';
 import { ChatSupportManager } from './ChatSupportManager';
 
 /** Opens the chat as the server's action says. Until it is open, or stays silent, no other tap counts. */
-export async function startSupportChat({ action: { params } }: ActionRun): Promise<void> {
+export async function startSupportChat({ action: { params } }: ActionInvocation): Promise<void> {
   const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
     (params ?? {}) as SupportChatParams;
   const { APP_KEY, DOMAIN, APP_ID, TAGS, PAGE_TITLE, USER_NAME, PRIMARY_PHONE } = appConfigs ?? {};

@@ -1,5 +1,5 @@
 import { ContactStatusUtils } from '@/db/columns';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';

@@ -1,5 +1,5 @@
 import { store } from '@/app/store';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { phone } from '@/native/simulated/phone';
 import type { DataSyncResponse } from '@/network/wire/dataSync';

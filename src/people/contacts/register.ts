@@ -1,4 +1,4 @@
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import { services } from '@/platform/services/services';
 import { ContactDataStore } from './ContactDataStore';
 import { handleContactSyncOnAppStart } from './handleContactSyncOnAppStart';

@@ -1,4 +1,4 @@
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import { whenUserLeaves } from '@/entry/logout/logoutRoutineCleanup';
 import { services } from '@/platform/services/services';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';

@@ -1,4 +1,4 @@
-import { settingsCard } from '@/money/scan/scannerSheets';
+import { settingsCard } from '@/money/scan/scanErrorCards';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 
 interface Props {

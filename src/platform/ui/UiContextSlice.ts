@@ -26,7 +26,7 @@ export interface LottieLoaderState {
 }
 
 /** The last page that could not be fetched. It is kept for a retry with a longer time-out. */
-export interface FailedPage extends Pick<
+export interface PageToRetry extends Pick<
   PageRouteParams,
   'url' | 'requestContext' | 'requestParams' | 'refreshPage' | 'screenType'
 > {
@@ -44,8 +44,8 @@ interface UiContextState {
   snackbar?: SnackbarData;
   lottieLoader?: LottieLoaderState;
   genericNavBarScrollState: { isCollapsed: boolean };
-  pageErrorOrTimeoutState?: FailedPage;
   /** The last action call that failed on the network. It is kept so that it can be repeated. */
+  pageErrorOrTimeoutState?: PageToRetry;
   actionErrorOrTimeoutState?: { action: ApiCallArgs };
   /** A request to scroll the list on screen, until the list has done it. */
   offsetVirtualizedList?: ListOffset;
@@ -76,7 +76,7 @@ export const UiContextSlice = createSlice({
     dismissEntryLoader: (state) => {
       delete state.lottieLoader;
     },
-    setPageTimeoutOrErrorState: (state, { payload }: PayloadAction<FailedPage>) => {
+    setPageTimeoutOrErrorState: (state, { payload }: PayloadAction<PageToRetry>) => {
       state.pageErrorOrTimeoutState = payload;
     },
     removePageTimeoutOrErrorState: (state) => {

@@ -1,5 +1,5 @@
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 import { deviceCases } from './deviceCases';
 import { navigationCases } from './navigationCases';
 import { recoveryCases } from './recoveryCases';

@@ -10,7 +10,7 @@ import { dispatch } from '@/platform/storeRef';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import type { ActionCase, ActionRun } from './ActionRun';
+import type { ActionCase, ActionInvocation } from './ActionInvocation';
 
 /** What the app does on the phone itself. */
 export const deviceCases = {
@@ -75,7 +75,7 @@ function openAddress(url: string): void {
   unawaited(() => nativeModule('SystemLauncher').openUrl(url));
 }
 
-function leaveApp(run: ActionRun): void {
+function leaveApp(run: ActionInvocation): void {
   popScreenIfAsked(run);
   if (isAndroid) {
     unawaited(nativeModule('DeviceModule').exitApp);
@@ -84,7 +84,7 @@ function leaveApp(run: ActionRun): void {
   }
 }
 
-function popScreenIfAsked({ action, view: { navigation } }: ActionRun): void {
+function popScreenIfAsked({ action, view: { navigation } }: ActionInvocation): void {
   if (action.params?.popScreen && navigation?.canGoBack()) {
     navigation.goBack();
   }

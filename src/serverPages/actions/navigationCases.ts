@@ -19,7 +19,7 @@ import { invalidateAsyncStoreHard } from '@/platform/storage/keyValueStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteMockeduser } from '@/session/AuthSlice';
 import { isMockedUser } from '@/session/session';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 
 /** What moves the user between pages. */
 export const navigationCases = {

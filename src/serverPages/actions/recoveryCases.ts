@@ -4,7 +4,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 import { askForUserState } from './askForUserState';
 import { routeNamed } from './navigationCases';
 

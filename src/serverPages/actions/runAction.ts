@@ -12,10 +12,10 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { updateAppLaunchState } from '@/session/AuthSlice';
 import { findActionCase, isGuarded } from './actionCases';
-import type { ActionRun } from './ActionRun';
+import type { ActionInvocation } from './ActionInvocation';
 
 /** What every action passes before its own case. */
-export async function runAction(run: ActionRun): Promise<string | undefined> {
+export async function runAction(run: ActionInvocation): Promise<string | undefined> {
   const { action } = run;
   markLaunchAsTouched();
   const options = action.params?.isConsentDataRequired

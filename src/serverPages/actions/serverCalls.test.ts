@@ -5,7 +5,7 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { startDevelopmentBackend } from '@/testing/testServers';
-import type { ActionView } from './ActionRun';
+import type { ActionView } from './ActionInvocation';
 import { callServer } from './serverCalls';
 
 jest.mock('@/platform/settings/buildSettings', () => ({

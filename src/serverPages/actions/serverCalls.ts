@@ -12,10 +12,10 @@ import type { DataSyncType } from '@/network/wire/dataSync';
 import { listOf, ownEntry } from '@/platform/json';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
 import { callService, startService } from '@/platform/services/callService';
-import type { ActionRun } from './ActionRun';
+import type { ActionInvocation } from './ActionInvocation';
 
 /** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
-export async function callServer(run: ActionRun): Promise<void> {
+export async function callServer(run: ActionInvocation): Promise<void> {
   const { publicKey, keyId } = run.action.encryption ?? {};
   if (publicKey) {
     void run.view.startCall({
@@ -28,7 +28,7 @@ export async function callServer(run: ActionRun): Promise<void> {
 }
 
 /** Sends the action in plain or, where it asks for that, in the symmetric form. */
-export async function defaultActionHandler(run: ActionRun): Promise<void> {
+export async function defaultActionHandler(run: ActionInvocation): Promise<void> {
   const { action, options, view } = run;
   const clearedStores = [...listOf(ownEntry(actionDataStoresToClear(), action.type))];
   clearDataStores(clearedStores);
@@ -50,10 +50,10 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
   });
 }
 
-const markOfLogin = ({ action }: ActionRun) =>
+const markOfLogin = ({ action }: ActionInvocation) =>
   action.type === 'KVLOGIN__LOGIN' && { isLogin: true };
 
-function requestContext({ action, options }: ActionRun): ActionRequestContext {
+function requestContext({ action, options }: ActionInvocation): ActionRequestContext {
   return { actionRequestContext: { type: action.type, ...action.params, ...options } };
 }
 

@@ -1,9 +1,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import { prepareDataSyncResponseMap } from '@/db/dataSyncWriters';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
@@ -21,11 +21,11 @@ import {
   type ServerChange,
 } from '@/serverPages/pages/fetch/pageWork';
 import { watchForReset } from '@/session/session';
-import type { ActionView, CaptureRef } from './ActionRun';
+import type { ActionView, CaptureRef } from './ActionInvocation';
 import { runAction } from './runAction';
 
 /** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */
-export type RunAction = (
+export type HandleAction = (
   action: Action,
   params?: ActionRequestParams,
   dataSyncRequests?: readonly DataSyncRequest[],
@@ -33,7 +33,7 @@ export type RunAction = (
 ) => Promise<string | undefined>;
 
 export interface ActionHandler {
-  handler: RunAction;
+  handler: HandleAction;
   actionState: ActionState;
   /** Whether the last call runs at this very moment, which a drawn `actionState` may not know yet. */
   isCalling: () => boolean;

@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
-import { useActionHandler, type ActionHandler, type RunAction } from './useActionHandler';
+import { useActionHandler, type ActionHandler, type HandleAction } from './useActionHandler';
 
-type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
+type Options = Parameters<HandleAction> extends [Action, ...infer Rest] ? Rest : never;
 
 type TapAction = (action?: Action | null, ...options: Options) => void;
 

@@ -6,7 +6,7 @@ import type { Action } from '@/network/wire/action';
 import { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { limitWait } from '@/platform/async';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 
 const size = tesselDimension.normalizeHorizontal(25);
@@ -58,7 +58,7 @@ export function useActionLoader(
   useEffect(() => applyRules(false));
   useEffect(() => navigation?.addListener('focus', () => applyRules(true)), [navigation]);
 
-  const showAndRun: RunAction = (...started) => {
+  const showAndRun: HandleAction = (...started) => {
     const end = () => setStarting(false);
     setOn(true);
     setStarting(true);

@@ -3,7 +3,7 @@ import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { FormWidgetData } from '@/network/wire/form';
 import type { WidgetProps } from '@/network/wire/widget';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { fieldsIn, useFormFactories, useFormSubmission } from './formHost';
 import type { InitFormData } from './FormState';
@@ -57,7 +57,7 @@ function useFormClicks() {
   const { handler, ...call } = useActionHandler();
   const [initFormData, setInitFormData] = useState<InitFormData>();
 
-  const runAndRead: RunAction = (...run) => {
+  const runAndRead: HandleAction = (...run) => {
     const reply = handler(...run);
     reply.then(
       (text) => {

@@ -1,6 +1,6 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { reportFunctionalEvent } from '@/network/routing/Answer';
+import { reportFunctionalEvent } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { FormFieldValue, FormWidgetData } from '@/network/wire/form';

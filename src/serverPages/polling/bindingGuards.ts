@@ -17,7 +17,7 @@ import { useSIMStateDetector } from '@/platform/device/simCards';
 import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { DeviceBindingErrorType } from './outcomes';
 
 /** How far a wait has come. What follows the awaited state may still run after it is reached. */
@@ -29,7 +29,7 @@ export interface GuardedWait {
   getPhase: () => WaitPhase;
   /** Ends the wait; nothing else follows from it. */
   breakOff: () => void;
-  run: RunAction;
+  run: HandleAction;
 }
 
 interface PhoneState {
@@ -138,7 +138,7 @@ function endBinding(
 }
 
 /** Leaves nothing open but the error screen. */
-export function openBindingError(run: RunAction, errorScreenType: ErrorScreenType, url: string) {
+export function openBindingError(run: HandleAction, errorScreenType: ErrorScreenType, url: string) {
   void run(
     { url, type: 'NAVIGATION', loginType: 'LOGIN_NOT_REQUIRED', tracking: {}, params: {} },
     { route: Routes.ErrorScreen, errorScreenType, mode: 'clear' },

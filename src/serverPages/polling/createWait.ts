@@ -2,7 +2,7 @@ import type { Attributes } from '@/native/contracts/outsideServices';
 import { push, replaceNavigationStack } from '@/navigation/navigationService';
 import { AnimationType, Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
-import { reportFunctionalEvent } from '@/network/routing/Answer';
+import { reportFunctionalEvent } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
@@ -13,7 +13,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
 import {
   listenForOtp,
@@ -36,7 +36,7 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 
 /** What a wait does with the screen that shows it. */
 interface WaitingScreen {
-  run: RunAction;
+  run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
   showAnswer: (answer: StatusEnvelope) => void;

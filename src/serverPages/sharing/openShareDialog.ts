@@ -8,7 +8,7 @@ import { errorText } from '@/platform/json';
 export async function openShareDialog(request: ShareRequest): Promise<void> {
   const shareURL = withoutContent(request.url);
   try {
-    await share(request);
+    await shareOrThrow(request);
     report('clientshare_successfully', { shareURL });
   } catch (error) {
     report('clientshare_failed', { shareURL, error: errorText(error) });
@@ -16,7 +16,7 @@ export async function openShareDialog(request: ShareRequest): Promise<void> {
 }
 
 /** Ends when the phone tells how it went, and fails when nothing was shared. */
-export function share(request: ShareRequest): Promise<void> {
+export function shareOrThrow(request: ShareRequest): Promise<void> {
   const { url, shareSingle, social, mobileNumber } = request;
   const title = request.title || 'Share';
   const message = request.message ?? '';

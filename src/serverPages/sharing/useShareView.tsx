@@ -12,7 +12,7 @@ import { limitWait } from '@/platform/async';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
 import { captureViewAsJpeg } from './capture';
-import { share } from './openShareDialog';
+import { shareOrThrow } from './openShareDialog';
 
 export interface ShareView {
   /** Draws the context's picture where nobody sees it, to be captured. */
@@ -71,7 +71,7 @@ async function shareCapture(
     const picture = view.current && (await captureViewAsJpeg(view));
     if (picture && mayOpen()) {
       // Its answer may be lost. A view that is ready too early is still covered by the sheet.
-      await limitWait(share(shareRequest(context, picture)));
+      await limitWait(shareOrThrow(shareRequest(context, picture)));
     }
   } catch (error) {
     console.log('Nothing was shared', error);

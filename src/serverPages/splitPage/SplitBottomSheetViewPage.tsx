@@ -17,7 +17,7 @@ import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import { PageBehindOverlay } from '@/serverPages/pages/overlay/PageBehindOverlay';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import type * as SheetCode from './Sheet';
-import { barHeight, snapPoints } from './snapPoints';
+import { splitPageBarHeight, snapPoints } from './snapPoints';
 
 type Props = Pick<PageLayoutProps, 'page' | 'updatedAt'>;
 
@@ -54,7 +54,7 @@ function SplitPage({ page, updatedAt }: Props) {
   return (
     <View ref={view} style={styles.page}>
       <Image source={requireAsset('BLUE_BG')} style={styles.background} />
-      <View style={[styles.bar, { height: barHeight(insets.top) }]}>
+      <View style={[styles.bar, { height: splitPageBarHeight(insets.top) }]}>
         {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
       </View>
       <View style={[firstSlotStyle && registerStyle(firstSlotStyle), styles.firstSlot]}>

@@ -3,7 +3,7 @@ import { statusBarHeight } from '@/platform/system/statusBarHeight';
 import { actuatedNormalizeVertical, windowHeight } from '@/platform/system/windowSize';
 
 /** Height of the area that holds the navigation bar. */
-export function barHeight(topInset: number): number {
+export function splitPageBarHeight(topInset: number): number {
   return actuatedNormalizeVertical(isIOS ? 26 + topInset : 64);
 }
 
@@ -30,7 +30,11 @@ function lowerPoint({ firstSlotHeight, bottomHardwareButtonsPresent, topInset }:
   const edges = isIOS ? topInset : statusBarHeight;
   const foot = bottomHardwareButtonsPresent ? 44 : isIOS ? -16 : 24;
   const room =
-    windowHeight - barHeight(topInset) - firstSlotHeight - edges - actuatedNormalizeVertical(foot);
+    windowHeight -
+    splitPageBarHeight(topInset) -
+    firstSlotHeight -
+    edges -
+    actuatedNormalizeVertical(foot);
   // Below a high slot there is still a sheet to take hold of, and below a low one a way up.
   return Math.min(Math.max(room, LOWEST), windowHeight * UPPER_SHARE - LOWEST);
 }

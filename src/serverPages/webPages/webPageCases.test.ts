@@ -1,7 +1,7 @@
 import type { ActionParams } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { webPageCases } from './webPageCases';
 
 let mockOpened: PageRouteParams[] = [];
@@ -24,7 +24,7 @@ function run(type: keyof typeof webPageCases, params?: ActionParams, url?: strin
       return () => undefined;
     },
   };
-  const view = { navigation } as unknown as ActionRun['view'];
+  const view = { navigation } as unknown as ActionInvocation['view'];
   const result = webPageCases[type]({ action: { type, url, params }, view });
   const [opened] = mockOpened;
   return {

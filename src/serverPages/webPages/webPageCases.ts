@@ -9,7 +9,7 @@ import { isRecord, ownEntry, textOf } from '@/platform/json';
 import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhitelistedUrlsConfig';
 import { fetchWebsiteBaseUrl } from '@/platform/remoteConfig/getters';
 import { checkIfStringIsUrl, originOf } from '@/platform/text/links';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 
 /** What opens a web page inside the app. */
 export const webPageCases = {

@@ -1,5 +1,5 @@
 import { database } from '@/db/database';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { limitWait } from '@/platform/async';
 import { whenInState } from '@/platform/storeRef';

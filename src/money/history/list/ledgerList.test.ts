@@ -1,7 +1,7 @@
 import { setImmediate as onNextTurn } from 'node:timers';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
+import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
 import { fetchOlderPayments } from '@/native/storedLedger';

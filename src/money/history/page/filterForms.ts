@@ -1,4 +1,4 @@
-import { ContainerImageBankMapping } from '@/money/payments/chooseToPay/optionParts';
+import { ContainerImageBankMapping } from '@/money/payments/chooseToPay/accountOptionParts';
 import type {
   DropdownFieldValue,
   DropdownInputType,

@@ -13,7 +13,7 @@ import {
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
@@ -30,7 +30,7 @@ import { startService } from '@/platform/services/callService';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { getCurrentTimestampIST } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
-import type { CaptureRef } from '@/serverPages/actions/ActionRun';
+import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { askBackend, callBackend } from '@/serverPages/actions/askBackend';
 import { returnNavigationScreenParams } from '@/serverPages/actions/navigationCases';
 import { reportFailedWrite, writePage } from '@/serverPages/pages/cache/pageCache';

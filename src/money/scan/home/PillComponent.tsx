@@ -3,7 +3,7 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
 import { barHeight, useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
 import { BrandPill } from '../BrandPill';
-import { pillStyle } from './scrollMotion';
+import { pillStyle } from './cardScrollMotion';
 
 const CARD_WIDTH = windowWidth - 32;
 

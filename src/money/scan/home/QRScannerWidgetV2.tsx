@@ -14,10 +14,10 @@ import { ActionArea } from '@/serverPages/cards/ActionArea';
 import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
 import { ButtonListWidget } from '@/serverPages/widgets/ButtonListWidget';
 import { scanActionEvent, TapToScanAction, TapToScanClicked } from '../scannerEvents';
-import type { CardScannerHandle } from './CardScanner';
-import { artworkStyle } from './scrollMotion';
+import { artworkStyle } from './cardScrollMotion';
+import type { HomeCardCameraHandle } from './HomeCardCamera';
 
-const CardScanner = lazyView(async () => (await import('./CardScanner')).CardScanner);
+const HomeCardCamera = lazyView(async () => (await import('./HomeCardCamera')).HomeCardCamera);
 
 const { normalizeHorizontal } = tesselDimension;
 const SIDE = Math.floor(windowWidth - normalizeHorizontal(32));
@@ -27,7 +27,7 @@ export function QRScannerWidgetV2({
   widgetData,
 }: Pick<WidgetProps<QRScannerWidgetData>, 'widgetData'>) {
   const { successAction, scannerText, scannerTextAction, buttonListStyle } = widgetData;
-  const scanner = useRef<CardScannerHandle>(null);
+  const scanner = useRef<HomeCardCameraHandle>(null);
   const [isLive, setLive] = useState(false);
   const isPainted = useIsPainted();
   const buttonList = isLive ? widgetData.buttonListCameraOpen : widgetData.buttonList;
@@ -35,7 +35,7 @@ export function QRScannerWidgetV2({
     <View style={styles.card}>
       <View style={StyleSheet.absoluteFill}>
         {isPainted && (
-          <CardScanner ref={scanner} successAction={successAction} onLiveChange={setLive} />
+          <HomeCardCamera ref={scanner} successAction={successAction} onLiveChange={setLive} />
         )}
       </View>
       <CardBackground isShown={!isLive} />
@@ -80,7 +80,7 @@ function ScannerDrawing() {
 }
 
 /** Lie over the live picture. */
-function CameraTools({ scanner }: { scanner: RefObject<CardScannerHandle | null> }) {
+function CameraTools({ scanner }: { scanner: RefObject<HomeCardCameraHandle | null> }) {
   return (
     <View style={styles.tools}>
       <Pressable

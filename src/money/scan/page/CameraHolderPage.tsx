@@ -34,10 +34,9 @@ import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import { BrandPill } from '../BrandPill';
 import { TOP } from '../opensByItself';
 import { QRScannerCamera } from '../QRScannerCamera';
+import { invalidCodeCard, settingsCard } from '../scanErrorCards';
 import { reportMount } from '../scannerEvents';
-import { invalidCodeCard, settingsCard } from '../scannerSheets';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
-import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
 import {
   BAR_GAP,
   BAR_HEIGHT,
@@ -48,6 +47,13 @@ import {
   WINDOW_TOP,
 } from './scanPageSizes';
 import { artworkMotion, barMotion, pillOpacity, stripOpacity, windowOpacity } from './scrollMotion';
+import {
+  initialScroll,
+  ownScroll,
+  scrolledTo,
+  snapsToEnd,
+  type TabBarScroll,
+} from './tabBarScroll';
 import { useCameraHolder } from './useCameraHolder';
 import { useTabBarMotion } from './useTabBarMotion';
 
@@ -143,7 +149,7 @@ function usePageScrolling() {
   const [isScrolled, setScrolled] = useState(false);
   const moveTabBar = useTabBarMotion();
 
-  function follow(next: PageScroll) {
+  function follow(next: TabBarScroll) {
     if (next.areTabsHidden !== scroll.current.areTabsHidden) {
       moveTabBar(next.areTabsHidden);
     }

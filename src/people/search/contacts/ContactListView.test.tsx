@@ -4,10 +4,10 @@ import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { drawnViews } from '@/testing/drawnViews';
-import { HighlightedText } from './ContactCard';
 import type { ContactDetails } from './ContactDetails';
 import { noLookUp, type ContactProviderType } from './contactList';
 import { ContactListView } from './ContactListView';
+import { HighlightedText } from './PrimitiveCardViewV2';
 
 const ravi: ContactDetails = { id: '1', name: 'Ravi Menon', number: '+91 98765 00001' };
 const meera: ContactDetails = { id: '2', name: 'Meera Iyer', number: '098765 00002' };

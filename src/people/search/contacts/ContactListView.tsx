@@ -11,11 +11,11 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { fetchContactSearchHighlightConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import { PrimitiveCardViewV2 } from './ContactCard';
 import { renderCard, type ContactCard } from './contactCards';
 import type { ContactDetails, ContactSection } from './ContactDetails';
 import type { ContactList, ContactProviderType } from './contactList';
 import { createPressWatch, type PressWatch } from './createPressWatch';
+import { PrimitiveCardViewV2 } from './PrimitiveCardViewV2';
 
 export interface ContactListViewProps {
   kind: ContactProviderType;

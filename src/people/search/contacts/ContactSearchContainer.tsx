@@ -20,7 +20,7 @@ import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { SettingsSheet } from '../SettingsSheet';
 import type { ContactDetails } from './ContactDetails';
-import { ContactListFactory } from './ContactLists';
+import { ContactListFactory } from './ContactListFactory';
 import type { ContactListViewProps } from './ContactListView';
 import { getActionForResult } from './getActionForResult';
 

@@ -1,7 +1,7 @@
-import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import { prepareDataSyncResponseMap } from '@/db/dataSyncWriters';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { PageResponse } from '@/network/wire/page';
 import { EventManager } from '@/platform/analytics/EventManager';

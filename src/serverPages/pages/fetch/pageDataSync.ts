@@ -1,4 +1,4 @@
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { getUPILiteAccountDataRequest } from '@/npci/upiLite';

@@ -277,7 +277,7 @@ export const pageInUse = ({ page, expired }: PageFetchState) =>
   expired === 'COVERED' ? undefined : page;
 
 /** What the screen shows: the page, a loader or an error screen. */
-export function outcomeOf(
+export function loadStateOf(
   state: PageFetchState,
   isOnline: boolean,
 ): { loading: boolean; error: ErrorScreenType | null } {

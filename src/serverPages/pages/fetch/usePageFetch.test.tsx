@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { services } from '@/platform/services/services';

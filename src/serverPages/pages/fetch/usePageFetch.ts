@@ -4,7 +4,12 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import { createPageFetch, type OpeningPage, type PageFetcher } from './createPageFetch';
 import { addressOf, isSamePage } from './PageAddress';
-import { outcomeOf, pageInUse, type PageFetchMetrics, type PageFetchState } from './pageFetchRules';
+import {
+  loadStateOf,
+  pageInUse,
+  type PageFetchMetrics,
+  type PageFetchState,
+} from './pageFetchRules';
 
 export interface PageFetch extends Pick<
   PageFetchState,
@@ -51,7 +56,7 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   const { updatedAt, askedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } =
     state;
   return {
-    ...outcomeOf(state, isOnline),
+    ...loadStateOf(state, isOnline),
     fetch,
     beginWork,
     pageKey: current.pageKey,

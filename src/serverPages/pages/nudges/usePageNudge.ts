@@ -17,7 +17,7 @@ import { startService } from '@/platform/services/callService';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
@@ -53,7 +53,7 @@ interface Arrival {
   /** Of the screen. */
   url?: string;
   onSheetShown?: () => void;
-  handler: RunAction;
+  handler: HandleAction;
   mayOpenPages: () => boolean;
 }
 

@@ -35,7 +35,7 @@ export function SwiperWidget(_: WidgetProps) {
             key={card}
             depth={card - top}
             throwTop={throwTop}
-            style={[styles.card, cardLook(card - top, shift)]}
+            style={[styles.card, swiperCardStyle(card - top, shift)]}
           >
             <TappablePicture place={placeName(card, CARDS.length)} style={styles.face}>
               <Text allowFontScaling={false} style={styles.number}>
@@ -74,7 +74,7 @@ export function isSwipe({ x, y }: Shift): boolean {
  * The style of a card at this depth, where 0 is the top card. `x` and `y` are how far that is
  * dragged.
  */
-export function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
+export function swiperCardStyle(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
   if (depth < 0) {
     return { display: 'none' };
   }

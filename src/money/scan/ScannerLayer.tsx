@@ -17,7 +17,7 @@ const leave = () => unawaited(() => scanner.report('onScanBackPress'));
 const close = () => unawaited(() => scanner.hideQRScanner());
 
 /** The scanner that lies over all pages while `QRScannerModule` says that it is open. */
-export function FullScreenScanner() {
+export function ScannerLayer() {
   const opening = useOpening();
   const isOpen = opening !== null;
   const mayScan = useMayScan();

@@ -9,7 +9,7 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { listOf } from '@/platform/json';
 
 /** The answer to an action call, beside the call. */
-export interface Answer {
+export interface AnsweredCall {
   call: ApiCallArgs;
   /** What the call asked for; unknown for one that was sent encrypted. */
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
@@ -24,11 +24,13 @@ export const HELD_BACK = 'HELD_BACK';
 
 export type StepOutcome = typeof HELD_BACK | void;
 
-export function readAnswer(result: ApiResult): Answer {
+export function readAnsweredCall(result: ApiResult): AnsweredCall {
   const { originalArgs, payload } = result;
-  const call = originalArgs as Answer['call'];
+  const call = originalArgs as AnsweredCall['call'];
   // A body that can't be deciphered is still text here.
-  const envelope = (typeof payload === 'object' && payload ? payload : {}) as Answer['envelope'];
+  const envelope = (
+    typeof payload === 'object' && payload ? payload : {}
+  ) as AnsweredCall['envelope'];
   return {
     call,
     request: typeof call.payload === 'string' ? {} : call.payload.actionRequestContext,
@@ -49,7 +51,7 @@ export function dataSyncResponsesIn(answer: {
 }
 
 /** Reports what the server wants known of its answer. */
-export function reportAnswer({ context, envelope }: Answer): void {
+export function reportAnswer({ context, envelope }: AnsweredCall): void {
   Branch.triggerCustomEvent({
     eventName: context?.tracking?.ck,
     eventParams: { ...context?.tracking },

@@ -18,25 +18,25 @@ import { CAMERA_RELEASE, QrFailureReason, useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { PillComponent } from './PillComponent';
-import { ScannerSheets, type ScanObstacle } from './ScannerSheets';
+import { ScanObstacleSheets, type ScanObstacle } from './ScanObstacleSheets';
 import { useCameraRules, useCardCamera, useIntentOfCard } from './useCardCamera';
 
 /** What the card asks of its scanner. */
-export interface CardScannerHandle {
+export interface HomeCardCameraHandle {
   tapToScan: (clicked: TapToScanClicked) => void;
   openGallery: () => void;
   toggleTorch: () => void;
 }
 
 interface Props {
-  ref: Ref<CardScannerHandle>;
+  ref: Ref<HomeCardCameraHandle>;
   successAction?: Action;
   /** Hears whether the live picture shows. */
   onLiveChange: (isLive: boolean) => void;
 }
 
 /** The card's own camera, and the way from the card to the full-screen scanner. */
-export function CardScanner({ ref, successAction, onLiveChange }: Props) {
+export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   const camera = useRef<QRScannerHandle>(null);
   const readingPictureRef = useRef(false);
   const [isStreaming, setStreaming] = useState(false);
@@ -112,7 +112,7 @@ export function CardScanner({ ref, successAction, onLiveChange }: Props) {
           rejectCode();
         }}
       />
-      <ScannerSheets obstacle={obstacle} onClose={() => setObstacle(undefined)} />
+      <ScanObstacleSheets obstacle={obstacle} onClose={() => setObstacle(undefined)} />
     </>
   );
 }

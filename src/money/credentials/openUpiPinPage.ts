@@ -24,7 +24,7 @@ export const isCaptureLive = () => live !== undefined;
  * Has the library open its PIN page; what comes of it is heard until the returned function is
  * called. No report says which page it is of, so there is one capture at a time in the whole app.
  */
-export function openPinPage(request: CredDetails, { hear, onReplaced }: Capture): () => void {
+export function openUpiPinPage(request: CredDetails, { hear, onReplaced }: Capture): () => void {
   const earlier = live;
   earlier?.stop();
   let hasReported = false;

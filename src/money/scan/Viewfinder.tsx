@@ -21,7 +21,7 @@ interface Props extends PropsWithChildren, BarProps {
 }
 
 /** What lies over a live picture that fills the screen, its children. */
-export function ScannerFrame({ isOverlay, children, ...bar }: Props) {
+export function Viewfinder({ isOverlay, children, ...bar }: Props) {
   return (
     <View style={styles.screen}>
       <View style={StyleSheet.absoluteFill}>{children}</View>

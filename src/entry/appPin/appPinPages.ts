@@ -6,7 +6,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { ownEntry } from '@/platform/json';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { MPINPageTypes } from '@/session/appPin';
 
 /** What a PIN page says, and how its digits are taken. */
@@ -72,9 +72,9 @@ export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
 }
 
 /** Goes on to another PIN page, which leads on to where this one would have. */
-export function openPinPage(
+export function openAppPinPage(
   page: MPINPageTypes,
-  { handler, retAction }: { handler: RunAction; retAction?: Action },
+  { handler, retAction }: { handler: HandleAction; retAction?: Action },
   options?: ActionRequestParams,
 ): void {
   const route = { route: Routes.MPIN, mPinPageType: page, retAction };

@@ -1,4 +1,4 @@
-import { initialScroll, ownScroll, scrolledTo, snapsToEnd } from './pageScroll';
+import { initialScroll, ownScroll, scrolledTo, snapsToEnd } from './tabBarScroll';
 
 const top = scrolledTo(5, initialScroll, false);
 

@@ -1,5 +1,5 @@
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
-import { invalidCodeCard, settingsCard } from '../scannerSheets';
+import { invalidCodeCard, settingsCard } from '../scanErrorCards';
 import type { QrFailureReason } from '../useQRScanner';
 
 /** What keeps the user from scanning. */
@@ -11,7 +11,7 @@ interface Props {
 }
 
 /** Tells why nothing was scanned, over the page. */
-export function ScannerSheets({ obstacle, onClose }: Props) {
+export function ScanObstacleSheets({ obstacle, onClose }: Props) {
   const isBlocked = obstacle === 'CAMERA_BLOCKED';
   return (
     <>

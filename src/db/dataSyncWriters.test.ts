@@ -3,7 +3,7 @@ import {
   asyncHandleDataSyncResponses,
   dataSyncWriters,
   prepareDataSyncResponseMap,
-} from './dataSync';
+} from './dataSyncWriters';
 
 const ravi = { type: 'KVUPI__PHONE_TO_VPA', mobile: '9876500001' } as const;
 const meera = { type: 'KVUPI__PHONE_TO_VPA', mobile: '9876500002' } as const;

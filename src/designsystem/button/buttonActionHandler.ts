@@ -2,12 +2,12 @@ import { useState } from 'react';
 import type { Action } from '@/network/wire/action';
 
 /** Runs actions and tells the state of the last one. Each view that calls the hook has its own. */
-export interface ActionHandler {
+export interface ButtonActionHandler {
   handler: (action: Action) => unknown;
   actionState: { isLoading: boolean; isSuccess: boolean };
 }
 
-type UseActionHandler = () => ActionHandler;
+type UseActionHandler = () => ButtonActionHandler;
 
 let registered: UseActionHandler | undefined;
 
@@ -16,17 +16,17 @@ export function registerActionHandler(useActionHandler: UseActionHandler): void 
   registered = useActionHandler;
 }
 
-export function useRegisteredActionHandler(): ActionHandler {
   // React needs each view to go on calling the same hook, even if another is registered later.
+export function useRegisteredActionHandler(): ButtonActionHandler {
   const [useActionHandler] = useState<UseActionHandler>(() => registered ?? useNoActions);
   return useActionHandler();
 }
 
-const idle: ActionHandler = {
+const idle: ButtonActionHandler = {
   handler: () => undefined,
   actionState: { isLoading: false, isSuccess: false },
 };
 
-function useNoActions(): ActionHandler {
+function useNoActions(): ButtonActionHandler {
   return idle;
 }

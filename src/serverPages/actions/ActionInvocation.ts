@@ -24,7 +24,7 @@ export interface CaptureRef {
 }
 
 /** One run of an action. */
-export interface ActionRun {
+export interface ActionInvocation {
   action: Action;
   /** The caller's own record, which a case may take fields out of. */
   options?: ActionRequestParams;
@@ -35,4 +35,4 @@ export interface ActionRun {
 }
 
 /** What the app does for actions of one type. A text is the answer for the form that ran it. */
-export type ActionCase = (run: ActionRun) => void | Promise<string | void>;
+export type ActionCase = (run: ActionInvocation) => void | Promise<string | void>;

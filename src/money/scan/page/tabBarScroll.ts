@@ -1,7 +1,7 @@
 import { TOP } from '../opensByItself';
 
 /** What the bottom tabs go by while the page scrolls. */
-export interface PageScroll {
+export interface TabBarScroll {
   offset: number;
   /** Below it the tabs are hidden. It follows the page up at once, and down in large steps. */
   anchor: number;
@@ -10,20 +10,24 @@ export interface PageScroll {
   areTabsHidden: boolean;
 }
 
-export const initialScroll: PageScroll = {
+export const initialScroll: TabBarScroll = {
   offset: 0,
   anchor: TOP,
   isOwn: true,
   areTabsHidden: false,
 };
 
-export const ownScroll = (scroll: PageScroll): PageScroll => ({
+export const ownScroll = (scroll: TabBarScroll): TabBarScroll => ({
   ...scroll,
   isOwn: true,
   areTabsHidden: false,
 });
 
-export function scrolledTo(offset: number, scroll: PageScroll, isCameraOpen: boolean): PageScroll {
+export function scrolledTo(
+  offset: number,
+  scroll: TabBarScroll,
+  isCameraOpen: boolean,
+): TabBarScroll {
   // A page that comes to rest may tell of its place once more.
   if (offset === scroll.offset) {
     return scroll;
