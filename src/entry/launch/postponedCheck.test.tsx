@@ -98,11 +98,11 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
     [home],
   ],
   ['another payment is cancelled', [() => enterBy(`${payment}0`), cancelPayment], [home]],
-])('the app asks for its PIN when %s', async (_, deeds, pages) => {
+])('the app asks for its PIN when %s', async (_, steps, pages) => {
   await startByPayment();
-  for (const deed of deeds) {
+  for (const step of steps) {
     expect(openPages()).not.toContain('/enterMPIN');
-    await deed();
+    await step();
   }
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();

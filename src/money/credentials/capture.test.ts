@@ -10,8 +10,8 @@ import { services } from '@/platform/services/services';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { userSignedOut } from '@/session/session';
 import { getCLCredentials } from './getCLCredentials';
+import type { CaptureListener } from './pinPageReports';
 import { launchCLActivity, useCLActivity } from './useCLActivity';
-import type { CaptureListener } from './whatFollows';
 
 const request: CredDetails = {
   credType: ['pay'],

@@ -12,8 +12,8 @@ import { getCurrentTimestamp } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
 import { watchForReset } from '@/session/session';
 import { NOT_OPENED, openUpiPinPage } from './openUpiPinPage';
+import { isAbort } from './pinPageReports';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
-import { isAbort } from './whatFollows';
 
 /**
  * Asks for the PIN that a change of the on-device wallet needs. It waits for as long as the user

@@ -8,8 +8,8 @@ import { dispatch } from '@/platform/storeRef';
 import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { useCaptureRef } from '@/serverPages/actions/useActionHandler';
 import { isCaptureLive, openUpiPinPage } from './openUpiPinPage';
+import { effectsOfReport, type CaptureListener, type ReportEffects } from './pinPageReports';
 import { recoverCL, waitForToken } from './recovery';
-import { whatFollows, type CaptureListener, type Consequence } from './whatFollows';
 
 /** Asks for the user's UPI PIN on behalf of one view. */
 export function useCLActivity() {
@@ -65,7 +65,7 @@ export async function launchCLActivity(
   }
 
   const informed = namingTransaction(listener, request);
-  const carryOut = async ({ isLast, event, needsToken, tell, isPageUp }: Consequence) => {
+  const runEffects = async ({ isLast, event, needsToken, tell, isPageUp }: ReportEffects) => {
     if (isLast) {
       stop();
     }
@@ -85,11 +85,11 @@ export async function launchCLActivity(
     }
   };
   stop = openUpiPinPage(request, {
-    hear: (report) => void carryOut(whatFollows(report, action.type)),
+    hear: (report) => void runEffects(effectsOfReport(report, action.type)),
     onReplaced: () => {
       // The page of the new capture is not up yet.
       dispatch(deleteCLScreenState());
-      void carryOut(whatFollows(pageIsGone));
+      void runEffects(effectsOfReport(pageIsGone));
     },
   });
 }

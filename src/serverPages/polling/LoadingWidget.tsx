@@ -8,7 +8,7 @@ import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/net
 import type { WidgetProps } from '@/network/wire/widget';
 import { LOTTIE_ASSETS, type LottieAssetKey } from '@/platform/assets/lottieAssets';
 import { ownEntry } from '@/platform/json';
-import { isDeviceBinding, type PollingType } from './outcomes';
+import { isDeviceBinding, type PollingType } from './pollingEffects';
 import { useLoadingWidgetLogic } from './useLoadingWidgetLogic';
 
 /** Waits for the server with an animation and a few words. */

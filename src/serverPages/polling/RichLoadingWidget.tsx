@@ -16,7 +16,7 @@ import type {
 import type { WidgetProps } from '@/network/wire/widget';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { listOf, ownEntry, textOf } from '@/platform/json';
-import type { StatusEnvelope } from './createWait';
+import type { StatusEnvelope } from './createStatusPolling';
 import { LoadingDetail } from './LoadingWidget';
 import { useLoadingWidgetLogic } from './useLoadingWidgetLogic';
 

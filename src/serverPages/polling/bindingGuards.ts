@@ -18,17 +18,17 @@ import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
-import type { DeviceBindingErrorType } from './outcomes';
+import type { DeviceBindingErrorType } from './pollingEffects';
 
 /** How far a wait has come. What follows the awaited state may still run after it is reached. */
-export type WaitPhase = 'WAITING' | 'REACHED' | 'OVER';
+export type PollingPhase = 'WAITING' | 'REACHED' | 'OVER';
 
 /** A wait for a device binding, as far as its guards may touch it. */
-export interface GuardedWait {
+export interface GuardedPolling {
   /** At this very moment, which the screen may not have drawn yet. */
-  getPhase: () => WaitPhase;
+  getPhase: () => PollingPhase;
   /** Ends the wait; nothing else follows from it. */
-  breakOff: () => void;
+  cancel: () => void;
   run: HandleAction;
 }
 
@@ -79,7 +79,7 @@ const guards: readonly Guard[] = [
   },
 ];
 
-export function firingGuard(phone: PhoneState, phase: WaitPhase): Guard | undefined {
+export function firingGuard(phone: PhoneState, phase: PollingPhase): Guard | undefined {
   return phase === 'OVER'
     ? undefined
     : guards.find(
@@ -88,9 +88,9 @@ export function firingGuard(phone: PhoneState, phase: WaitPhase): Guard | undefi
 }
 
 interface Props {
-  wait: GuardedWait;
+  wait: GuardedPolling;
   /** As the screen was drawn. */
-  phase: WaitPhase;
+  phase: PollingPhase;
   /** Tells the server why the binding has ended. */
   fallBackAction: Action;
 }
@@ -125,11 +125,11 @@ function useDeviceBindingNativeErrorsDetectorCallback({ wait, phase, fallBackAct
 }
 
 function endBinding(
-  { breakOff, run }: GuardedWait,
+  { cancel, run }: GuardedPolling,
   fallBackAction: Action,
   { deviceBindingErrorType, event, errorScreen }: Guard,
 ): void {
-  breakOff();
+  cancel();
   if (deviceBindingErrorType) {
     void run(fallBackAction, { params: { deviceBindingErrorType } });
   }

@@ -6,9 +6,9 @@ import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/net
 import { listOf } from '@/platform/json';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { usePrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
-import { BindingGuards, useKeepAwake, type WaitPhase } from './bindingGuards';
-import { createWait, type StatusEnvelope } from './createWait';
-import { isDeviceBinding } from './outcomes';
+import { BindingGuards, useKeepAwake, type PollingPhase } from './bindingGuards';
+import { createStatusPolling, type StatusEnvelope } from './createStatusPolling';
+import { isDeviceBinding } from './pollingEffects';
 import { usePolling } from './usePolling';
 
 interface LoadingWidgetLogic {
@@ -26,7 +26,7 @@ interface LoadingWidgetLogic {
 export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWidgetLogic {
   const [currentTitle, showTitle] = useState<string>();
   const [data, showAnswer] = useState<StatusEnvelope>();
-  const [phase, showPhase] = useState<WaitPhase>('WAITING');
+  const [phase, showPhase] = useState<PollingPhase>('WAITING');
   const { handler: run, actionState } = useActionHandler();
   const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
   const { key: routeKey, name: routeName } = useRoute();
@@ -37,16 +37,16 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   // A wait goes on as it has begun, whatever the page brings meanwhile.
   const [context] = useState(() => widgetData.pollingContext ?? {});
   const [wait] = useState(() =>
-    createWait(context, { run, prefetch, showTitle, showAnswer, showPhase, endWait }),
+    createStatusPolling(context, { run, prefetch, showTitle, showAnswer, showPhase, endWait }),
   );
 
   const { interval, threshold, pollingType, fallBackAction } = context;
-  const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endOfTime);
+  const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endByTimeLimit);
   useEffect(() => wait.begin(terminatePolling), [wait, terminatePolling]);
   const navigation = useNavigation();
   // A screen that is closed is still drawn for a moment. What it hears by then, such as the refusal
   // that has led to the login page, must not open a page in place of the next one.
-  useEffect(() => navigation.addListener('beforeRemove', wait.breakOff), [navigation, wait]);
+  useEffect(() => navigation.addListener('beforeRemove', wait.cancel), [navigation, wait]);
   useKeepAwake(pollingType === 'DEVICE_BINDING');
 
   const { isError, isSuccess, data: followUp } = actionState;

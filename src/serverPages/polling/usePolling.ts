@@ -43,15 +43,15 @@ interface Polling {
 export function startPolling({ tick, interval, threshold, onThreshold }: Polling): () => void {
   let isStopped = false;
   let nextTick: ReturnType<typeof setTimeout>;
-  const budget = threshold && threshold > 0 ? setTimeout(endOfTime, threshold) : undefined;
+  const timeLimit = threshold && threshold > 0 ? setTimeout(endByTimeLimit, threshold) : undefined;
 
   function stop(): void {
     isStopped = true;
     clearTimeout(nextTick);
-    clearTimeout(budget);
+    clearTimeout(timeLimit);
   }
 
-  function endOfTime(): void {
+  function endByTimeLimit(): void {
     stop();
     onThreshold?.();
   }

@@ -14,7 +14,7 @@ import { OverlayWidget } from '@/serverPages/pages/overlay/OverlayWidget';
 import { HeaderBackButton } from '@/serverPages/pages/root/pageHeader';
 import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
 import { createPayment } from './createPayment';
-import { noPayment, pictureOf, takesBackKey } from './paymentFlow';
+import { noPayment, viewOf, handlesBackKey } from './paymentFlow';
 
 /** Carries out one payment, or another operation that asks for the UPI PIN, up to its result. */
 export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
@@ -24,9 +24,9 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   const [{ visit, leave, refresh, pressBack }] = useState(() =>
     createPayment({ show, handlePageNudges }),
   );
-  const { phase, mode = 'UPI', overlay, step } = payment;
+  const { phase, mode = 'UPI', overlay, innerPage } = payment;
   // A swipe closes the page, so it may do so only where the back key does.
-  const canSwipeBack = phase === 'PENDING' || !takesBackKey(payment, true);
+  const canSwipeBack = phase === 'PENDING' || !handlesBackKey(payment, true);
 
   // Unmounting says nothing: in development each page is mounted twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
@@ -44,18 +44,20 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
 
   const isOnline = useInternetConnectionStatus();
   const fetchMissedPage = useEffectEvent(() => {
-    if (phase === 'UNSEEN' && isOnline && navigation.isFocused()) {
+    if (phase === 'RESULT_MISSING' && isOnline && navigation.isFocused()) {
       refresh();
     }
   });
   useEffect(() => fetchMissedPage(), [isOnline]);
 
-  switch (pictureOf(payment)) {
+  switch (viewOf(payment)) {
     case 'PENDING':
       return <PendingPayment url={params.url} onRefresh={refresh} onBack={pressBack} />;
-    case 'STEP':
+    case 'INNER_PAGE':
       return (
-        step && <AnimatedTransactionWidget {...step} transactionMode={mode} onBack={pressBack} />
+        innerPage && (
+          <AnimatedTransactionWidget {...innerPage} transactionMode={mode} onBack={pressBack} />
+        )
       );
     case 'OVERLAY':
       return (

@@ -46,11 +46,11 @@ import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
 import {
   movesMoney,
   needsCredential,
-  next,
+  paymentReducer,
   noPayment,
-  takesBackKey,
+  handlesBackKey,
   type Payment,
-  type PaymentDeed,
+  type PaymentEffect,
   type PaymentEvent,
 } from './paymentFlow';
 import { prepareWallet, repairWallet } from './walletSteps';
@@ -65,22 +65,22 @@ interface PaymentScreen {
  * After an error the app may build its open pages anew, with the parameters that they had. A payment
  * that began again would take the money twice, from the wallet without another word.
  */
-const takenVisits = new WeakSet<PageRouteParams>();
+const handledVisits = new WeakSet<PageRouteParams>();
 
 /** Carries out what `paymentFlow` decides, and tells it what has come of that. */
 export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let payment = noPayment;
   let lastVisit: PageRouteParams | undefined;
   /** Only what was begun last is still listened to. */
-  let lastWork: object | undefined;
+  let lastTask: object | undefined;
   let endCapture = () => {};
   let starting = new AbortController();
-  let metNeeds = new Set<string>();
+  let handledNeeds = new Set<string>();
   /** Stands nowhere else, and goes with the payment. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
 
-  function tell(event: PaymentEvent): void {
-    const [following, ...deeds] = next(payment, event);
+  function handle(event: PaymentEvent): void {
+    const [following, ...effects] = paymentReducer(payment, event);
     payment = following;
     if (payment.phase !== 'PIN') {
       endCapture();
@@ -88,53 +88,57 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     if (!needsCredential(payment)) {
       credential = undefined;
     }
-    if (payment.phase === 'OVER') {
-      lastWork = undefined;
+    if (payment.phase === 'ENDED') {
+      lastTask = undefined;
       // A late answer would open a page over the next payment.
       starting.abort();
     } else {
       // A page that closes looks as before.
       show(payment);
     }
-    for (const deed of deeds) {
-      (carryOut[deed.does] as (deed: PaymentDeed) => void)(deed);
-    }
+    effects.forEach(runEffect);
   }
 
-  const carryOut: { readonly [Does in PaymentDeed['does']]: (deed: DeedOf<Does>) => void } = {
+  function runEffect(effect: PaymentEffect): void {
+    (effectRunners[effect.type] as (effect: PaymentEffect) => void)(effect);
+  }
+
+  const effectRunners: {
+    readonly [Type in PaymentEffect['type']]: (effect: EffectOf<Type>) => void;
+  } = {
     REPORT: ({ event, sinks }) => EventManager.triggerGenericClientEvent(event, sinks),
-    NOTE_TIME: ({ checkpoint }) =>
+    ADD_CHECKPOINT: ({ checkpoint }) =>
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
-    START: (deed) => {
-      metNeeds = new Set();
-      dispatch(paymentStarted(deed.action.params));
+    START: (effect) => {
+      handledNeeds = new Set();
+      dispatch(paymentStarted(effect.action.params));
       starting = new AbortController();
       const { signal } = starting;
-      work(async () => answered(await start(deed, signal)));
+      runTask(async () => answerEvent(await callStart(effect, signal)));
     },
     PREPARE_WALLET: ({ request: context }) =>
-      work(async (isWanted) => ({
-        type: 'WALLET_DONE',
-        end: await prepareWallet({ context, isWanted, metNeeds }),
+      runTask(async (isCurrent) => ({
+        type: 'WALLET_STEP_ENDED',
+        end: await prepareWallet({ context, isCurrent, handledNeeds }),
       })),
     REPAIR_WALLET: ({ request: context, need }) =>
-      work(async (isWanted) => {
+      runTask(async (isCurrent) => {
         const { credDetails = {} } = context.clLibraryAction?.params ?? {};
-        const end = await repairWallet(need, credDetails, { context, isWanted, metNeeds });
-        return { type: 'WALLET_DONE', end };
+        const end = await repairWallet(need, credDetails, { context, isCurrent, handledNeeds });
+        return { type: 'WALLET_STEP_ENDED', end };
       }),
-    ASK_FOR_CREDENTIAL: (deed) => work((isWanted) => capture(deed, isWanted)),
+    ASK_FOR_CREDENTIAL: (effect) => runTask((isCurrent) => capture(effect, isCurrent)),
     RESEND_OTP: ({ action: { type, params } }) =>
       void callBackend({ payload: { actionRequestContext: { type, ...params } } }),
     // What it fails with must not keep the payment from going out.
-    REMEMBER: (deed) => unawaited(() => remember(deed)),
+    REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
       if (movesMoney(payment)) {
         // That sheet says that no money was taken, which may no longer be true.
         forgetRoute(Routes.BuisnessDeclineBottomSheet);
       }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
-      work(async () => {
+      runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
         );
@@ -144,15 +148,15 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
           // A step of the wallet is under way, and leads on when it is done: home would flash up.
           await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
         }
-        return answered(outcome);
+        return answerEvent(outcome);
       });
     },
     SAY_FAILED: sayPaymentFailed,
-    FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
-    OPEN_RESULT: (deed) => {
+    FETCH_RESULT: ({ action }) => runTask(() => fetchResult(action)),
+    OPEN_RESULT: (effect) => {
       dispatch(paymentOver());
-      openResult(deed);
-      handlePageNudges(deed.page?.pageData?.pageNudges);
+      openResult(effect);
+      handlePageNudges(effect.page?.pageData?.pageNudges);
     },
     OPEN_SHEET: openSheet,
     RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
@@ -165,21 +169,21 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   };
 
   /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
-  function work(run: (isWanted: () => boolean) => Promise<PaymentEvent>): void {
+  function runTask(run: (isCurrent: () => boolean) => Promise<PaymentEvent>): void {
     const thisWork = {};
-    lastWork = thisWork;
+    lastTask = thisWork;
     const hasUserLeft = watchForReset();
-    const isWanted = () => lastWork === thisWork && !hasUserLeft();
-    const end = (event: PaymentEvent) => isWanted() && tell(event);
-    run(isWanted)
+    const isCurrent = () => lastTask === thisWork && !hasUserLeft();
+    const end = (event: PaymentEvent) => isCurrent() && handle(event);
+    run(isCurrent)
       .then(end)
       // An answer that can't be read is none.
       .catch(() => end({ type: 'FAILED' }));
   }
 
   async function capture(
-    { request, action }: DeedOf<'ASK_FOR_CREDENTIAL'>,
-    isWanted: () => boolean,
+    { request, action }: EffectOf<'ASK_FOR_CREDENTIAL'>,
+    isCurrent: () => boolean,
   ): Promise<PaymentEvent> {
     const txnTimestamp = getCurrentTimestampIST();
     const credDetails = request.clLibraryAction?.params?.credDetails;
@@ -190,30 +194,30 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     };
     endCapture();
     return new Promise((resolve, reject) => {
-      if (!isWanted()) {
+      if (!isCurrent()) {
         return;
       }
       const view: CaptureRef = {};
       launchCLActivity(view, asked, action, {
         onCredential: (credBlock) => {
           if (IntentPayUtil.getInstance().isTooLate(payment.action)) {
-            resolve({ type: 'TOO_LATE' });
+            resolve({ type: 'ASKING_APP_GAVE_UP' });
             return;
           }
           credential = { credBlock, txnTimestamp };
           resolve({ type: 'CREDENTIAL_GIVEN' });
         },
         onError: sayPaymentFailed,
-        onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_REFUSED', reason, details }),
-        onLiteError: (need) => resolve({ type: 'WALLET_NEEDS', need }),
+        onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_FAILED', reason, details }),
+        onLiteError: (need) => resolve({ type: 'WALLET_NEEDS_STEP', need }),
         onAction: (wanted, sender) => {
           if (wanted === RiloUpiActionCallbackType.TRIGGER_OTP) {
-            tell({ type: 'OTP_WANTED', sender });
+            handle({ type: 'OTP_REQUESTED', sender });
           }
         },
       }).catch(reject);
       const stopWatching = whenPinPageCloses(() =>
-        resolve({ type: 'CREDENTIAL_REFUSED', reason: 'LIFECYCLE_DESTROYED' }),
+        resolve({ type: 'CREDENTIAL_FAILED', reason: 'LIFECYCLE_DESTROYED' }),
       );
       endCapture = () => {
         endCapture = () => {};
@@ -230,33 +234,33 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       return;
     }
     lastVisit = params;
-    if (takenVisits.has(params)) {
+    if (handledVisits.has(params)) {
       // Nobody can go on with that payment here; the history knows what has become of it.
       goHome();
       return;
     }
-    takenVisits.add(params);
-    tell({ type: 'VISITED', visit: params });
+    handledVisits.add(params);
+    handle({ type: 'PAGE_OPENED', visit: params });
   }
 
   /** Answers whether the press was the payment's. */
   function pressBack(): boolean {
-    const isTaken = takesBackKey(payment, canGoBack());
+    const isTaken = handlesBackKey(payment, canGoBack());
     if (isTaken) {
-      tell({ type: 'BACK_PRESSED' });
+      handle({ type: 'BACK_PRESSED' });
     }
     return isTaken;
   }
 
-  const leave = () => tell({ type: 'LEFT' });
-  const refresh = () => tell({ type: 'REFRESH_PRESSED' });
+  const leave = () => handle({ type: 'PAGE_CLOSED' });
+  const refresh = () => handle({ type: 'REFRESH_PRESSED' });
   return { visit, leave, refresh, pressBack };
 }
 
-type DeedOf<Does extends PaymentDeed['does']> = Extract<PaymentDeed, { does: Does }>;
+type EffectOf<Type extends PaymentEffect['type']> = Extract<PaymentEffect, { type: Type }>;
 
-function start(
-  { action: { type, params }, options, isFollowedHere }: DeedOf<'START'>,
+function callStart(
+  { action: { type, params }, options, isFollowedHere }: EffectOf<'START'>,
   signal: AbortSignal,
 ) {
   const call = {
@@ -279,7 +283,7 @@ type Outcome = Awaited<ReturnType<typeof askBackend>>;
 const isHeldBack = (outcome: Outcome) =>
   outcome !== undefined && !outcome.error && outcome.data === undefined;
 
-function answered(outcome: Outcome): PaymentEvent {
+function answerEvent(outcome: Outcome): PaymentEvent {
   if (!outcome || outcome.error) {
     return { type: 'FAILED' };
   }
@@ -305,7 +309,7 @@ function whenPinPageCloses(run: () => void): () => void {
 }
 
 /** Before the answer comes, which says how the account has fared. */
-function remember({ params, payee }: DeedOf<'REMEMBER'>): void {
+function rememberPayee({ params, payee }: EffectOf<'REMEMBER_PAYEE'>): void {
   const { allowsCcPayment, selectedBankAccountId, paymentAddress, payeeMCC, mode } = params;
   dispatch(
     setTxnContextInfo({
@@ -342,11 +346,11 @@ async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> 
   });
   const { data } = await whenSettled(dispatch(call), select);
   const page = data?.RESPONSE;
-  return page && isUsablePage(path, page) ? { type: 'PAGE_CAME', page } : { type: 'FAILED' };
+  return page && isUsablePage(path, page) ? { type: 'RESULT_FETCHED', page } : { type: 'FAILED' };
 }
 
 /** Its screen finds a page that is at hand in the cache: it isn't fetched, nor its sound played again. */
-function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): void {
+function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>): void {
   const { url = '', params } = action;
   if (page) {
     const { path, query, requestContext } = addressOf(url, {
@@ -366,7 +370,7 @@ function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): v
 }
 
 /** Takes the user back to the payment that they have set a UPI PIN for, without the pages of the PIN. */
-function openSheet({ action }: DeedOf<'OPEN_SHEET'>): void {
+function openSheet({ action }: EffectOf<'OPEN_SHEET'>): void {
   const { url = '' } = action;
   const params = { ...returnNavigationScreenParams(action), url };
   openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);

@@ -104,7 +104,7 @@ function tokenFor(sentHeaders: Headers): Record<string, string> {
     : {};
 }
 
-async function meet(_: unknown, init?: RequestInit): Promise<Response> {
+async function answerCall(_: unknown, init?: RequestInit): Promise<Response> {
   const body = JSON.parse((init?.body as string | undefined) ?? '{}') as Sent;
   const sentHeaders = new Headers(init?.headers);
   const step = stepOf(body);
@@ -136,7 +136,7 @@ beforeEach(async () => {
   calls = [];
   answerToPayment = (id) => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
   close = await launchApp('ACTIVE');
-  globalThis.fetch = meet as typeof fetch;
+  globalThis.fetch = answerCall as typeof fetch;
   const library = nativeModule('RiloUpiHandlerModule');
   const challenge = await library.getChallenge('initial');
   const token = `token-${challenge?.clChallenge}`;
@@ -163,14 +163,14 @@ async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
 
 const { Connectivity, RiloUpiHandlerModule } = phone.modules;
 
-async function does(deed: () => unknown): Promise<void> {
-  await act(async () => void deed());
+async function perform(effect: () => unknown): Promise<void> {
+  await act(async () => void effect());
   await settle();
 }
 const pinPage = () => RiloUpiHandlerModule.state.pinPage;
-const givePin = () => does(() => pinPage()?.submit(['123456']));
-const pressBack = () => does(() => phone.pressBack());
-const setNetwork = (network: 'wifi' | 'offline') => does(() => Connectivity.change({ network }));
+const givePin = () => perform(() => pinPage()?.submit(['123456']));
+const pressBack = () => perform(() => phone.pressBack());
+const setNetwork = (network: 'wifi' | 'offline') => perform(() => Connectivity.change({ network }));
 async function pressRefresh(): Promise<void> {
   await fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
   await settle();
@@ -207,12 +207,12 @@ test.each<[string, () => Promise<void>, string | undefined]>([
   ['is left', pressBack, undefined],
   [
     'closes by itself',
-    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageIsGone)),
+    () => perform(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageIsGone)),
     undefined,
   ],
   [
     'fails',
-    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageHasFailed)),
+    () => perform(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageHasFailed)),
     'Transaction failed, please try again',
   ],
 ])(
@@ -238,7 +238,7 @@ test('a page that is built anew after an error starts no second payment', async 
   await pay();
   const params = navigationRef.getCurrentRoute()?.params as PageRouteParams;
   const anew = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
-  await does(() => anew.visit(params));
+  await perform(() => anew.visit(params));
   expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
 });
 
@@ -249,7 +249,7 @@ test('two taps start one payment, and none asks for a PIN once it was left', asy
   await pay('ravi@kavora');
   expect(steps()).toBe('Start');
   await pressBack();
-  await does(resolve);
+  await perform(resolve);
   expect([openPages(), pinPage()]).toEqual([amountPage, null]);
 });
 
@@ -266,9 +266,9 @@ test('a start that was left leads nowhere when it is declined during the next pa
   await pressBack();
   await pay();
   await givePin();
-  await does(start.resolve);
+  await perform(start.resolve);
   expect(openPages()).toEqual(paymentPage);
-  await does(payment.resolve);
+  await perform(payment.resolve);
   expect(openPages()).toEqual(receiptPage());
   server.Start = Start;
 });
@@ -311,7 +311,7 @@ test('over a pending payment the next one begins afresh, and no trace of the fir
   expect(credBlock).not.toBe('');
   expect(JSON.stringify([store.getState(), phone.events, phone.callLog])).not.toContain(credBlock);
 
-  await does(() => push(Routes.Home, { url: '/another' }));
+  await perform(() => push(Routes.Home, { url: '/another' }));
   await pay('ravi@kavora');
   await givePin();
   await pressRefresh();
@@ -331,7 +331,7 @@ test('a payment that is under way can’t be left, one whose answer names no pag
   await givePin();
   await pressBack();
   expect(openPages()).toEqual(paymentPage);
-  await does(resolve);
+  await perform(resolve);
   expect(openPages()).toEqual(['bottomTab/UPI']);
 });
 
@@ -344,11 +344,11 @@ test('a bill that comes back declined is paid for its order, or not at all', asy
       bankAccountUniqueId: 'B1',
       dataMap: bill,
     });
-  await does(() => navigateToHomepage());
+  await perform(() => navigateToHomepage());
   await pay('power@kavora', { mode: 'BILLS', upiRequestId: 'r1', amount: '299.00', note: 'May' });
   await givePin();
   expect(openPages()).toEqual(['bottomTab/UPI', '/txn/amt/v3', '/client/BuisnessDecline']);
-  await does(() => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
+  await perform(() => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
   expect(callsOf('Start').at(-1)?.body.actionRequestContext).toMatchObject({
     ...bill,
     upiRequestId: 'r1',
@@ -357,10 +357,10 @@ test('a bill that comes back declined is paid for its order, or not at all', asy
 
   // Nobody knows any more which order the next decline is for.
   await pressBack();
-  await does(() => navigateToHomepage());
-  await does(() => store.dispatch(paymentOver()));
+  await perform(() => navigateToHomepage());
+  await perform(() => store.dispatch(paymentOver()));
   const decline = { dataMap: bill, bankAccountUniqueId: 'B1', primaryCta: 'TRY_AGAIN' };
-  await does(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
+  await perform(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   expect(screen.getByRole('button', { name: 'Done' })).toBeOnTheScreen();
   await pressBack();

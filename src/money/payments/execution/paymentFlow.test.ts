@@ -2,12 +2,12 @@ import type { Action } from '@/network/wire/action';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
-  next,
+  paymentReducer,
   noPayment,
-  pictureOf,
-  takesBackKey,
+  viewOf,
+  handlesBackKey,
   type Payment,
-  type PaymentDeed,
+  type PaymentEffect,
   type PaymentEvent,
 } from './paymentFlow';
 import type { WalletStepEnd } from './walletSteps';
@@ -16,7 +16,7 @@ const url = '/txn/paymode/status';
 const start: Action = { type: 'KVUPI__SEND_MONEY_INIT_V2', params: { amount: 600 } };
 const opened: PageRouteParams = { url, retAction: start, transactionMode: 'UPI' };
 const visit = (params: Partial<PageRouteParams> = {}): PaymentEvent => ({
-  type: 'VISITED',
+  type: 'PAGE_OPENED',
   visit: { ...opened, ...params },
 });
 const receipt: Action = { type: 'NAVIGATION', url: '/txn/details_v3?transactionId=KV1' };
@@ -51,11 +51,11 @@ const leadsTo = (action: Action) => answer('DEFAULT_ACTION_RESPONSE', { action }
 const forApp = (type: 'INTENT' | 'IN_APP_INTENT', action = receipt) =>
   answer(`${type}_ACTION_RESPONSE`, { action, closeIntentData: { Status: 'SUCCESS' } });
 const page: PageResponse = { slots: [{ elementId: 'a' }] };
-const pageCame: PaymentEvent = { type: 'PAGE_CAME', page };
+const pageCame: PaymentEvent = { type: 'RESULT_FETCHED', page };
 const FAILED: PaymentEvent = { type: 'FAILED' };
 const BACK: PaymentEvent = { type: 'BACK_PRESSED' };
 const REFRESH: PaymentEvent = { type: 'REFRESH_PRESSED' };
-const wallet = (end: WalletStepEnd): PaymentEvent => ({ type: 'WALLET_DONE', end });
+const wallet = (end: WalletStepEnd): PaymentEvent => ({ type: 'WALLET_STEP_ENDED', end });
 const READY = wallet('READY');
 const nothing: PaymentEvent = { type: 'ANSWERED' };
 const heldBack: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
@@ -65,9 +65,9 @@ const START = [visit()];
 const PIN = [...START, asksForPin, READY];
 const SENT = [...PIN, { type: 'CREDENTIAL_GIVEN' } as const];
 const RESULT = [...SENT, leadsTo(receipt)];
-const WAITING = [...SENT, leadsTo(waitingPage), pageCame];
+const INNER_PAGE = [...SENT, leadsTo(waitingPage), pageCame];
 const PENDING = [...SENT, FAILED];
-const UNSEEN = [...RESULT, FAILED, FAILED];
+const RESULT_MISSING = [...RESULT, FAILED, FAILED];
 const NEW_PIN = [
   ...START,
   answer('KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT', request),
@@ -78,82 +78,94 @@ const choice: Action = { type: 'NAVIGATION', url: '/txn/client/chooseToPay' };
 const ownPage = 'FAILURE, BACK: , OPEN_RESULT';
 const REWARD = [visit({ transactionMode: 'REWARDS' })];
 
-function follow(events: readonly PaymentEvent[]): { payment: Payment; deeds: PaymentDeed[] } {
-  return events.reduce<{ payment: Payment; deeds: PaymentDeed[] }>(
+function follow(events: readonly PaymentEvent[]): { payment: Payment; effects: PaymentEffect[] } {
+  return events.reduce<{ payment: Payment; effects: PaymentEffect[] }>(
     ({ payment }, event) => {
-      const [following, ...deeds] = next(payment, event);
-      return { payment: following, deeds };
+      const [following, ...effects] = paymentReducer(payment, event);
+      return { payment: following, effects };
     },
-    { payment: noPayment, deeds: [] },
+    { payment: noPayment, effects: [] },
   );
 }
 
-/** Deeds in short: reports by what they say. */
-const inShort = (deeds: readonly PaymentDeed[]) =>
-  deeds
-    .filter(({ does }) => does !== 'NOTE_TIME')
-    .map((deed) => {
-      const { errorType, msg } = (deed.does === 'REPORT' && deed.event.params) || {};
-      return typeof errorType === 'string' ? `BACK: ${errorType}` : msg ? 'FAILURE' : deed.does;
+/** Effects in short: reports by what they say. */
+const inShort = (effects: readonly PaymentEffect[]) =>
+  effects
+    .filter(({ type }) => type !== 'ADD_CHECKPOINT')
+    .map((effect) => {
+      const { errorType, msg } = (effect.type === 'REPORT' && effect.event.params) || {};
+      return typeof errorType === 'string' ? `BACK: ${errorType}` : msg ? 'FAILURE' : effect.type;
     })
     .join(', ');
 
 test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], string]>([
   ['a payment starts', [], visit(), 'START', 'START'],
-  ['its start fails', START, FAILED, 'OVER', 'FAILURE, BACK: RETACTION_ERRORED, CLOSE'],
-  ['it is refused', START, answer('X', {}, false), 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
-  ['nothing is answered', START, nothing, 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
-  ['its start has led on by itself', START, heldBack, 'OVER', 'CLOSE'],
-  ['its start is declined', START, answer('FAILED_TXN_RESPONSE'), 'OVER', 'CLOSE'],
+  ['its start fails', START, FAILED, 'ENDED', 'FAILURE, BACK: RETACTION_ERRORED, CLOSE'],
+  ['it is refused', START, answer('X', {}, false), 'ENDED', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['nothing is answered', START, nothing, 'ENDED', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['its start has led on by itself', START, heldBack, 'ENDED', 'CLOSE'],
+  ['its start is declined', START, answer('FAILED_TXN_RESPONSE'), 'ENDED', 'CLOSE'],
   ['a credential is wanted', START, asksForPin, 'PIN', 'PREPARE_WALLET'],
   ['… without details', START, asksForNothing, 'PIN', 'PREPARE_WALLET'],
   ['the wallet is in step', [...START, asksForPin], READY, 'PIN', 'REPORT, ASK_FOR_CREDENTIAL'],
-  ['it is not', PIN, { type: 'WALLET_NEEDS', need: 'SYNC_REQUIRED' }, 'PIN', 'REPAIR_WALLET'],
-  ['it can’t be', PIN, wallet('FAILED'), 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
-  ['it wants a PIN in vain', PIN, wallet('CANCELLED'), 'OVER', 'BACK: , CLOSE'],
-  ['there is none', PIN, wallet('NOT_MADE'), 'OVER', 'CLOSE'],
-  ['a step breaks', PIN, FAILED, 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
-  ['there is no PIN', PIN, { type: 'CREDENTIAL_REFUSED', reason: 'X' }, 'OVER', 'BACK: X, CLOSE'],
-  ['an OTP is wanted again', PIN, { type: 'OTP_WANTED' }, 'PIN', 'RESEND_OTP, REPORT'],
-  ['the PIN is given', PIN, { type: 'CREDENTIAL_GIVEN' }, 'SENT', 'REMEMBER, SUBMIT'],
+  ['it is not', PIN, { type: 'WALLET_NEEDS_STEP', need: 'SYNC_REQUIRED' }, 'PIN', 'REPAIR_WALLET'],
+  ['it can’t be', PIN, wallet('FAILED'), 'ENDED', 'SAY_FAILED, BACK: , CLOSE'],
+  ['it wants a PIN in vain', PIN, wallet('CANCELLED'), 'ENDED', 'BACK: , CLOSE'],
+  ['there is none', PIN, wallet('NOT_MADE'), 'ENDED', 'CLOSE'],
+  ['a step breaks', PIN, FAILED, 'ENDED', 'SAY_FAILED, BACK: , CLOSE'],
+  ['there is no PIN', PIN, { type: 'CREDENTIAL_FAILED', reason: 'X' }, 'ENDED', 'BACK: X, CLOSE'],
+  ['an OTP is wanted again', PIN, { type: 'OTP_REQUESTED' }, 'PIN', 'RESEND_OTP, REPORT'],
+  ['the PIN is given', PIN, { type: 'CREDENTIAL_GIVEN' }, 'SENT', 'REMEMBER_PAYEE, SUBMIT'],
   ['paying fails', SENT, FAILED, 'PENDING', 'FAILURE'],
   ['nothing is said of the money', SENT, nothing, 'PENDING', 'FAILURE'],
   ['… that can be read', SENT, { ...nothing, response: 'x' as never }, 'PENDING', 'FAILURE'],
-  ['it is refused', SENT, answer('X', {}, false), 'OVER', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
-  ['it is declined', SENT, answer('FAILED_TXN_RESPONSE'), 'OVER', 'RETURN_TO_AMOUNT, CLOSE'],
-  ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'OVER', 'GO_HOME'],
-  ['… or to a damaged one', SENT, leadsTo({ ...receipt, url: 7 as never }), 'OVER', 'GO_HOME'],
-  ['it has led on by itself', SENT, heldBack, 'OVER', 'GO_HOME'],
-  ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'OVER', 'CLOSE'],
+  ['it is refused', SENT, answer('X', {}, false), 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
+  ['it is declined', SENT, answer('FAILED_TXN_RESPONSE'), 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
+  ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'ENDED', 'GO_HOME'],
+  ['… or to a damaged one', SENT, leadsTo({ ...receipt, url: 7 as never }), 'ENDED', 'GO_HOME'],
+  ['it has led on by itself', SENT, heldBack, 'ENDED', 'GO_HOME'],
+  ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'ENDED', 'CLOSE'],
   ['it names a receipt', SENT, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
-  ['the receipt comes', RESULT, pageCame, 'OVER', 'OPEN_RESULT'],
+  ['the receipt comes', RESULT, pageCame, 'ENDED', 'OPEN_RESULT'],
   ['the receipt fails', RESULT, FAILED, 'RESULT', 'FAILURE, FETCH_RESULT'],
-  ['… a second time', [...RESULT, FAILED], FAILED, 'UNSEEN', 'FAILURE'],
-  ['… and the user asks for it', UNSEEN, REFRESH, 'RESULT', 'FETCH_RESULT'],
-  ['the result of a new PIN fails', [...NEW_PIN, leadsTo(receipt)], FAILED, 'OVER', ownPage],
-  ['a new PIN was set for a payment', NEW_PIN, leadsTo(choice), 'OVER', 'OPEN_SHEET'],
-  ['the bank takes its time', [...SENT, leadsTo(waitingPage)], pageCame, 'WAITING', ''],
-  ['it has finished', WAITING, afterWaiting(), 'RESULT', 'FETCH_RESULT'],
+  ['… a second time', [...RESULT, FAILED], FAILED, 'RESULT_MISSING', 'FAILURE'],
+  ['… and the user asks for it', RESULT_MISSING, REFRESH, 'RESULT', 'FETCH_RESULT'],
+  ['the result of a new PIN fails', [...NEW_PIN, leadsTo(receipt)], FAILED, 'ENDED', ownPage],
+  ['a new PIN was set for a payment', NEW_PIN, leadsTo(choice), 'ENDED', 'OPEN_SHEET'],
+  ['the bank takes its time', [...SENT, leadsTo(waitingPage)], pageCame, 'INNER_PAGE', ''],
+  ['it has finished', INNER_PAGE, afterWaiting(), 'RESULT', 'FETCH_RESULT'],
   ['the user asks again', PENDING, REFRESH, 'SENT', 'SUBMIT'],
   ['… twice', [...PENDING, REFRESH], REFRESH, 'SENT', ''],
   ['… and has an answer', [...PENDING, REFRESH], leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
   ['a reward is redeemed', REWARD, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
-  ['it comes at once', [...REWARD, leadsTo(receipt)], pageCame, 'WAITING', ''],
+  ['it comes at once', [...REWARD, leadsTo(receipt)], pageCame, 'INNER_PAGE', ''],
   ['a second tap while it starts', START, visit(), 'START', ''],
   ['… while the PIN is typed', PIN, visit(), 'PIN', ''],
   ['… while it is sent', SENT, visit(), 'SENT', ''],
   ['the next payment over its result', RESULT, visit(), 'START', 'START'],
-  ['… while its bank is waited for', WAITING, visit(), 'START', 'START'],
+  ['… while its bank is waited for', INNER_PAGE, visit(), 'START', 'START'],
   ['… while it is pending', PENDING, visit(), 'START', 'START'],
   ['another result while it is pending', PENDING, afterWaiting(), 'PENDING', ''],
   ['… while it is sent', SENT, afterWaiting(), 'SENT', ''],
-  ['a visit for nothing', [], visit({ retAction: undefined }), 'OVER', 'CLOSE'],
-  ['the user leaves while it is sent', SENT, { type: 'LEFT' }, 'OVER', ''],
-  ['… and the answer comes late', [...SENT, { type: 'LEFT' }], leadsTo(receipt), 'OVER', ''],
-  ['a PIN that comes late', [...PIN, { type: 'LEFT' }], { type: 'CREDENTIAL_GIVEN' }, 'OVER', ''],
+  ['a visit for nothing', [], visit({ retAction: undefined }), 'ENDED', 'CLOSE'],
+  ['the user leaves while it is sent', SENT, { type: 'PAGE_CLOSED' }, 'ENDED', ''],
+  [
+    '… and the answer comes late',
+    [...SENT, { type: 'PAGE_CLOSED' }],
+    leadsTo(receipt),
+    'ENDED',
+    '',
+  ],
+  [
+    'a PIN that comes late',
+    [...PIN, { type: 'PAGE_CLOSED' }],
+    { type: 'CREDENTIAL_GIVEN' },
+    'ENDED',
+    '',
+  ],
 ])('%s', (_, before, event, phase, expected) => {
-  const { payment, deeds } = follow([...before, event]);
-  expect([payment.phase, inShort(deeds)]).toEqual([phase, expected]);
+  const { payment, effects } = follow([...before, event]);
+  expect([payment.phase, inShort(effects)]).toEqual([phase, expected]);
 });
 
 test.each<[string, readonly PaymentEvent[], 'the page’s' | 'the payment’s', string]>([
@@ -161,15 +173,15 @@ test.each<[string, readonly PaymentEvent[], 'the page’s' | 'the payment’s', 
   ['while the PIN page opens', PIN, 'the page’s', ''],
   ['while it is sent', SENT, 'the payment’s', ''],
   ['while its receipt comes', RESULT, 'the payment’s', ''],
-  ['while its bank is waited for', WAITING, 'the payment’s', 'GO_HOME'],
-  ['after that', [...WAITING, afterWaiting()], 'the payment’s', 'GO_HOME'],
+  ['while its bank is waited for', INNER_PAGE, 'the payment’s', 'GO_HOME'],
+  ['after that', [...INNER_PAGE, afterWaiting()], 'the payment’s', 'GO_HOME'],
   ['while it is pending', PENDING, 'the payment’s', 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
-  ['while its receipt can’t be fetched', UNSEEN, 'the payment’s', 'GO_HOME'],
+  ['while its receipt can’t be fetched', RESULT_MISSING, 'the payment’s', 'GO_HOME'],
   ['while a reward comes', [...REWARD, leadsTo(receipt)], 'the page’s', ''],
 ])('the back key %s', (_, before, whose, expected) => {
   const isTaken = whose === 'the payment’s';
-  expect(takesBackKey(follow(before).payment, true)).toBe(isTaken);
-  expect(isTaken ? inShort(follow([...before, BACK]).deeds) : '').toBe(expected);
+  expect(handlesBackKey(follow(before).payment, true)).toBe(isTaken);
+  expect(isTaken ? inShort(follow([...before, BACK]).effects) : '').toBe(expected);
 });
 
 const bill = visit({ retAction: { ...start, params: { mode: 'BILLS' } } });
@@ -180,35 +192,35 @@ test.each<[string, readonly PaymentEvent[], string]>([
   ['one whose receipt comes', RESULT, 'OVERLAY'],
   ['a bill', [bill, ...SENT.slice(1)], 'LOADER'],
   ['a mandate', [visit({ transactionMode: 'AUTOPAY' }), ...SENT.slice(1)], 'LOADER'],
-  ['a bank that takes its time', [...WAITING, afterWaiting()], 'STEP'],
+  ['a bank that takes its time', [...INNER_PAGE, afterWaiting()], 'INNER_PAGE'],
   ['a payment of which nobody knows', PENDING, 'PENDING'],
-  ['one whose receipt can’t be fetched', UNSEEN, 'PENDING'],
+  ['one whose receipt can’t be fetched', RESULT_MISSING, 'PENDING'],
 ])('%s is shown', (_, events, picture) => {
-  expect(pictureOf(follow(events).payment)).toBe(picture);
+  expect(viewOf(follow(events).payment)).toBe(picture);
 });
 
 describe('the app that has asked for a payment hears of it', () => {
-  const last = (events: readonly PaymentEvent[]) => follow(events).deeds.at(-1);
-  const opens = { does: 'OPEN_RESULT', action: receipt, intentCloseData: outcome };
+  const last = (events: readonly PaymentEvent[]) => follow(events).effects.at(-1);
+  const opens = { type: 'OPEN_RESULT', action: receipt, intentCloseData: outcome };
   const final = afterWaiting({ intentCloseData: outcome });
 
   test.each<[string, readonly PaymentEvent[], object]>([
     ['by the receipt', [forApp('INTENT'), pageCame], { ...opens, page }],
-    ['without one', [forApp('INTENT'), FAILED, FAILED], { does: 'END_INTENT', outcome }],
+    ['without one', [forApp('INTENT'), FAILED, FAILED], { type: 'END_INTENT', outcome }],
     [
       'inside this app',
       [forApp('IN_APP_INTENT'), FAILED, pageCame],
       { ...opens, intentCloseData: { ...outcome, isInAppIntent: true } },
     ],
     ['once the bank has finished', [leadsTo(waitingPage), pageCame, final, pageCame], opens],
-    ['while it waits', [forApp('INTENT', waitingPage), pageCame], { does: 'END_INTENT', outcome }],
+    ['while it waits', [forApp('INTENT', waitingPage), pageCame], { type: 'END_INTENT', outcome }],
   ])('%s', (_, events, expected) => {
     expect(last([...SENT, ...events])).toMatchObject(expected);
   });
 
   test('only once, also when the receipt comes after all', () => {
     const events = [...SENT, forApp('INTENT'), FAILED, FAILED, REFRESH, pageCame];
-    expect(last(events)).toEqual({ does: 'OPEN_RESULT', action: receipt, isRepeated: true, page });
+    expect(last(events)).toEqual({ type: 'OPEN_RESULT', action: receipt, isRepeated: true, page });
   });
 });
 
@@ -217,9 +229,9 @@ test.each([
   ['4', { uidaiOtpResend: true }, 'AadharResendOTP'],
   [undefined, {}, 'AadharResendOTP'],
 ])('the sender %s sends another OTP', (sender, flag, resendOtpType) => {
-  const [again, report] = follow([...PIN, { type: 'OTP_WANTED', sender }]).deeds;
+  const [again, report] = follow([...PIN, { type: 'OTP_REQUESTED', sender }]).effects;
   expect(again).toEqual({
-    does: 'RESEND_OTP',
+    type: 'RESEND_OTP',
     action: { type: 'SEND_OTP', params: { id: '1', ...flag } },
   });
   expect(report).toMatchObject({ event: { params: { resendOtpType } } });

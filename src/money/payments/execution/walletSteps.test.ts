@@ -70,7 +70,7 @@ function basisOf(
   params: ClLibraryAction['params'] = { credDetails: request },
 ): WalletStepBasis {
   const context = { type, clLibraryAction: { params }, postExecuteAction };
-  return { context, isWanted: () => true, metNeeds: new Set() };
+  return { context, isCurrent: () => true, handledNeeds: new Set() };
 }
 
 describe('before the credential', () => {
@@ -186,7 +186,7 @@ describe('what the library asks for', () => {
 
   test('nothing more happens for a page that is gone', async () => {
     await holdWallet('SYNC_REQUIRED');
-    const basis = { ...basisOf('KVUPI__CL_ACTION'), isWanted: () => false };
+    const basis = { ...basisOf('KVUPI__CL_ACTION'), isCurrent: () => false };
     expect(await repairWallet('SYNC_REQUIRED', request, basis)).not.toBe('READY');
     expect(asked).toEqual([]);
   });

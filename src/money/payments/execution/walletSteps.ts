@@ -27,9 +27,9 @@ export interface WalletStepBasis {
   /** The answer to the payment's start, which asks for a credential. */
   context: ActionResponseContext;
   /** false once the payment's page is gone: nothing more may be asked or sent then. */
-  isWanted: () => boolean;
+  isCurrent: () => boolean;
   /** What the library has asked for in this payment; empty at its start. */
-  metNeeds: Set<string>;
+  handledNeeds: Set<string>;
 }
 
 /** Makes the wallet, or brings it in step, where the answer wants that before the credential. */
@@ -46,8 +46,8 @@ export async function repairWallet(
 ): Promise<WalletStepEnd> {
   const repair = ownEntry(repairs, need);
   // A library that isn't content with a step would ask for it for ever.
-  const isNew = !basis.metNeeds.has(need);
-  basis.metNeeds.add(need);
+  const isNew = !basis.handledNeeds.has(need);
+  basis.handledNeeds.add(need);
   return repair && isNew ? repair(request, basis) : 'FAILED';
 }
 
@@ -102,10 +102,10 @@ function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) 
 const withParams = (action: Action | undefined, params: ActionParams) =>
   action && { ...action, params: { ...action.params, ...params } };
 
-async function ask(action: Action | undefined, { isWanted }: WalletStepBasis) {
-  const answer = action && isWanted() ? await askBackend(action) : undefined;
+async function ask(action: Action | undefined, { isCurrent }: WalletStepBasis) {
+  const answer = action && isCurrent() ? await askBackend(action) : undefined;
   const context = answer?.data?.RESPONSE?.actionResponseContext;
-  return context?.type && isWanted() ? context : undefined;
+  return context?.type && isCurrent() ? context : undefined;
 }
 
 async function applySync({ action }: StepContext): Promise<WalletStepEnd> {

@@ -14,12 +14,12 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const random = createRandom(seed);
   const holder = await createHolder(800);
-  const deeds = Object.entries(deedsOf(holder, random));
+  const actions = Object.entries(actionsOf(holder, random));
   const path: string[] = [];
 
   try {
     for (let step = 1; step <= steps; step += 1) {
-      const [name, act] = pick(random, deeds);
+      const [name, act] = pick(random, actions);
       path.push(`${step}. ${holder.payer.sight()}: ${name}`);
       await act();
       await holder.payer.pass(random() * 1500);
@@ -42,9 +42,9 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
   }
 });
 
-type Deeds = Record<string, () => unknown>;
+type UserActions = Record<string, () => unknown>;
 
-function deedsOf(holder: Holder, random: () => number): Deeds {
+function actionsOf(holder: Holder, random: () => number): UserActions {
   const { payer } = holder;
   const one = <T>(list: readonly T[]): T => pick(random, list);
   const soon = () => payer.pass(random() * 800);

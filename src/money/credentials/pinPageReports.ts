@@ -19,7 +19,7 @@ export interface CaptureListener {
 }
 
 /** What one report of the library brings, in the order in which it happens. */
-export interface Consequence {
+export interface ReportEffects {
   /** What is reported later belongs to no capture, or to another one. */
   isLast?: boolean;
   event?: GenericClientEvent & { sinks: readonly AnalyticsSink[] };
@@ -31,12 +31,12 @@ export interface Consequence {
 }
 
 /** What follows from a report, for the view whose action has led to the PIN page. */
-export function whatFollows(report: RiloUpiCallback, actionType = ''): Consequence {
+export function effectsOfReport(report: RiloUpiCallback, actionType = ''): ReportEffects {
   const rule = ownEntry(rules, report.callbackType) ?? unexpected;
   return rule(report, actionType);
 }
 
-type Rule = (report: RiloUpiCallback, actionType: string) => Consequence;
+type Rule = (report: RiloUpiCallback, actionType: string) => ReportEffects;
 
 const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
   RILO_UPI_LIFECYCLE_CALLBACK: (report, actionType) =>
@@ -120,7 +120,7 @@ const ABORTS: readonly unknown[] = ['USER_ABORTED', 'User has cancelled the tran
 
 export const isAbort = (error?: string): boolean => ABORTS.includes(error);
 
-function failed(report: RiloUpiCallback): Consequence {
+function failed(report: RiloUpiCallback): ReportEffects {
   const { error = '' } = report;
   const hasLeft = isAbort(error);
   return {
@@ -141,7 +141,7 @@ function tellFailure({ onFailure }: CaptureListener, report: RiloUpiCallback): v
   onFailure(textOf(report), { clErrorMessage, clResultCode });
 }
 
-function unexpected(report: RiloUpiCallback): Consequence {
+function unexpected(report: RiloUpiCallback): ReportEffects {
   const msg = textOf(report);
   return {
     isLast: true,

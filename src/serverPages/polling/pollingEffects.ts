@@ -20,31 +20,36 @@ export type PollingType =
   | 'CBC_LEAD_END_STATUS';
 
 /** What the app does once the state that it waits for is reached. */
-export type Outcome =
+export type PollingEffect =
   | {
-      does: 'RUN';
+      type: 'RUN';
       action: Action;
       options: ActionRequestParams;
       /** Stands in for the titles on the screen while the action runs. */
       title?: string;
     }
   /** Fetches the page of the action before it opens it. */
-  | { does: 'PREFETCH'; action: Action; options: ActionRequestParams }
-  | { does: 'UPDATE_WALLET'; step: UPILiteStep }
-  | { does: 'RETURN_TO_AMOUNT'; page: PageRouteParams };
+  | { type: 'PREFETCH'; action: Action; options: ActionRequestParams }
+  | { type: 'UPDATE_WALLET'; step: UPILiteStep }
+  | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams };
 
 /** Nothing where the answer leads nowhere, or lacks what its type needs: the screen stays. */
-export function outcomeOf(
+export function effectOfAnswer(
   context: ActionResponseContext | undefined,
   pollingType: string | undefined,
-): Outcome | undefined {
-  const ways = outcomes as Record<string, Way<object>>;
+): PollingEffect | undefined {
+  const ways = effectsByType as Record<string, EffectRule<object>>;
   return context && ownEntry(ways, context.type)?.(context, pollingType);
 }
 
-type Way<Context> = (context: Context, pollingType: string | undefined) => Outcome | undefined;
+type EffectRule<Context> = (
+  context: Context,
+  pollingType: string | undefined,
+) => PollingEffect | undefined;
 
-const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContext<Type>> } = {
+const effectsByType: {
+  readonly [Type in ResponsePageType]?: EffectRule<ActionResponseContext<Type>>;
+} = {
   DEFAULT_ACTION_RESPONSE: ({ action }, pollingType) => {
     if (!action) {
       return undefined;
@@ -54,20 +59,20 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
         route: Routes.Home,
         navigationAnimation: AnimationType.ANIMATE_FADE_IN,
       };
-      return { does: 'PREFETCH', action, options };
+      return { type: 'PREFETCH', action, options };
     }
     return isPayment(pollingType) || pollingType === 'BILLS_ORDER'
       ? openStatusPage(action)
-      : { does: 'RUN', action, options: { mode: 'clear' }, title: titleOf(action) };
+      : { type: 'RUN', action, options: { mode: 'clear' }, title: titleOf(action) };
   },
 
   INTENT_ACTION_RESPONSE: endIntent,
   IN_APP_INTENT_ACTION_RESPONSE: endIntent,
 
-  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ does: 'UPDATE_WALLET', step }),
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => ({ type: 'UPDATE_WALLET', step }),
 
   FAILED_TXN_RESPONSE: (context) => ({
-    does: 'RETURN_TO_AMOUNT',
+    type: 'RETURN_TO_AMOUNT',
     page: pageAfterDecline(context),
   }),
 };
@@ -75,7 +80,7 @@ const outcomes: { readonly [Type in ResponsePageType]?: Way<ActionResponseContex
 function endIntent(
   context: ActionResponseContext<'INTENT_ACTION_RESPONSE' | 'IN_APP_INTENT_ACTION_RESPONSE'>,
   pollingType: string | undefined,
-): Outcome | undefined {
+): PollingEffect | undefined {
   const { type, action, closeIntentData } = context;
   if (!action || !closeIntentData) {
     return undefined;
@@ -83,16 +88,16 @@ function endIntent(
   const outcome = intentCloseData(type, context);
   return isPayment(pollingType)
     ? openStatusPage(action, outcome)
-    : { does: 'RUN', action, options: { intentCloseData: outcome } };
+    : { type: 'RUN', action, options: { intentCloseData: outcome } };
 }
 
 const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
 
 /** The payment page goes on from there to the result, which also tells the app that has asked. */
-function openStatusPage(retAction: Action, outcome?: IntentCloseData): Outcome {
+function openStatusPage(retAction: Action, outcome?: IntentCloseData): PollingEffect {
   return {
-    does: 'RUN',
+    type: 'RUN',
     action: {
       url: '/txn/paymode/status',
       type: 'NAVIGATION',
@@ -129,7 +134,7 @@ export type DeviceBindingErrorType =
 export type FallbackReason = 'POLLING_ERROR' | 'THRESHOLD_REACHED';
 
 /** What runs when the wait ends without the awaited state. Without a type it goes to the server. */
-export function fallbackOf(context: PollingContext, reason: FallbackReason): Action {
+export function fallbackAction(context: PollingContext, reason: FallbackReason): Action {
   const { fallBackAction } = context;
   const cause = isDeviceBinding(context)
     ? { deviceBindingErrorType: 'THRESHOLD_REACHED' satisfies DeviceBindingErrorType }

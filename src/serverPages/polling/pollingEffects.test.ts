@@ -1,6 +1,6 @@
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
-import { fallbackOf, outcomeOf } from './outcomes';
+import { fallbackAction, effectOfAnswer } from './pollingEffects';
 
 const action: Action = { type: 'NAVIGATION', url: '/next' };
 const link: Action = {
@@ -10,7 +10,7 @@ const link: Action = {
 const withoutTitle = { ...link, params: { updatedLoadingWidgetTitleText: '' } };
 const closeIntentData = { Status: 'SUCCESS' };
 const toStatusPage = {
-  does: 'RUN',
+  type: 'RUN',
   action: {
     url: '/txn/paymode/status',
     type: 'NAVIGATION',
@@ -21,7 +21,7 @@ const toStatusPage = {
   options: { route: 'UPIRoute', refreshPage: 'HARD_REFRESH', retAction: action },
 };
 const closing = (intentClosePageTimeout: number) => ({
-  does: 'RUN',
+  type: 'RUN',
   action,
   options: { intentCloseData: { intentPayData: closeIntentData, intentClosePageTimeout } },
 });
@@ -44,7 +44,7 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     'CBC_LEAD_END_STATUS',
     { action },
     {
-      does: 'PREFETCH',
+      type: 'PREFETCH',
       action,
       options: { route: 'home', navigationAnimation: 'ANIMATE_FADE_IN' },
     },
@@ -53,19 +53,19 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     'DEFAULT_ACTION_RESPONSE',
     'AUTOPAY_PAUSE',
     { action },
-    { does: 'RUN', action, options: { mode: 'clear' } },
+    { type: 'RUN', action, options: { mode: 'clear' } },
   ],
   [
     'DEFAULT_ACTION_RESPONSE',
     'DEVICE_BINDING',
     { action: link },
-    { does: 'RUN', action: link, options: { mode: 'clear' }, title: 'Linking your accounts' },
+    { type: 'RUN', action: link, options: { mode: 'clear' }, title: 'Linking your accounts' },
   ],
   [
     'DEFAULT_ACTION_RESPONSE',
     'DEVICE_BINDING',
     { action: withoutTitle },
-    { does: 'RUN', action: withoutTitle, options: { mode: 'clear' } },
+    { type: 'RUN', action: withoutTitle, options: { mode: 'clear' } },
   ],
   ['DEFAULT_ACTION_RESPONSE', 'TRANSACTION', {}, undefined],
   ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action, closeIntentData }, toResultForApp],
@@ -91,13 +91,13 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
   ],
   ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action }, undefined],
   ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { closeIntentData }, undefined],
-  [step.type, 'TRANSACTION', step, { does: 'UPDATE_WALLET', step }],
+  [step.type, 'TRANSACTION', step, { type: 'UPDATE_WALLET', step }],
   [
     failed.type,
     'TRANSACTION',
     failed,
     {
-      does: 'RETURN_TO_AMOUNT',
+      type: 'RETURN_TO_AMOUNT',
       page: {
         url: '/txn/amt/v3',
         requestContext: { ...failed.dataMap, type: 'KVUPI__SEND_MONEY' },
@@ -108,12 +108,12 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
   ['constructor', 'TRANSACTION', { action }, undefined],
 ])('%s for %s with %j', (type, pollingType, fields, expected) => {
   const context = { ...fields, type } as ActionResponseContext;
-  expect(outcomeOf(context, pollingType)).toEqual(expected);
+  expect(effectOfAnswer(context, pollingType)).toEqual(expected);
 });
 
 test('the fallback tells the server why the wait has ended', () => {
   const set = { tracking: {}, loginType: 'LOGIN_NOT_REQUIRED' };
-  expect(fallbackOf({}, 'THRESHOLD_REACHED')).toEqual({
+  expect(fallbackAction({}, 'THRESHOLD_REACHED')).toEqual({
     ...set,
     type: '',
     params: { params: { reason: 'THRESHOLD_REACHED' } },
@@ -123,13 +123,13 @@ test('the fallback tells the server why the wait has ended', () => {
     tracking: { ck: 'Retry' },
     params: { id: '1', params: { bank: 'A' } },
   };
-  expect(fallbackOf({ fallBackAction }, 'POLLING_ERROR')).toEqual({
+  expect(fallbackAction({ fallBackAction }, 'POLLING_ERROR')).toEqual({
     ...set,
     type: 'KVUPI__TXN_STATUS',
     params: { id: '1', params: { bank: 'A', reason: 'POLLING_ERROR' } },
   });
   const binding = { fallBackAction, action: { type: 'KVUPI__DEVICE_BINDING' } };
-  expect(fallbackOf(binding, 'POLLING_ERROR').params?.params).toEqual({
+  expect(fallbackAction(binding, 'POLLING_ERROR').params?.params).toEqual({
     bank: 'A',
     deviceBindingErrorType: 'THRESHOLD_REACHED',
   });

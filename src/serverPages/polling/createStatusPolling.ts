@@ -21,45 +21,45 @@ import {
   openBindingError,
   stopListeningForOtp,
   type CapturedOtp,
-  type GuardedWait,
-  type WaitPhase,
+  type GuardedPolling,
+  type PollingPhase,
 } from './bindingGuards';
 import {
-  fallbackOf,
+  fallbackAction,
   isDeviceBinding,
-  outcomeOf,
+  effectOfAnswer,
   type FallbackReason,
-  type Outcome,
-} from './outcomes';
+  type PollingEffect,
+} from './pollingEffects';
 
 export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 
 /** What a wait does with the screen that shows it. */
-interface WaitingScreen {
+interface PollingScreen {
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
   showAnswer: (answer: StatusEnvelope) => void;
-  showPhase: (phase: WaitPhase) => void;
+  showPhase: (phase: PollingPhase) => void;
   /** What follows the wait has begun, perhaps in a route that the outcome names. */
   endWait: (route?: string) => void;
 }
 
-interface Wait extends GuardedWait {
+interface StatusPolling extends GuardedPolling {
   /** Starts with the screen; the returned function ends with it. */
   begin: (terminatePolling: () => void) => () => void;
   /** One step of the polling. */
   tick: () => Promise<void>;
-  endOfTime: () => void;
+  endByTimeLimit: () => void;
 }
 
 /**
  * Asks the server until the awaited state is reached, and goes on from there. A wait ends once:
  * either with the state, or with the fallback, a guard or its screen.
  */
-export function createWait(context: PollingContext, screen: WaitingScreen): Wait {
+export function createStatusPolling(context: PollingContext, screen: PollingScreen): StatusPolling {
   const { pollingType, statusApi } = context;
-  let phase: WaitPhase = 'WAITING';
+  let phase: PollingPhase = 'WAITING';
   let lastAnswer: PollingStatusResponse | undefined;
   let capturedOtp: CapturedOtp | undefined;
   let terminatePolling: () => void = () => undefined;
@@ -71,18 +71,18 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
       listenForOtp(context, (otp) => {
         capturedOtp = otp;
       });
-      void ask(statusApi);
+      void fetchStatus(statusApi);
     }
-    return breakOff;
+    return cancel;
   }
 
-  function breakOff(): void {
+  function cancel(): void {
     if (phase !== 'OVER') {
       end('OVER');
     }
   }
 
-  function enter(next: WaitPhase): void {
+  function enter(next: PollingPhase): void {
     phase = next;
     screen.showPhase(next);
   }
@@ -95,13 +95,13 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
 
   async function tick(): Promise<void> {
     if (lastAnswer?.actionResponseContext) {
-      await ask(withOtp(nextCall(lastAnswer)));
+      await fetchStatus(withOtp(nextStatusCall(lastAnswer)));
     } else if (lastAnswer?.success) {
       reportPolling('POLLING_SUCCESS_NO_STATE_CHANGED', lastAnswer);
     }
   }
 
-  async function ask({ url, method, postRequestBody: payload }: StatusApi): Promise<void> {
+  async function fetchStatus({ url, method, postRequestBody: payload }: StatusApi): Promise<void> {
     const { initiate, select } = Aapi.endpoints.hasStateChanged;
     const call = dispatch(initiate({ url, method, payload }));
     const { data, error } = await whenSettled(call, select);
@@ -116,7 +116,7 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
       if (lastAnswer.hasStateChanged) {
         // Not with the next tick: before it the user could leave, or the time end, and what has
         // succeeded would count as failed.
-        goOn(lastAnswer);
+        followAnswer(lastAnswer);
       }
     }
   }
@@ -134,7 +134,7 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
     };
   }
 
-  function goOn(answer: PollingStatusResponse): void {
+  function followAnswer(answer: PollingStatusResponse): void {
     end('REACHED');
     const { actionResponseContext: reached } = answer;
     if (Object.keys(reached?.tracking ?? {}).length > 0) {
@@ -145,15 +145,15 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
       const responseRedirectionAction = JSON.stringify(reached.action.type);
       reportPolling('POLLING_STATE_CHANGED', answer, { responseRedirectionAction });
     }
-    const outcome = outcomeOf(reached, pollingType);
+    const outcome = effectOfAnswer(reached, pollingType);
     if (outcome) {
-      carryOut(outcome, screen);
+      runEffect(outcome, screen);
     }
   }
 
   function fallBack(reason: FallbackReason): void {
     end('OVER');
-    runLast(fallbackOf(context, reason), undefined, screen);
+    runLastAction(fallbackAction(context, reason), undefined, screen);
     if (isDeviceBinding(context)) {
       LogBindingErrorClientEvent('BINDING_THRESHOLD_REACHED');
       openBindingError(screen.run, 'BINDING_THRESHOLD_REACHED', '/errorScreen');
@@ -179,15 +179,15 @@ export function createWait(context: PollingContext, screen: WaitingScreen): Wait
   return {
     begin,
     tick,
-    endOfTime: () => fallBack('THRESHOLD_REACHED'),
+    endByTimeLimit: () => fallBack('THRESHOLD_REACHED'),
     getPhase: () => phase,
-    breakOff,
+    cancel,
     run: screen.run,
   };
 }
 
 /** The call that the server wants next. */
-function nextCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
+function nextStatusCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
   const { updatedPollingContext } =
     actionResponseContext as ActionResponseContext<'UPDATE_POLLING_CONTEXT_RESPONSE'>;
   if (!updatedPollingContext?.statusApi?.url) {
@@ -196,11 +196,11 @@ function nextCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
   return updatedPollingContext.statusApi;
 }
 
-function carryOut(outcome: Outcome, screen: WaitingScreen): void {
-  switch (outcome.does) {
+function runEffect(outcome: PollingEffect, screen: PollingScreen): void {
+  switch (outcome.type) {
     case 'RUN':
       screen.showTitle(outcome.title);
-      runLast(outcome.action, outcome.options, screen);
+      runLastAction(outcome.action, outcome.options, screen);
       return;
     case 'PREFETCH':
       screen.prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
@@ -217,10 +217,10 @@ function carryOut(outcome: Outcome, screen: WaitingScreen): void {
 }
 
 /** The screen has to last until its last action has begun, which reports its own failure. */
-function runLast(
+function runLastAction(
   action: Action,
   options: ActionRequestParams | undefined,
-  { run, endWait }: WaitingScreen,
+  { run, endWait }: PollingScreen,
 ): void {
   const end = () => endWait(options?.route);
   run(action, options).then(end, end);
