@@ -55,33 +55,33 @@ import {
 } from './paymentFlow';
 import { prepareWallet, repairWallet } from './walletSteps';
 
-/** What a payment does with the screen that shows it. */
+/** The parts of the payment page that a payment uses. */
 interface PaymentScreen {
   show: (payment: Payment) => void;
   handlePageNudges: HandlePageNudges;
 }
 
 /**
- * After an error the app may build its open pages anew, with the parameters that they had. A payment
- * that began again would take the money twice, from the wallet without another word.
+ * After an error the app may mount its open pages again with the same parameters. If that started the
+ * payment again, the money would be taken twice, and from the UPI Lite wallet without asking.
  */
 const handledVisits = new WeakSet<PageRouteParams>();
 
-/** Carries out what `paymentFlow` decides, and tells it what has come of that. */
+/** Runs the effects that `paymentReducer` returns, and reports back to it by events. */
 export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let payment = noPayment;
   let lastVisit: PageRouteParams | undefined;
-  /** Only what was begun last is still listened to. */
+  /** The outcome of any earlier task is ignored. */
   let lastTask: object | undefined;
   let endCapture = () => {};
   let starting = new AbortController();
   let handledNeeds = new Set<string>();
-  /** Stands nowhere else, and goes with the payment. */
+  /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
 
   function handle(event: PaymentEvent): void {
-    const [following, ...effects] = paymentReducer(payment, event);
-    payment = following;
+    const [nextPayment, ...effects] = paymentReducer(payment, event);
+    payment = nextPayment;
     if (payment.phase !== 'PIN') {
       endCapture();
     }
@@ -90,10 +90,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     }
     if (payment.phase === 'ENDED') {
       lastTask = undefined;
-      // A late answer would open a page over the next payment.
+      // A late answer would open its page over the next payment.
       starting.abort();
     } else {
-      // A page that closes looks as before.
+      // A payment that has ended isn't shown: the page keeps its look while it closes.
       show(payment);
     }
     effects.forEach(runEffect);
@@ -130,11 +130,11 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     ASK_FOR_CREDENTIAL: (effect) => runTask((isCurrent) => capture(effect, isCurrent)),
     RESEND_OTP: ({ action: { type, params } }) =>
       void callBackend({ payload: { actionRequestContext: { type, ...params } } }),
-    // What it fails with must not keep the payment from going out.
+    // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
       if (movesMoney(payment)) {
-        // That sheet says that no money was taken, which may no longer be true.
+        // This sheet says that no money was taken, which may no longer be true.
         forgetRoute(Routes.BuisnessDeclineBottomSheet);
       }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
@@ -142,10 +142,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
         );
-        // Also when the user has left the page.
+        // The asking app gets the answer even if the user has left the payment page.
         tellAskingApp(outcome?.data?.RESPONSE);
         if (isHeldBack(outcome)) {
-          // A step of the wallet is under way, and leads on when it is done: home would flash up.
+          // A wallet step is running and leads on by itself. Until then home would show for a moment.
           await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
         }
         return answerEvent(outcome);
@@ -168,16 +168,19 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     GO_HOME: goHome,
   };
 
-  /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
+  /**
+   * Starts a task and handles its outcome as an event, unless another task has started since, the
+   * payment has ended or the user has signed out.
+   */
   function runTask(run: (isCurrent: () => boolean) => Promise<PaymentEvent>): void {
-    const thisWork = {};
-    lastTask = thisWork;
+    const thisTask = {};
+    lastTask = thisTask;
     const hasUserLeft = watchForReset();
-    const isCurrent = () => lastTask === thisWork && !hasUserLeft();
+    const isCurrent = () => lastTask === thisTask && !hasUserLeft();
     const end = (event: PaymentEvent) => isCurrent() && handle(event);
     run(isCurrent)
       .then(end)
-      // An answer that can't be read is none.
+      // An answer that can't be read counts as a failed call.
       .catch(() => end({ type: 'FAILED' }));
   }
 
@@ -228,14 +231,14 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     });
   }
 
-  /** The page was opened with these parameters; each visit counts once. */
+  /** Called whenever the page is drawn with other parameters. The same ones are handled only once. */
   function visit(params: PageRouteParams): void {
     if (params === lastVisit) {
       return;
     }
     lastVisit = params;
     if (handledVisits.has(params)) {
-      // Nobody can go on with that payment here; the history knows what has become of it.
+      // This payment can't be continued here. The history shows what has become of it.
       goHome();
       return;
     }
@@ -243,7 +246,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     handle({ type: 'PAGE_OPENED', visit: params });
   }
 
-  /** Answers whether the press was the payment's. */
+  /** Returns whether the payment has handled the press. */
   function pressBack(): boolean {
     const isTaken = handlesBackKey(payment, canGoBack());
     if (isTaken) {
@@ -271,7 +274,10 @@ function callStart(
   return callBackend(call, signal);
 }
 
-/** The backend is told all of them. Here no call is stored: "Refresh" sends this one again itself. */
+/**
+ * The backend receives all of these. `canStoreActionForRetrigger` has no effect in the app, where
+ * "Refresh" sends the call again.
+ */
 const submitOptions = {
   noTimeout: true,
   canStoreActionForRetrigger: true,
@@ -290,13 +296,12 @@ function answerEvent(outcome: Outcome): PaymentEvent {
   return {
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
-    // An empty answer is none either, but nobody has dealt with it.
     isHeldBack: isHeldBack(outcome),
     isCovered: currentRouteName() !== Routes.UPIRoute,
   };
 }
 
-/** The library doesn't tell every payment that its page is gone. */
+/** The NPCI library doesn't report to every payment that its PIN page has closed. */
 function whenPinPageCloses(run: () => void): () => void {
   let wasUp = false;
   return whenStateChanges(() => {
@@ -308,7 +313,7 @@ function whenPinPageCloses(run: () => void): () => void {
   });
 }
 
-/** Before the answer comes, which says how the account has fared. */
+/** Runs before the payment is sent: its outcome is recorded for the account that is stored here. */
 function rememberPayee({ params, payee }: EffectOf<'REMEMBER_PAYEE'>): void {
   const { allowsCcPayment, selectedBankAccountId, paymentAddress, payeeMCC, mode } = params;
   dispatch(
@@ -336,7 +341,7 @@ const sayPaymentFailed = () => sayFailed('Transaction failed, please try again')
 async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> {
   const address = addressOf(url, { requestContext: params?.requestContext });
   const { pageUri, path, requestContext } = address;
-  // The stores may keep silent, the user has to know what became of the money.
+  // A store that never answers must not keep the user from seeing what became of the money.
   const dataSyncRequests = await limitWait(dataSyncRequestsOf(address)).catch(() => []);
   const { initiate, select } = Aapi.endpoints.fetchPage;
   const call = initiate({
@@ -349,7 +354,7 @@ async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> 
   return page && isUsablePage(path, page) ? { type: 'RESULT_FETCHED', page } : { type: 'FAILED' };
 }
 
-/** Its screen finds a page that is at hand in the cache: it isn't fetched, nor its sound played again. */
+/** Puts a page that is already here into the cache, or its screen would fetch it and play its sound again. */
 function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>): void {
   const { url = '', params } = action;
   if (page) {
@@ -369,23 +374,25 @@ function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>):
   });
 }
 
-/** Takes the user back to the payment that they have set a UPI PIN for, without the pages of the PIN. */
+/**
+ * Returns to the payment for which the user has set a UPI PIN, and closes the pages of the PIN.
+ */
 function openSheet({ action }: EffectOf<'OPEN_SHEET'>): void {
   const { url = '' } = action;
   const params = { ...returnNavigationScreenParams(action), url };
   openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);
 }
 
-/** An answer may have opened another page over this one, which stays. */
+/** Another page that an answer has opened over the payment page stays open. */
 function closePage(): void {
   forgetRoute(Routes.UPIRoute);
   if (isRouteOpen(Routes.UPIRoute)) {
-    // Nothing lies below.
+    // The only open page can't be closed.
     goHome();
   }
 }
 
-/** Without its camera: still in front of the same code, that would open the payment again. */
+/** Keeps home's camera closed: it may still see the same code, and would open the payment again. */
 function goHome(): void {
   dispatch(paymentOver());
   navigateToHomepage(true);

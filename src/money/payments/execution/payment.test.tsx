@@ -23,10 +23,10 @@ import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
-/** What meets the calls of a step; the last one again and again. */
+/** What happens to the calls of a step, in their order. The last entry holds for all later calls. */
 type Fault = 'works' | '500' | 'lost' | 'empty' | Promise<unknown>;
 
-/** The fields of a call that the server reads. */
+/** The fields of a call that this test's server reads. */
 interface Sent {
   actionRequestContext?: Record<string, string>;
   pageUri?: string;
@@ -41,14 +41,14 @@ const receiptOf = (id: string): Action => ({
   url: `/txn/details_v3?transactionId=${id}&source=TRANSACTION`,
   params: { transactionstatus: 'SUCCESS' },
 });
-const led = (type: ResponsePageType, context: object) => ({
+const leadingTo = (type: ResponsePageType, context: object) => ({
   actionSuccess: true,
   actionResponseContext: { type, ...context },
 });
 
 const server: Record<CallStep, (body: Sent) => object> = {
   Start: ({ actionRequestContext: { paymentAddress } = {} }) =>
-    led('KVUPI__CL_ACTION', {
+    leadingTo('KVUPI__CL_ACTION', {
       clLibraryAction: {
         params: {
           credDetails: {
@@ -92,7 +92,7 @@ function stepOf({ actionRequestContext, pageUri }: Sent): CallStep | undefined {
       : undefined;
 }
 
-/** After a PIN page has failed, the library wants to be introduced anew. */
+/** After an error on the PIN page, the app asks for a new token of the NPCI library. */
 function tokenFor(sentHeaders: Headers): Record<string, string> {
   const challenge = sentHeaders.get(X_NPCI_TOKEN_CHALLENGE);
   return challenge
@@ -134,7 +134,7 @@ beforeEach(async () => {
   await phone.reset();
   faults = {};
   calls = [];
-  answerToPayment = (id) => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
+  answerToPayment = (id) => leadingTo('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
   close = await launchApp('ACTIVE');
   globalThis.fetch = answerCall as typeof fetch;
   const library = nativeModule('RiloUpiHandlerModule');
@@ -147,7 +147,7 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
-/** Has gone through the tap on "Pay"; the page does the rest. */
+/** Starts a payment like a tap on "Pay". */
 async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
   await act(async () =>
     paymentCases.KVUPI__SEND_MONEY_INIT_V2({
@@ -163,8 +163,8 @@ async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
 
 const { Connectivity, RiloUpiHandlerModule } = phone.modules;
 
-async function perform(effect: () => unknown): Promise<void> {
-  await act(async () => void effect());
+async function perform(step: () => unknown): Promise<void> {
+  await act(async () => void step());
   await settle();
 }
 const pinPage = () => RiloUpiHandlerModule.state.pinPage;
@@ -184,7 +184,7 @@ const amountPage = ['bottomTab', '/txn/amt/v3'];
 const paymentPage = [...amountPage, '/txn/paymode/status'];
 const receiptPage = (id = 'KV-meera@kavora') => ['bottomTab/UPI', receiptOf(id).url];
 
-test('a payment ends on its receipt, which is fetched once and heard once', async () => {
+test('a payment ends on its receipt, which is fetched once and plays its sound once', async () => {
   await pay();
   expect(openPages()).toEqual(paymentPage);
   await givePin();
@@ -234,7 +234,7 @@ const pageIsGone = {
 };
 const pageHasFailed = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', error: 'FAILED' };
 
-test('a page that is built anew after an error starts no second payment', async () => {
+test('a payment page that is mounted again after an error starts no second payment', async () => {
   await pay();
   const params = navigationRef.getCurrentRoute()?.params as PageRouteParams;
   const anew = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
@@ -242,7 +242,7 @@ test('a page that is built anew after an error starts no second payment', async 
   expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
 });
 
-test('two taps start one payment, and none asks for a PIN once it was left', async () => {
+test('a double tap starts one payment, which asks for no PIN after the user has left', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Start = [promise];
   await pay();
@@ -253,13 +253,13 @@ test('two taps start one payment, and none asks for a PIN once it was left', asy
   expect([openPages(), pinPage()]).toEqual([amountPage, null]);
 });
 
-test('a start that was left leads nowhere when it is declined during the next payment', async () => {
+test('a payment that the user has left opens no page when it is declined during the next one', async () => {
   const start = Promise.withResolvers<void>();
   const payment = Promise.withResolvers<void>();
   const { Start } = server;
   server.Start = (body) =>
     body.actionRequestContext?.paymentAddress === 'late@kavora'
-      ? led('FAILED_TXN_RESPONSE', { dataMap: { paymentAddress: 'late@kavora' } })
+      ? leadingTo('FAILED_TXN_RESPONSE', { dataMap: { paymentAddress: 'late@kavora' } })
       : Start(body);
   faults = { Start: [start.promise, 'works'], Pay: [payment.promise] };
   await pay('late@kavora');
@@ -274,23 +274,26 @@ test('a start that was left leads nowhere when it is declined during the next pa
 });
 
 test.each<[string, Fault[], () => Promise<void>, string]>([
-  ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
-  ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
-  ['answered with nothing', ['empty'], async () => undefined, 'Start Pay Pay Receipt'],
-])('%s, a payment is pending until the user asks again', async (_, met, cut, expected) => {
-  faults.Pay = [...met, 'works'];
-  await pay();
-  await cut();
-  await givePin();
-  expect(screen.getByText('Payment pending')).toBeOnTheScreen();
-  await setNetwork('wifi');
-  await pressRefresh();
-  expect([openPages(), steps()]).toEqual([receiptPage(), expected]);
-  const [first, ...repeats] = callsOf('Pay').map(({ body }) => body);
-  expect(repeats).toEqual(repeats.map(() => first));
-});
+  ['the phone is offline', [], () => setNetwork('offline'), 'Start Pay Receipt'],
+  ['the server fails', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
+  ['the answer is empty', ['empty'], async () => undefined, 'Start Pay Pay Receipt'],
+])(
+  'if %s, the payment is pending until the user presses "Refresh"',
+  async (_, met, cut, expected) => {
+    faults.Pay = [...met, 'works'];
+    await pay();
+    await cut();
+    await givePin();
+    expect(screen.getByText('Payment pending')).toBeOnTheScreen();
+    await setNetwork('wifi');
+    await pressRefresh();
+    expect([openPages(), steps()]).toEqual([receiptPage(), expected]);
+    const [first, ...repeats] = callsOf('Pay').map(({ body }) => body);
+    expect(repeats).toEqual(repeats.map(() => first));
+  },
+);
 
-test('a lost answer is asked for by the same request', async () => {
+test('a call whose answer was lost is repeated with the same request id', async () => {
   faults.Pay = ['lost', 'works'];
   faults.Receipt = ['500', 'works'];
   await pay();
@@ -301,8 +304,8 @@ test('a lost answer is asked for by the same request', async () => {
   expect(new Set(callsOf('Pay').map(({ requestId }) => requestId)).size).toBe(1);
 });
 
-test('over a pending payment the next one begins afresh, and no trace of the first PIN is left', async () => {
-  // All attempts of the first payment's call, then the second payment's.
+test('a payment can follow a pending one, and the first credential is stored and reported nowhere', async () => {
+  // The first six answer all attempts to send the first payment, the others the second payment.
   faults.Pay = [...Array<Fault>(6).fill('lost'), '500', 'works'];
   await pay();
   await givePin();
@@ -323,10 +326,10 @@ test('over a pending payment the next one begins afresh, and no trace of the fir
   ]);
 });
 
-test('a payment that is under way can’t be left, one whose answer names no page leads home', async () => {
+test('the back key can’t stop a payment that is being sent, and an answer without a page leads home', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Pay = [promise];
-  answerToPayment = () => led('TOAST_MESSAGE', {});
+  answerToPayment = () => leadingTo('TOAST_MESSAGE', {});
   await pay();
   await givePin();
   await pressBack();
@@ -335,10 +338,10 @@ test('a payment that is under way can’t be left, one whose answer names no pag
   expect(openPages()).toEqual(['bottomTab/UPI']);
 });
 
-test('a bill that comes back declined is paid for its order, or not at all', async () => {
+test('a declined bill can be paid again only as long as the app knows its order', async () => {
   const bill = { paymentAddress: 'power@kavora', mode: 'BILLS' };
   answerToPayment = () =>
-    led('FAILED_TXN_RESPONSE', {
+    leadingTo('FAILED_TXN_RESPONSE', {
       errorTitle: 'Wrong UPI PIN',
       primaryCta: 'TRY_AGAIN',
       bankAccountUniqueId: 'B1',
@@ -355,7 +358,7 @@ test('a bill that comes back declined is paid for its order, or not at all', asy
     amount: 299,
   });
 
-  // Nobody knows any more which order the next decline is for.
+  // The app no longer knows which order this decline belongs to.
   await pressBack();
   await perform(() => navigateToHomepage());
   await perform(() => store.dispatch(paymentOver()));

@@ -16,87 +16,87 @@ import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
 
 type PaymentPhase =
-  /** The server is asked what the payment needs. */
+  /** The app asks the server what the payment needs. */
   | 'START'
-  /** The wallet is brought in step, and the user types the PIN. */
+  /** The UPI Lite wallet is brought up to date if necessary, then the user types the UPI PIN. */
   | 'PIN'
-  /** The money may move at any moment. */
+  /** The server has the credential, so the money may move at any moment. */
   | 'SENT'
-  /** The page that tells how it went is on its way. */
+  /** The page that shows the result is being fetched. */
   | 'RESULT'
-  /** A page inside this one waits for the bank, or shows what a reward has brought. */
+  /** A page inside the payment page waits for the bank, or shows what a reward has brought. */
   | 'INNER_PAGE'
-  /** Nobody knows whether the money has moved; the user may ask again. */
+  /** Nobody knows whether the money has moved. The user may send the same call again. */
   | 'PENDING'
-  /** The server knows how it went, but the page that tells can't be fetched. Nothing is sent again. */
+  /** The server knows the result, but its page can't be fetched. Only that page is asked for again. */
   | 'RESULT_MISSING'
-  /** Nothing is left to do here. */
+  /** The payment page has nothing left to do. */
   | 'ENDED';
 
-/** What is known of a payment, but for the credential: no state may hold that. */
+/** All that is known about a payment, except its credential, which no state may hold. */
 export interface Payment {
   phase: PaymentPhase;
-  /** What it was started with. */
+  /** The action that started the payment. */
   action: Action;
   mode?: TransactionMode;
   isOpeFlow: boolean;
-  /** The answer to its start. */
+  /** The server's answer to that action. */
   request: CredentialRequest;
-  /** The credential has gone to the server. */
+  /** Whether the credential has been sent to the server. */
   isSubmitted: boolean;
-  /** Shown from then on. */
+  /** Shown as soon as the credential has been sent. */
   overlay?: OverlayCard;
   result: ResultPage;
-  /** A page inside this one. */
+  /** A page that is shown inside the payment page. */
   innerPage?: { transactionStep: TransactionStep; pageResponse: PageResponse };
 }
 
-/** An answer that asks for a credential, and names the action that takes it. */
+/** An answer that asks for a credential. `postExecuteAction` then sends it to the server. */
 export type CredentialRequest = ActionResponseContext & {
   clLibraryAction?: ClLibraryAction;
   postExecuteAction?: Action;
   resendOtpAction?: Action;
 };
 
-/** The page that tells how the payment went. */
+/** The page that shows how the payment went. */
 interface ResultPage {
   action: Action;
-  /** For the app that has asked for the payment. */
+  /** The result for the app that asked for the payment. */
   intentCloseData?: IntentCloseData;
-  /** It comes after one that has waited for the bank. */
+  /** Whether a page has already waited for the bank. */
   isFinal?: boolean;
-  /** It has failed before. */
+  /** Whether the page is fetched for the second time, after a failure. */
   isRepeated?: boolean;
 }
 
 export type PaymentEvent =
-  /** The page was opened, or returned to with other parameters. */
+  /** The payment page was opened, or was already open and got new parameters. */
   | { type: 'PAGE_OPENED'; visit: PageRouteParams }
   | {
       type: 'ANSWERED';
       response?: ActionResponse;
-      /** The answer was dealt with before it came here. */
+      /** Another part of the app has handled the answer, and the payment doesn't get it. */
       isHeldBack?: boolean;
-      /** It has opened another page over this one. */
+      /** The answer has opened another page over the payment page. */
       isCovered?: boolean;
     }
-  /** What the wallet needed before the credential is done, or can't be. */
+  /** The wallet is ready for the payment, or can't be made ready. */
   | { type: 'WALLET_STEP_ENDED'; end: WalletStepEnd }
-  /** The library gives no credential before the wallet has taken this step. */
+  /** The NPCI library gives no credential until the wallet has taken this step. */
   | { type: 'WALLET_NEEDS_STEP'; need: string }
   | { type: 'CREDENTIAL_GIVEN' }
   | { type: 'CREDENTIAL_FAILED'; reason: string; details?: object }
-  /** The app that has asked for the payment has heard meanwhile that it failed. */
+  /** The app that asked for the payment has been told in the meantime that it failed. */
   | { type: 'ASKING_APP_GAVE_UP' }
   | { type: 'OTP_REQUESTED'; sender?: string }
   | { type: 'RESULT_FETCHED'; page: PageResponse }
-  /** What was begun last has brought nothing. */
+  /** The task that was started last has failed. */
   | { type: 'FAILED' }
   | { type: 'REFRESH_PRESSED' }
   | { type: 'BACK_PRESSED' }
-  /** The page is gone. */
   | { type: 'PAGE_CLOSED' };
 
+/** What `createPayment` has to do after an event. */
 export type PaymentEffect =
   | { type: 'REPORT'; event: GenericClientEvent; sinks: readonly AnalyticsSink[] }
   | { type: 'ADD_CHECKPOINT'; checkpoint: string }
@@ -104,30 +104,30 @@ export type PaymentEffect =
       type: 'START';
       action: Action;
       options?: Record<string, unknown>;
-      /** The answer leads nowhere but here. */
+      /** The payment alone follows the answer. The rest of the app ignores it. */
       isFollowedHere: boolean;
     }
   | { type: 'PREPARE_WALLET'; request: CredentialRequest }
   | { type: 'REPAIR_WALLET'; request: CredentialRequest; need: string }
   | { type: 'ASK_FOR_CREDENTIAL'; request: CredentialRequest; action: Action }
   | { type: 'RESEND_OTP'; action: Action }
-  /** Who was paid, and from which account: the next payment goes by it. */
+  /** Stores who is paid and from which account, so that later payments suggest both first. */
   | { type: 'REMEMBER_PAYEE'; params: NonNullable<Action['params']>; payee?: string }
-  /** Sends the action with the credential. */
+  /** Sends the action together with the credential. */
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
   | { type: 'FETCH_RESULT'; action: Action }
-  /** Leaves this page for the result's own; without the page at hand that one fetches it. */
+  /** Replaces the payment page by the result's screen, which fetches the page if `page` is missing. */
   | ({ type: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
-  /** Leads back to a sheet of the app's own, over the amount page that the user has left for a new PIN. */
+  /** Opens a sheet over the amount page, which the user had left to set a new UPI PIN. */
   | { type: 'OPEN_SHEET'; action: Action }
-  /** Where the user hears why the payment was declined. */
+  /** Opens the amount page, which explains why the payment was declined. */
   | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
   | { type: 'END_INTENT'; outcome: IntentCloseData }
   | { type: 'CLOSE' }
   | { type: 'GO_HOME' };
 
-/** The payment as it is from now on, and what is to be done, in this order. */
+/** The payment after an event, and the effects to run, in their order. */
 type Transition = [Payment, ...PaymentEffect[]];
 
 export const noPayment: Payment = {
@@ -139,7 +139,7 @@ export const noPayment: Payment = {
   result: { action: { type: '' } },
 };
 
-/** What follows from an event. Events that the phase has no rule for are ignored. */
+/** Events that the payment's phase has no rule for are late or duplicates, and are ignored. */
 export function paymentReducer(payment: Payment, event: PaymentEvent): Transition {
   const rule = rulesOfEveryPhase[event.type] ?? rulesByPhase[payment.phase][event.type];
   return (rule as Rule | undefined)?.(payment, event) ?? [payment];
@@ -190,7 +190,7 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   RESULT: {
     RESULT_FETCHED: resultFetched,
     FAILED: resultNotFetched,
-    // Under a page that has waited for the bank; else the payment has the screen for itself.
+    // The page that waited for the bank can be left. Without one, the press is ignored.
     BACK_PRESSED: (payment) => (payment.innerPage ? endAtHome(payment) : [payment]),
   },
   INNER_PAGE: {
@@ -205,13 +205,13 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   },
   RESULT_MISSING: {
     REFRESH_PRESSED: (payment) => fetchResult(payment, payment.result),
-    // The amount page below would have the user pay again.
+    // Closing the payment page would show the amount page, where the user might pay again.
     BACK_PRESSED: endAtHome,
   },
   ENDED: {},
 };
 
-/** Whether the back key is the payment's own; otherwise it closes the page as any other. */
+/** Whether the payment handles the back key. Otherwise the key closes the page as usual. */
 export function handlesBackKey(
   { phase, isSubmitted, innerPage }: Payment,
   canGoBack: boolean,
@@ -228,7 +228,7 @@ export function handlesBackKey(
   }[phase];
 }
 
-/** Whether the credential may still be sent, for the first time or again. */
+/** Whether the credential may still have to be sent, for the first time or once more. */
 export const needsCredential = ({ phase }: Payment): boolean =>
   phase === 'PIN' || phase === 'SENT' || phase === 'PENDING';
 
@@ -245,10 +245,10 @@ export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment
   return mode === 'UPI' && isSubmitted && overlay ? 'OVERLAY' : 'LOADER';
 }
 
-/** Until it is known what became of the money, whoever comes again has tapped twice. */
 function pageOpened(payment: Payment, { visit }: { visit: PageRouteParams }): Transition {
   const { retAction: action, refreshPage } = visit;
   if (['START', 'PIN', 'SENT'].includes(payment.phase)) {
+    // The user has tapped twice. A second payment must not begin while the first one is under way.
     return [payment];
   }
   if (refreshPage && action?.url) {
@@ -276,7 +276,7 @@ function startPayment(action: Action, visit: PageRouteParams): Transition {
   ];
 }
 
-/** The page that has waited for the bank knows how it went. */
+/** The page that has waited for the bank names the page with the result. */
 function fetchFinalResult(payment: Payment, action: Action, visit: PageRouteParams): Transition {
   const { requestContext = action.params?.requestContext, transactionMode } = visit;
   const named = { ...action, params: { ...action.params, requestContext } };
@@ -308,7 +308,7 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
   }
   const started: PaymentEffect = { type: 'ADD_CHECKPOINT', checkpoint: 'cl_init-act_success' };
   if (!request?.clLibraryAction) {
-    // Such an answer has led on by itself, if anywhere.
+    // The rest of the app has already followed an answer that asks for no credential.
     return [ended(payment), started, CLOSE];
   }
   const { credDetails, purposeCode } = request.clLibraryAction.params ?? {};
@@ -354,7 +354,7 @@ function credentialGiven(payment: Payment): Transition {
   ];
 }
 
-/** Each time the same call: the server counts its transaction once. */
+/** Makes the same call each time, so that the server counts the transaction only once. */
 function submit(payment: Payment): Transition {
   const action = payment.request.postExecuteAction;
   return action
@@ -365,7 +365,7 @@ function submit(payment: Payment): Transition {
     : stopUnsent(payment);
 }
 
-/** Nothing was sent: the user can try again. */
+/** Ends a payment whose credential was never sent. The user can try again. */
 function stopUnsent(payment: Payment): Transition {
   return [ended(payment), { type: 'SAY_FAILED' }, ...reportAndClose(payment)];
 }
@@ -375,7 +375,7 @@ function submitAnswered(
   { response, isHeldBack, isCovered }: Answered,
 ): Transition {
   if (!isRecord(response) && !isHeldBack) {
-    // It says nothing about the money.
+    // The answer says nothing about the money.
     return markAsPending(payment);
   }
   if (response && !response.actionSuccess) {
@@ -400,7 +400,7 @@ function markAsPending(payment: Payment): Transition {
   ];
 }
 
-/** The page that an answer to the payment leads to. */
+/** The result page that the server's answer to the payment names. */
 function resultPageIn(context: ActionResponseContext | undefined): ResultPage | undefined {
   const action = context?.action;
   if (!action || !textOrNone(action.url)) {
@@ -446,7 +446,7 @@ function resultNotFetched(payment: Payment): Transition {
   const call = result.isFinal ? 'usePageFetchError' : 'isLoadingPageFetchError';
   const failure = failureReport(payment, call);
   if (!movesMoney(payment)) {
-    // Its own page fetches it once more, and says what is wrong.
+    // The result's screen fetches the page once more, and shows an error if that fails too.
     const opening: PaymentEffect = { type: 'OPEN_RESULT', ...payment.result };
     return [ended(payment), failure, goingBackReport(payment), opening];
   }
@@ -457,7 +457,7 @@ function resultNotFetched(payment: Payment): Transition {
   return [
     { ...payment, phase: 'RESULT_MISSING', innerPage: undefined, result },
     failure,
-    // The app that has asked for the payment needn't wait for a page.
+    // The app that asked for the payment gets its result without waiting for the page.
     ...(outcome ? [{ type: 'END_INTENT', outcome } as const] : []),
   ];
 }
@@ -497,7 +497,7 @@ function resendOtp(payment: Payment, { sender = '' }: { sender?: string }): Tran
 const CLOSE: PaymentEffect = { type: 'CLOSE' };
 const GO_HOME: PaymentEffect = { type: 'GO_HOME' };
 
-/** Back to what the user came from. */
+/** Returns to the page from which the user started the payment. */
 function reportAndClose(payment: Payment, errorType?: string, details?: object): PaymentEffect[] {
   return [goingBackReport(payment, errorType, details), CLOSE];
 }
@@ -517,7 +517,7 @@ function report(
   return { type: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 
-/** Payments are timed from the amount on. */
+/** Adds to the times that are measured from the amount page on. Other operations aren't timed. */
 const addCheckpoint = ({ mode }: Payment, checkpoint: string): PaymentEffect[] =>
   mode === 'UPI' ? [{ type: 'ADD_CHECKPOINT', checkpoint }] : [];
 
