@@ -34,28 +34,30 @@ import {
 
 export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 
-/** What a wait does with the screen that shows it. */
+/** The parts of the waiting screen that the polling uses. */
 interface PollingScreen {
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
   showAnswer: (answer: StatusEnvelope) => void;
   showPhase: (phase: PollingPhase) => void;
-  /** What follows the wait has begun, perhaps in a route that the outcome names. */
-  endWait: (route?: string) => void;
+  /** Called once the next step has begun. `route` is where that step opens, if it names one. */
+  onNextStepStarted: (route?: string) => void;
 }
 
 interface StatusPolling extends GuardedPolling {
-  /** Starts with the screen; the returned function ends with it. */
+  /** Starts the polling. The screen calls the returned function when it closes. */
   begin: (terminatePolling: () => void) => () => void;
-  /** One step of the polling. */
+  /** Asks the server once more. */
   tick: () => Promise<void>;
+  /** Called when the server has taken too long. */
   endByTimeLimit: () => void;
 }
 
 /**
- * Asks the server until the awaited state is reached, and goes on from there. A wait ends once:
- * either with the state, or with the fallback, a guard or its screen.
+ * Asks the server again and again until what the screen waits for has happened, and then runs the next
+ * step. The polling ends exactly once: by that, by an error or the time limit, which run the fallback,
+ * by a binding guard, or because the screen closes.
  */
 export function createStatusPolling(context: PollingContext, screen: PollingScreen): StatusPolling {
   const { pollingType, statusApi } = context;
@@ -66,7 +68,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
 
   function begin(terminate: () => void): () => void {
     terminatePolling = terminate;
-    enter('WAITING');
+    enterPhase('WAITING');
     if (statusApi?.url && statusApi.method) {
       listenForOtp(context, (otp) => {
         capturedOtp = otp;
@@ -77,18 +79,18 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   }
 
   function cancel(): void {
-    if (phase !== 'OVER') {
-      end('OVER');
+    if (phase !== 'ENDED') {
+      end('ENDED');
     }
   }
 
-  function enter(next: PollingPhase): void {
+  function enterPhase(next: PollingPhase): void {
     phase = next;
     screen.showPhase(next);
   }
 
-  function end(next: 'REACHED' | 'OVER'): void {
-    enter(next);
+  function end(next: 'REACHED' | 'ENDED'): void {
+    enterPhase(next);
     terminatePolling();
     stopListeningForOtp();
   }
@@ -114,14 +116,14 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
       lastAnswer = data.RESPONSE;
       screen.showAnswer(data);
       if (lastAnswer.hasStateChanged) {
-        // Not with the next tick: before it the user could leave, or the time end, and what has
-        // succeeded would count as failed.
+        // If this waited for the next tick, the user could leave or the time run out before it, and
+        // a success would count as a failure.
         followAnswer(lastAnswer);
       }
     }
   }
 
-  /** Tells the server of the message that confirms a binding. */
+  /** Adds the SMS that confirms a device binding, once the phone has received it. */
   function withOtp(call: StatusApi): StatusApi {
     if (pollingType !== 'DEVICE_BINDING') {
       return call;
@@ -145,14 +147,14 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
       const responseRedirectionAction = JSON.stringify(reached.action.type);
       reportPolling('POLLING_STATE_CHANGED', answer, { responseRedirectionAction });
     }
-    const outcome = effectOfAnswer(reached, pollingType);
-    if (outcome) {
-      runEffect(outcome, screen);
+    const effect = effectOfAnswer(reached, pollingType);
+    if (effect) {
+      runEffect(effect, screen);
     }
   }
 
   function fallBack(reason: FallbackReason): void {
-    end('OVER');
+    end('ENDED');
     runLastAction(fallbackAction(context, reason), undefined, screen);
     if (isDeviceBinding(context)) {
       LogBindingErrorClientEvent('BINDING_THRESHOLD_REACHED');
@@ -186,7 +188,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   };
 }
 
-/** The call that the server wants next. */
+/** Each answer describes the next status call. */
 function nextStatusCall({ actionResponseContext }: PollingStatusResponse): StatusApi {
   const { updatedPollingContext } =
     actionResponseContext as ActionResponseContext<'UPDATE_POLLING_CONTEXT_RESPONSE'>;
@@ -196,37 +198,37 @@ function nextStatusCall({ actionResponseContext }: PollingStatusResponse): Statu
   return updatedPollingContext.statusApi;
 }
 
-function runEffect(outcome: PollingEffect, screen: PollingScreen): void {
-  switch (outcome.type) {
+function runEffect(effect: PollingEffect, screen: PollingScreen): void {
+  switch (effect.type) {
     case 'RUN':
-      screen.showTitle(outcome.title);
-      runLastAction(outcome.action, outcome.options, screen);
+      screen.showTitle(effect.title);
+      runLastAction(effect.action, effect.options, screen);
       return;
     case 'PREFETCH':
-      screen.prefetch(outcome.action, cardsStatusPFErrorCB, outcome.options);
+      screen.prefetch(effect.action, cardsStatusPFErrorCB, effect.options);
       break;
     case 'UPDATE_WALLET':
-      startService('updateStateAndSendBalance', outcome.step);
+      startService('updateStateAndSendBalance', effect.step);
       break;
     case 'RETURN_TO_AMOUNT':
-      startService('hearLateDecline', outcome.page.requestContext?.paymentAddress);
-      push(Routes.AmountInputV2, outcome.page);
+      startService('hearLateDecline', effect.page.requestContext?.paymentAddress);
+      push(Routes.AmountInputV2, effect.page);
       break;
   }
-  screen.endWait();
+  screen.onNextStepStarted();
 }
 
-/** The screen has to last until its last action has begun, which reports its own failure. */
+/** Keeps the screen open until its last action has started. The action reports its own failure. */
 function runLastAction(
   action: Action,
   options: ActionRequestParams | undefined,
-  { run, endWait }: PollingScreen,
+  { run, onNextStepStarted }: PollingScreen,
 ): void {
-  const end = () => endWait(options?.route);
+  const end = () => onNextStepStarted(options?.route);
   run(action, options).then(end, end);
 }
 
-/** The page that follows a card application can't be had. */
+/** Called when the page that follows a card application can't be fetched. */
 function cardsStatusPFErrorCB(error: ErrorScreenType): void {
   const isSlow = error === 'LOW_CONNECTIVITY';
   replaceNavigationStack(Routes.ErrorScreen, {

@@ -106,12 +106,12 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     },
   ],
   ['constructor', 'TRANSACTION', { action }, undefined],
-])('%s for %s with %j', (type, pollingType, fields, expected) => {
+])('the app follows the answer %s to %s polling with %j', (type, pollingType, fields, expected) => {
   const context = { ...fields, type } as ActionResponseContext;
   expect(effectOfAnswer(context, pollingType)).toEqual(expected);
 });
 
-test('the fallback tells the server why the wait has ended', () => {
+test('the fallback action tells the server why the polling has ended', () => {
   const set = { tracking: {}, loginType: 'LOGIN_NOT_REQUIRED' };
   expect(fallbackAction({}, 'THRESHOLD_REACHED')).toEqual({
     ...set,

@@ -9,7 +9,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import type { PollingContext } from '@/network/wire/polling';
 import { ownEntry, textOf } from '@/platform/json';
 
-/** What is waited for, where the app makes a difference. The server knows more. */
+/** The polling types that the app treats in a special way. The server also sends others. */
 export type PollingType =
   | 'DEVICE_BINDING'
   | 'TRANSACTION'
@@ -19,27 +19,30 @@ export type PollingType =
   | 'CBC_KYC_STATUS'
   | 'CBC_LEAD_END_STATUS';
 
-/** What the app does once the state that it waits for is reached. */
+/** What the app does after the server has reported that the wait is over. */
 export type PollingEffect =
   | {
       type: 'RUN';
       action: Action;
       options: ActionRequestParams;
-      /** Stands in for the titles on the screen while the action runs. */
+      /** Replaces the titles on the waiting screen while the action runs. */
       title?: string;
     }
-  /** Fetches the page of the action before it opens it. */
+  /** Fetches the page that the action names, and opens it only then. */
   | { type: 'PREFETCH'; action: Action; options: ActionRequestParams }
   | { type: 'UPDATE_WALLET'; step: UPILiteStep }
   | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams };
 
-/** Nothing where the answer leads nowhere, or lacks what its type needs: the screen stays. */
+/**
+ * Returns `undefined` if the answer's type has no rule or its fields are missing. The waiting screen
+ * then stays open.
+ */
 export function effectOfAnswer(
   context: ActionResponseContext | undefined,
   pollingType: string | undefined,
 ): PollingEffect | undefined {
-  const ways = effectsByType as Record<string, EffectRule<object>>;
-  return context && ownEntry(ways, context.type)?.(context, pollingType);
+  const rules = effectsByType as Record<string, EffectRule<object>>;
+  return context && ownEntry(rules, context.type)?.(context, pollingType);
 }
 
 type EffectRule<Context> = (
@@ -94,7 +97,7 @@ function endIntent(
 const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
 
-/** The payment page goes on from there to the result, which also tells the app that has asked. */
+/** Returns to the payment page, which opens the result and passes it on to the app that asked for it. */
 function openStatusPage(retAction: Action, outcome?: IntentCloseData): PollingEffect {
   return {
     type: 'RUN',
@@ -120,12 +123,12 @@ function titleOf({ type, params }: Action): string | undefined {
     : undefined;
 }
 
-/** Whether the screen waits for the bank to know this phone. */
+/** Whether the screen waits until this phone is bound to its SIM card. */
 export function isDeviceBinding({ action }: PollingContext): boolean {
   return action?.type === 'KVUPI__DEVICE_BINDING';
 }
 
-/** Why a binding has ended, as the server is told. */
+/** The reasons for a failed device binding that the server knows. */
 export type DeviceBindingErrorType =
   | 'CLIENT_APP_BACKGROUNDED'
   | 'CLIENT_SIM_STATE_TOGGLED'
@@ -133,7 +136,10 @@ export type DeviceBindingErrorType =
 
 export type FallbackReason = 'POLLING_ERROR' | 'THRESHOLD_REACHED';
 
-/** What runs when the wait ends without the awaited state. Without a type it goes to the server. */
+/**
+ * The action that runs when the polling fails or takes too long. If the server names no type for it,
+ * the empty type makes the app send it to the server.
+ */
 export function fallbackAction(context: PollingContext, reason: FallbackReason): Action {
   const { fallBackAction } = context;
   const cause = isDeviceBinding(context)
