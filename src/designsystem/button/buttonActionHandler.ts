@@ -16,8 +16,8 @@ export function registerActionHandler(useActionHandler: UseActionHandler): void 
   registered = useActionHandler;
 }
 
-  // React needs each view to go on calling the same hook, even if another is registered later.
 export function useRegisteredActionHandler(): ButtonActionHandler {
+  // React needs each view to go on calling the same hook, even if another is registered later.
   const [useActionHandler] = useState<UseActionHandler>(() => registered ?? useNoActions);
   return useActionHandler();
 }

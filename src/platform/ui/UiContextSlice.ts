@@ -44,8 +44,8 @@ interface UiContextState {
   snackbar?: SnackbarData;
   lottieLoader?: LottieLoaderState;
   genericNavBarScrollState: { isCollapsed: boolean };
-  /** The last action call that failed on the network. It is kept so that it can be repeated. */
   pageErrorOrTimeoutState?: PageToRetry;
+  /** The last action call that failed on the network. It is kept so that it can be repeated. */
   actionErrorOrTimeoutState?: { action: ApiCallArgs };
   /** A request to scroll the list on screen, until the list has done it. */
   offsetVirtualizedList?: ListOffset;
