@@ -9,7 +9,7 @@ import { fieldsIn, useFormFactories, useFormSubmission } from './formHost';
 import type { InitFormData } from './FormState';
 import { ZeniForm, type FormProps } from './ZeniForm';
 
-/** A form on a server's page. */
+/** A form on a page that the server describes. */
 export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidgetData>) {
   useFormFactories();
   const { formId, submitButton, containerStyle } = widgetData;
@@ -35,7 +35,7 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
           submitButton && {
             ...submitButton,
             autoSubmit: !hasLostNetwork && submitButton.autoSubmit,
-            // A form that no longer sends itself needs its button.
+            // After a lost connection, the form no longer sends itself and needs its button.
             hidden: submitButton.hidden && !(hasLostNetwork && submitButton.autoSubmit),
           }
         }
@@ -52,7 +52,7 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
   );
 }
 
-/** Runs what is tapped inside the form. Some actions come back with values to start from. */
+/** Runs the actions of taps inside the form. Some of them return start values for the fields. */
 function useFormClicks() {
   const { handler, ...call } = useActionHandler();
   const [initFormData, setInitFormData] = useState<InitFormData>();

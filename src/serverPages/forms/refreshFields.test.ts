@@ -25,7 +25,7 @@ type Case<Field> = [
   then: { user?: unknown; held?: unknown; error?: string },
 ];
 
-/** What the field holds, and what is wrong with it, once its record has changed. */
+/** Expects a field's value and error after its record has changed from `old` to `fresh`. */
 function expectFresh(old: FormFieldValue, fresh: FormFieldValue, user?: unknown) {
   const first = getInitialFormState([{ ...old, name: 'field' }]);
   const changed =
@@ -40,32 +40,47 @@ function expectFresh(old: FormFieldValue, fresh: FormFieldValue, user?: unknown)
 const digits = [{ ruleType: 'REGEX', regex: '^\\d+$', errorMessage: 'Digits only' } as const];
 
 test.each<Case<TextBoxFieldValue>>([
-  ['an untouched text follows', { value: '500' }, { value: '1200' }, { held: '1200' }],
-  ['an untouched text goes', { value: '500' }, {}, {}],
-  ['an empty box takes a first text', {}, { value: 'Rent' }, { held: 'Rent' }],
-  ['a typed text stays', { value: 'Rent' }, { value: 'Food' }, { user: 'Gift', held: 'Gift' }],
-  ['an emptied box stays empty', { value: 'Rent' }, { value: 'Food' }, { user: '' }],
-  ['a locked box follows', {}, { value: '1200', disabled: true }, { user: '7', held: '1200' }],
   [
-    'a new rule counts',
+    'an unchanged text is replaced by the new start value',
+    { value: '500' },
+    { value: '1200' },
+    { held: '1200' },
+  ],
+  ['an unchanged text goes when the new record has no start value', { value: '500' }, {}, {}],
+  ['an empty box takes the first start value', {}, { value: 'Rent' }, { held: 'Rent' }],
+  ['a typed text stays', { value: 'Rent' }, { value: 'Food' }, { user: 'Gift', held: 'Gift' }],
+  [
+    'a box that the user has emptied stays empty',
+    { value: 'Rent' },
+    { value: 'Food' },
+    { user: '' },
+  ],
+  [
+    'a disabled box takes the new start value',
+    {},
+    { value: '1200', disabled: true },
+    { user: '7', held: '1200' },
+  ],
+  [
+    'a new rule applies to the typed text',
     {},
     { validationRuleList: digits },
     { user: 'a', held: 'a', error: 'Digits only' },
   ],
   [
-    'a new pattern counts',
+    'a new pattern applies to the typed text',
     {},
     { validationRegex: '^\\d+$' },
     { user: 'a', held: 'a', error: 'Invalid text' },
   ],
   [
-    'a new length counts',
+    'a new maximum length applies to the typed text',
     {},
     { label: 'Note', maxCharacters: 3 },
     { user: 'Rent', held: 'Rent', error: 'Note cannot be longer than 3 characters' },
   ],
   [
-    'a new length of a masked number counts',
+    'a new mask length applies to the typed number',
     { inputType: 'MASKED_NUMBER' },
     { inputType: 'MASKED_NUMBER', label: 'Card', maskLength: 12 },
     { user: '12345', held: '12345', error: 'Card cannot be longer than 4 characters' },
@@ -78,10 +93,20 @@ test.each<Case<TextBoxFieldValue>>([
 const aboveLimit = { held: '3000', error: 'Amount cannot be more than 1000' };
 
 test.each<Case<TextBoxFieldValue>>([
-  ['a typed one', {}, { maxAmount: 1000 }, { user: '3000', ...aboveLimit }],
-  ['a start value', { value: '3000' }, { value: '3000', maxAmount: 1000 }, aboveLimit],
-  ['a locked one', {}, { value: '3000', maxAmount: 1000, disabled: true }, { held: '3000' }],
-])('an amount above a new limit: %s', (_, old, fresh, { user, held, error }) => {
+  ['is refused if it was typed', {}, { maxAmount: 1000 }, { user: '3000', ...aboveLimit }],
+  [
+    'is refused if it is the start value',
+    { value: '3000' },
+    { value: '3000', maxAmount: 1000 },
+    aboveLimit,
+  ],
+  [
+    'is accepted in a disabled field',
+    {},
+    { value: '3000', maxAmount: 1000, disabled: true },
+    { held: '3000' },
+  ],
+])('an amount above a new limit %s', (_, old, fresh, { user, held, error }) => {
   const amount = { formFieldType: 'CURRENCY', inputType: 'CURRENCY', label: 'Amount' } as const;
   expectFresh({ ...old, ...amount }, { ...fresh, ...amount }, user).toEqual([held, error]);
 });
@@ -93,18 +118,38 @@ const options = [a, b, c];
 const withoutB = [a, { ...b, disabled: true }, c];
 
 test.each<Case<DropdownFieldValue>>([
-  ['an untouched one follows', { selectedOption: a }, { selectedOption: b }, { held: 'b' }],
-  ['a chosen one stays', { selectedOption: a }, { selectedOption: c }, { user: 'b', held: 'b' }],
-  ['one that went', {}, { options: [a, c], selectedOption: c }, { user: 'b', held: 'c' }],
-  ['a disabled one', {}, { options: withoutB }, { user: 'b' }],
-  ['a locked field', {}, { disabled: true, selectedOption: a }, { user: 'b', held: 'a' }],
-  ['a preselected one without an option', {}, { selectedOption: { id: 'x' } }, { held: 'x' }],
+  [
+    'an unchanged choice follows the preselected option',
+    { selectedOption: a },
+    { selectedOption: b },
+    { held: 'b' },
+  ],
+  ['a chosen option stays', { selectedOption: a }, { selectedOption: c }, { user: 'b', held: 'b' }],
+  [
+    'an option that is gone gives way to the preselected one',
+    {},
+    { options: [a, c], selectedOption: c },
+    { user: 'b', held: 'c' },
+  ],
+  ['an option that is now disabled is no longer chosen', {}, { options: withoutB }, { user: 'b' }],
+  [
+    'a disabled field takes the preselected option',
+    {},
+    { disabled: true, selectedOption: a },
+    { user: 'b', held: 'a' },
+  ],
+  [
+    'a preselected option need not be in the list',
+    {},
+    { selectedOption: { id: 'x' } },
+    { held: 'x' },
+  ],
 ])('choice: %s', (_, old, fresh, { user, held }) => {
   const field = { formFieldType: 'DROPDOWN', options } as const;
   expectFresh({ ...field, ...old }, { ...field, ...fresh }, user).toEqual([held, undefined]);
 });
 
-test('of several choices those stay that are still offered', () => {
+test('a field with several choices keeps those that are still offered', () => {
   const field = { formFieldType: 'DROPDOWN', inputType: 'CHECKBOX', options } as const;
   expectFresh(field, { ...field, options: withoutB }, ['c', 'b']).toEqual([['c'], undefined]);
   expectFresh(field, { ...field, options: withoutB, selectedOption: [a] }, ['b']).toEqual([
@@ -118,21 +163,26 @@ const second = { defaultValue: '02/05/2024' };
 const typed = { user: '03/05/2024', held: '03/05/2024' };
 
 test.each<Case<DateFieldValue>>([
-  ['an untouched one follows', first, second, { held: '02/05/2024' }],
-  ['a typed one stays', first, second, typed],
+  ['an unchanged date is replaced by the new default date', first, second, { held: '02/05/2024' }],
+  ['a typed date stays', first, second, typed],
   [
-    'a new limit counts',
+    'a new limit applies to the typed date',
     {},
     { maxValue: '01/01/2024', maxValueError: 'Too late' },
     { ...typed, error: 'Too late' },
   ],
-  ['a locked one follows', {}, { ...second, disabled: true }, { ...typed, held: '02/05/2024' }],
+  [
+    'a disabled field takes the new default date',
+    {},
+    { ...second, disabled: true },
+    { ...typed, held: '02/05/2024' },
+  ],
 ])('date: %s', (_, old, fresh, { user, held, error }) => {
   const date = { formFieldType: 'DATE', dateFormatter: 'DD_MM_YYYY' } as const;
   expectFresh({ ...old, ...date }, { ...fresh, ...date }, user).toEqual([held, error]);
 });
 
-test('of a range each date follows by itself', () => {
+test('each date of a range is replaced only if the user has not changed it', () => {
   const range = (from: string, to: string, more?: DateFieldValue): FormFieldValue =>
     ({
       formFieldType: 'DATE_RANGE',
@@ -159,32 +209,38 @@ const box = (text: string, more?: CheckboxFieldValue): CheckboxFieldValue => ({
 });
 
 test.each<[string, CheckboxFieldValue, CheckboxFieldValue, boolean | undefined, boolean]>([
-  ['stays beside the same text', box('A'), box('A'), true, true],
-  ['goes with its text', box('A'), box('B'), true, false],
+  ['stays if the text beside it stays', box('A'), box('A'), true, true],
+  ['goes if the text beside it changes', box('A'), box('B'), true, false],
   [
-    'goes with a text that follows',
+    'goes if another text is added beside it',
     box('A'),
     box('A', { multipleActionText: [{ value: { text: 'B' } }] }),
     true,
     false,
   ],
   [
-    'goes although it was the server’s',
+    'goes with a changed text even if the server had set it',
     box('A', { defaultValue: true }),
     box('B', { defaultValue: true }),
     undefined,
     false,
   ],
-  ['follows the server', box('A'), box('A', { defaultValue: true }), undefined, true],
   [
-    'is not put back',
+    'appears if the new record sets it',
+    box('A'),
+    box('A', { defaultValue: true }),
+    undefined,
+    true,
+  ],
+  [
+    'does not come back after the user has removed it',
     box('A', { defaultValue: true }),
     box('B', { defaultValue: true }),
     false,
     false,
   ],
   [
-    'is the server’s in a locked box',
+    'is set by the server in a disabled box',
     box('A'),
     box('A', { defaultValue: true, disabled: true }),
     false,
@@ -208,7 +264,7 @@ test.each<[string, CheckboxFieldValue, CheckboxFieldValue, boolean | undefined, 
   expect(consentTicks.get('terms') ?? fresh.defaultValue ?? false).toBe(isTicked);
 });
 
-test('a field of the app’s own keeps what its view has reported until its kind changes', () => {
+test('a custom field keeps the value that its view has reported until its type changes', () => {
   const custom = (customFieldType: string): FormFieldValue => ({
     formFieldType: 'CUSTOM',
     disabled: true,
@@ -218,7 +274,7 @@ test('a field of the app’s own keeps what its view has reported until its kind
   expectFresh(custom('PINCODE'), custom('SEARCH_BOX'), '1').toEqual([undefined, undefined]);
 });
 
-test('a start value that its view has put right is still the server’s', () => {
+test('a start value that the view has reformatted still counts as unchanged', () => {
   const amount = (value: string): FormFieldValue => ({
     formFieldType: 'CURRENCY',
     name: 'amount',
@@ -234,7 +290,7 @@ test('a start value that its view has put right is still the server’s', () => 
   expect(dataAfter(amount('2,000'))).toBe('2,000');
 });
 
-test('a locked field keeps what its host has filled in, such as the number of a card', () => {
+test('a disabled field keeps the value that the host has filled in, such as a card number', () => {
   const card: FormFieldValue = { formFieldType: 'TEXT_BOX', name: 'card', disabled: true };
   const given = { card: '1234' };
   const filled = FormReducer(getInitialFormState([card]), getValueChangeAction('card', '1234'));
@@ -242,7 +298,7 @@ test('a locked field keeps what its host has filled in, such as the number of a 
   expect(fieldValueMap.get('card')?.data).toBe('1234');
 });
 
-test('an error goes when the new record no longer has its reason', () => {
+test('an error goes when the new record no longer has the rule behind it', () => {
   const field = (more?: TextBoxFieldValue): FormFieldValue => ({
     formFieldType: 'TEXT_BOX',
     name: 'note',

@@ -13,15 +13,15 @@ interface Props extends Pick<FieldViewProps, 'onError' | 'isErrored'> {
   onText: (text: string, interacted?: boolean) => void;
 }
 
-/** An input inside one of the app's own fields, which decides what it shows. */
-export function ShownInput({ field, text = '', errorText, onText, ...props }: Props) {
+/** An input inside a custom field. The custom field holds the text and the error, not the form. */
+export function ControlledInput({ field, text = '', errorText, onText, ...props }: Props) {
   const FieldView = field && FieldMapper.getField(field);
   if (!FieldView) {
     return null;
   }
   const input = createElement(FieldView, {
     ...props,
-    // Which record a view reads is between it and the server.
+    // The server sends each kind of field with the properties that its view reads.
     field: { ...field, value: text } as never,
     onChange: (value = '', interacted) => {
       if (typeof value === 'string') {

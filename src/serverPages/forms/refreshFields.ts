@@ -9,14 +9,14 @@ import {
 import { isRecord, isSameData, listOf, ownEntry, textOf } from '@/platform/json';
 import { choiceRule, preselected } from './choices/choice';
 import { dateRules, validateDate } from './dates/typedDate';
-import { startErrors, textErrors } from './fieldErrors';
+import { startValueErrors, textErrors } from './fieldErrors';
 import { followStart } from './followStart';
 import type { FieldValueEntry, FormState, InitFormData } from './FormState';
 
-/** What a form holds for one field. */
+/** A form's entry for one field, and where the entry comes from. */
 export interface FieldContent {
   entry?: FieldValueEntry;
-  /** It comes from the user or the host, not from the field's record. */
+  /** Whether the entry comes from the user or the host, and not from the field's record. */
   isChanged: boolean;
 }
 
@@ -26,10 +26,10 @@ type Contents = Pick<
 >;
 
 /**
- * What a form holds once the server describes it anew. What the user has done stays as far as the
- * new records allow it; all else follows them.
+ * Returns the content of a form after the server has sent new records of its fields. The user's
+ * input stays as far as the new records allow it. Everything else is taken from them.
  */
-export function freshContents(
+export function refreshFields(
   former: Contents,
   fields: readonly FormFieldValue[],
   initFormData?: InitFormData,
@@ -44,7 +44,7 @@ export function freshContents(
         entry: former.fieldValueMap.get(name),
         isChanged: former.changedNames.has(name),
       };
-      const content = freshContent(formerFields.get(name), field, held, initFormData?.[name]);
+      const content = refreshField(formerFields.get(name), field, held, initFormData?.[name]);
       if (content.entry) {
         fieldValueMap.set(name, content.entry);
       }
@@ -54,7 +54,7 @@ export function freshContents(
     }
   }
 
-  // Some rules compare fields, so all contents have to be known first.
+  // Some rules compare fields with each other, so the errors need the values of all fields.
   const clientErrorMap = new Map<string, readonly string[]>();
   const serverErrorMap = new Map<string, string>();
   for (const field of fields) {
@@ -69,7 +69,7 @@ export function freshContents(
       clientErrorMap.set(name, errors);
     }
     const refusal = former.serverErrorMap.get(name);
-    // The user can't correct a field that is locked by now, so its refusal goes.
+    // The user can't correct a disabled field, so its server error goes.
     if (isSame && refusal !== undefined && !field.disabled) {
       serverErrorMap.set(name, refusal);
     }
@@ -77,8 +77,11 @@ export function freshContents(
   return { fields, fieldValueMap, changedNames, clientErrorMap, serverErrorMap };
 }
 
-/** What a field holds after its record has changed. A field without a former record is new. */
-export function freshContent(
+/**
+ * Returns the content of one field after the server has replaced the record `former` by `field`. A
+ * new field has no former record. `given` is the start value from the form's host.
+ */
+export function refreshField(
   former: FormFieldValue | undefined,
   field: FormFieldValue,
   held: FieldContent,
@@ -89,11 +92,14 @@ export function freshContent(
     return { entry: startEntry(field, given), isChanged: false };
   }
   if (field.formFieldType === FormFieldType.CUSTOM) {
-    // Its view has texts of its own, and reports what the new record makes of them.
+    // The custom field's view keeps its state, and reports its value once it has the new record.
     return held;
   }
   if (field.formFieldType === FormFieldType.DATE_RANGE) {
-    return { entry: entry && { ...entry, data: freshPair(former, field, entry.data) }, isChanged };
+    return {
+      entry: entry && { ...entry, data: refreshDatePair(former, field, entry.data) },
+      isChanged,
+    };
   }
 
   const data = entry?.data;
@@ -101,12 +107,12 @@ export function freshContent(
   const isOfHost = data !== undefined && hasContent(given);
   const isStart =
     (data !== undefined && isSameData(data, formerStart)) || (!isChanged && !isOfHost);
-  // If the field was locked before, another value than its start can only come from the host, and
-  // stays.
+  // In a field that was disabled before, a value other than the start value can only come from the
+  // host, and stays.
   const isLocked = field.disabled && !(former.disabled && isOfHost);
   if (!isLocked) {
     if (data === true && !isSameData(textsBeside(former), textsBeside(field))) {
-      // The user has agreed to another text.
+      // The tick goes, because the user has agreed to a different text.
       return { entry: { data: false }, isChanged: true };
     }
     const left = isStart ? undefined : allowedPart(field, data);
@@ -115,12 +121,12 @@ export function freshContent(
     }
   }
   const start = startValue(field);
-  // Its view may have put the start value into another form, such as "1500" for "1,500".
+  // The field's view may have reformatted the start value, for example from "1,500" to "1500".
   const isCurrent = isSameData(data, start) || (!isChanged && isSameData(formerStart, start));
   return { entry: isCurrent ? entry : startEntry(field, given), isChanged: false };
 }
 
-/** Whether both are drawn by the same view, so that one can take over what the other holds. */
+/** Whether the same view draws both fields, so that one can take over the value of the other. */
 function isSameKind(one: FormFieldValue | undefined, other: FormFieldValue): boolean {
   return (
     one !== undefined &&
@@ -140,19 +146,22 @@ const startValues: Readonly<Record<string, (field: FormFieldValue) => unknown>> 
 
 const hasContent = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
-/** What the record has the field start with. */
+/** The start value in the field's record. */
 function startValue(field: FormFieldValue): unknown {
   const start = ownEntry(startValues, field.formFieldType ?? '')?.(field);
   return hasContent(start) ? start : undefined;
 }
 
-/** What the form holds for a field that nobody has touched. */
+/** The form's entry for a field that nobody has changed yet. */
 function startEntry(field: FormFieldValue, given: unknown): FieldValueEntry | undefined {
   const data = startValue(field);
   return data === undefined && !hasContent(given) ? undefined : { data, initialValue: given ?? '' };
 }
 
-/** What the record still allows of a user's entry: only choices can be ruled out. */
+/**
+ * The part of the user's input that the new record still allows. Only choices can become invalid,
+ * when their options are gone or disabled.
+ */
 function allowedPart(field: FormFieldValue, data: unknown): unknown {
   const { formFieldType, options, selectedOption, inputType } = field;
   if (formFieldType !== FormFieldType.DROPDOWN || data === undefined) {
@@ -161,20 +170,20 @@ function allowedPart(field: FormFieldValue, data: unknown): unknown {
   const offered = listOf(options).filter(({ disabled }) => !disabled);
   const ids = new Set([...offered.map(({ id }) => id), preselected(selectedOption)].flat());
   const left = [data].flat().filter((id) => ids.has(id));
-  if (choiceRule(inputType).isSeveral) {
+  if (choiceRule(inputType).isMultiple) {
     return left.length > 0 ? left : undefined;
   }
   return left.length === 1 ? left[0] : undefined;
 }
 
-/** What the user reads beside a box, and agrees to by ticking it. */
+/** The texts beside a checkbox. The user agrees to them by ticking it. */
 function textsBeside(box: FormFieldValue): string[] {
   const { actionText, multipleActionText } = box as CheckboxFieldValue;
   return [actionText, ...listOf(multipleActionText)].map((text) => textOf(text?.value?.text));
 }
 
-/** The two dates of a range after its record has changed. */
-export function freshDates(
+/** The two dates that a range's view shows after the range's record has changed. */
+export function refreshDateRange(
   former: DateRangeFieldValue,
   field: DateRangeFieldValue,
   { startDate, endDate }: { startDate: string; endDate: string },
@@ -192,18 +201,18 @@ export function freshDates(
   };
 }
 
-/** The same for what the form holds of them, by their names. */
-function freshPair(former: DateRangeFieldValue, field: DateRangeFieldValue, data: unknown) {
+/** The form's value of a date range after its record has changed. `data` has the dates by name. */
+function refreshDatePair(former: DateRangeFieldValue, field: DateRangeFieldValue, data: unknown) {
   const pair = isRecord(data) ? data : {};
-  const { startDate, endDate } = freshDates(former, field, {
+  const { startDate, endDate } = refreshDateRange(former, field, {
     startDate: textOf(pair[former.startDate?.name ?? '']),
     endDate: textOf(pair[former.endDate?.name ?? '']),
   });
   return { [field.startDate?.name ?? '']: startDate, [field.endDate?.name ?? '']: endDate };
 }
 
-/** Kinds that aren't checked here: their views have no errors, or find them themselves. */
-const unchecked: ReadonlySet<string | undefined> = new Set<FormFieldType>([
+/** Kinds of field that aren't validated here: their views find errors themselves or have none. */
+const unvalidatedKinds: ReadonlySet<string | undefined> = new Set<FormFieldType>([
   'ACTION',
   'CHECKBOX',
   'CUSTOM',
@@ -212,8 +221,8 @@ const unchecked: ReadonlySet<string | undefined> = new Set<FormFieldType>([
 ]);
 
 /**
- * What is wrong with a field's content under the new record's rules. As in a new form, the rules
- * don't apply to the server's own start values, except for the limit of an amount.
+ * The errors of a field's value under the rules of its new record. As in a new form, the server's
+ * own start values aren't validated, except that an amount may not be above its limit.
  */
 function errorsOf(
   field: FormFieldValue,
@@ -222,7 +231,7 @@ function errorsOf(
   formerErrors: readonly string[] | undefined,
   state: Pick<FormState, 'fieldValueMap'>,
 ): readonly string[] | undefined {
-  if (unchecked.has(field.formFieldType)) {
+  if (unvalidatedKinds.has(field.formFieldType)) {
     return formerErrors;
   }
   if (field.disabled) {
@@ -235,6 +244,6 @@ function errorsOf(
     return fault === undefined ? undefined : [fault];
   }
   const box = field as TextBoxFieldValue;
-  const errors = isChecked ? textErrors(box, text, state) : startErrors(box, text);
+  const errors = isChecked ? textErrors(box, text, state) : startValueErrors(box, text);
   return errors.length > 0 ? errors : undefined;
 }

@@ -3,16 +3,16 @@ import { textErrors } from '../fieldErrors';
 import { isTextBox } from '../FieldMapper';
 
 /**
- * What is wrong with a text that stays while its record changes. An error that the old record's rules
- * don't explain came from the server, and stays too.
+ * The errors of a text that stays while the server changes the field's record. `found` has the
+ * errors before the change. Those that the old rules don't explain came from the server, and stay.
  */
-export function followRules(
+export function errorsAfterRefresh(
   text: string | undefined,
   found: readonly string[] | undefined,
   oldField?: FormFieldValue,
   newField?: FormFieldValue,
 ): readonly string[] | undefined {
-  // As at the start, the server's own text is not judged.
+  // The rules don't apply to the server's own start value.
   const refusals = text === newField?.value ? [] : brokenRules(text, newField);
   if (refusals.length > 0) {
     return refusals;
