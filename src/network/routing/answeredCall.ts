@@ -8,18 +8,18 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { listOf } from '@/platform/json';
 
-/** The answer to an action call, beside the call. */
+/** An action call and the answer to it. */
 export interface AnsweredCall {
   call: ApiCallArgs;
-  /** What the call asked for; unknown for one that was sent encrypted. */
+  /** The action that was called. Empty if the call was encrypted. */
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
-  /** Somebody else may sign in while a step waits. */
+  /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
 }
 
-/** Ends the road of an answer: neither later middlewares nor the state see it. */
+/** A step returns this to keep the answer from the later middlewares and from the state. */
 export const HELD_BACK = 'HELD_BACK';
 
 export type StepOutcome = typeof HELD_BACK | void;
@@ -27,7 +27,7 @@ export type StepOutcome = typeof HELD_BACK | void;
 export function readAnsweredCall(result: ApiResult): AnsweredCall {
   const { originalArgs, payload } = result;
   const call = originalArgs as AnsweredCall['call'];
-  // A body that can't be deciphered is still text here.
+  // A body that couldn't be decrypted is still a text here.
   const envelope = (
     typeof payload === 'object' && payload ? payload : {}
   ) as AnsweredCall['envelope'];
@@ -40,17 +40,17 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
   };
 }
 
-/** What an answer brings for the app's own stores; nothing when it has no list of that. */
+/** The data for the app's own stores in an answer, or `undefined` if the answer has no such list. */
 export function dataSyncResponsesIn(answer: {
   dataSyncResponses?: readonly DataSyncResponse[];
 }): DataSyncResponse[] | undefined {
   return Array.isArray(answer.dataSyncResponses)
-    ? // An entry that names no store is of no use to any.
+    ? // An entry without a type belongs to no store.
       listOf(answer.dataSyncResponses).filter(({ type }) => Boolean(type))
     : undefined;
 }
 
-/** Reports what the server wants known of its answer. */
+/** Reports the events that the server describes in its answer. */
 export function reportAnswer({ context, envelope }: AnsweredCall): void {
   Branch.triggerCustomEvent({
     eventName: context?.tracking?.ck,
@@ -61,7 +61,9 @@ export function reportAnswer({ context, envelope }: AnsweredCall): void {
   });
 }
 
-/** Reports a step of the product, named by its click key; nothing without tracking. */
+/**
+ * Reports an event that is named after the click key in `tracking`. Does nothing without tracking.
+ */
 export function reportFunctionalEvent(tracking: Tracking | undefined, extra: object = {}): void {
   if (tracking && Object.keys(tracking).length > 0) {
     EventManager.triggerGenericClientEvent(

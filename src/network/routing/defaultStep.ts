@@ -20,7 +20,7 @@ import { navigationStep } from './navigateToScreen';
 import { share } from './share';
 import { openOwnWebPage } from './webPage';
 
-/** Most answers: the app carries out the action that comes with them. */
+/** Handles most answers: the app carries out the action that they contain. */
 export async function defaultStep(
   { action, tracking }: ActionResponseContext<'DEFAULT_ACTION_RESPONSE'>,
   answer: AnsweredCall,
@@ -45,16 +45,17 @@ export async function defaultStep(
     return partnerCardStep(action, answer);
   }
   const { request } = answer;
-  if (!ownEntry(followedByCaller, request.type ?? '')?.(action, request)) {
+  if (!ownEntry(isHandledByCaller, request.type ?? '')?.(action, request)) {
     return ownEntry(actionSteps, action.type)?.(action, answer);
   }
 }
 
 /**
- * Answers that the page which sent the call follows itself. To lead there as well would close the
- * question whether to cancel the payment, and would open the page again for who has left it.
+ * Tells for some calls whether the page that sent the call opens the next page itself. If this step
+ * opened it as well, that would close the question whether to cancel the payment, or reopen the
+ * page after the user has left it.
  */
-const followedByCaller: Readonly<
+const isHandledByCaller: Readonly<
   Record<string, (action: Action, request: AnsweredCall['request']) => boolean>
 > = {
   KVUPI__QR_SCAN_AND_PAY: (_, { qrScannedData = '' }) => getQrType(qrScannedData) !== 'MANDATE',
@@ -74,17 +75,20 @@ const actionSteps: Readonly<Record<string, ActionStep>> = {
   CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS: openOwnWebPage,
 };
 
-/** An answer that gives nothing to share goes nowhere. */
+/** Without anything to share, the answer is held back. */
 function shareStep({ params }: Action): StepOutcome {
   const context = params?.dataAction?.shareContext;
   if (!context) {
     return HELD_BACK;
   }
-  // Fetching the picture holds nothing else up.
+  // Nothing waits for the picture to be fetched.
   void share(context);
 }
 
-/** Remembers how the paying account fared: the next payment chooses its account by it. */
+/**
+ * Remembers whether a payment from this account succeeded, which affects the account for the next
+ * one.
+ */
 export function recordBankOutcome(action: Action | undefined): void {
   const paying = currentState()?.CLStore.txnContextInfo;
   if (!paying?.bankUniqueId) {

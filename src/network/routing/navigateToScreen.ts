@@ -13,7 +13,7 @@ import { ActionTypes } from '@/network/wire/actionTypes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { AnsweredCall } from './answeredCall';
 
-/** Opens the page of an action in the action's own navigation mode. */
+/** Opens the page of an action in the navigation mode that the action names. */
 export function navigateToScreen(
   { url = '', screenType, params }: Pick<Action, 'url' | 'screenType' | 'params'>,
   { route = Routes.Home, refreshPage, refresh, noTimeout }: ScreenOptions = {},

@@ -14,29 +14,29 @@ import {
   type CallRequest,
 } from './dynamicBaseQuery';
 
-/** One way to call the backend: what is sent, and what the app does about the outcome. */
+/** A kind of call to the backend: what is sent, and what the app does after it. */
 export interface Endpoint<Args, Answer> {
-  /** Runs in the turn in which the call is started. */
+  /** Runs synchronously when the call is started. */
   request: (args: Args) => CallRequest;
-  /** The part of the body that the caller gets; all of it when absent. */
+  /** Selects the part of the body that the caller gets. By default that is the whole body. */
   answerOf?: (body: unknown) => Answer;
-  /** These two run before the caller learns of the outcome. */
+  /** `onSuccess` and `onFailure` run before the caller gets the outcome. */
   onSuccess?: (args: Args) => void;
   onFailure?: (args: Args, failure: CallFailure, meta: CallMeta) => void;
-  /** The event about a call; without it nothing is reported. */
+  /** The analytics event about a call. Without it, nothing is reported. */
   report?: {
     subType: NetworkCallSubType;
-    /** Failures alone, or every call. */
+    /** Whether only failed calls are reported, or all of them. */
     when: 'failed' | 'ended';
     params?: (args: Args) => Attributes;
   };
 }
 
-/** What a call was for, as its event tells it. */
+/** The purpose of a call, as its event names it. */
 export type NetworkCallSubType = 'PAGE_FETCH' | 'ACTION' | 'USER_STATE' | 'HAS_USER_STATE_CHANGED';
 
-/** Makes the function that the store's client runs for a call of the endpoint. */
-export function runEndpoint<Args, Answer>({
+/** Creates the `queryFn` of an endpoint. */
+export function createQueryFn<Args, Answer>({
   request,
   answerOf = (body) => body as Answer,
   onSuccess,

@@ -37,7 +37,7 @@ const logIn = () =>
 const page = (pageUri = '/homepage') =>
   store.dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }, { track: false }));
 
-test('an action whose answer is lost is asked for again, and done once', async () => {
+test('an action is sent again if its answer was lost, but the backend carries it out only once', async () => {
   await backend.control.clearRequests();
   await backend.control.addRule({ times: 1, drop: true });
   expect(await logIn()).toMatchObject({ data: { RESPONSE: { actionSuccess: true } } });
@@ -46,7 +46,7 @@ test('an action whose answer is lost is asked for again, and done once', async (
   expect(await backend.control.signedIn()).toEqual([mobileNumber, mobileNumber]);
 });
 
-test('calls that meet an outdated access token refresh it at the same moment', async () => {
+test('several calls can refresh an expired access token at the same time', async () => {
   const { at } = session() ?? {};
   await backend.control.outdateTokens();
   const pages = await Promise.all([page(), page()]);
@@ -58,7 +58,7 @@ test('calls that meet an outdated access token refresh it at the same moment', a
   expect(await backend.control.requests()).toHaveLength(1);
 });
 
-test('NPCI secrets come with any answer, after a refusal too, and are replaced in time', async () => {
+test('NPCI credentials come with any answer, even after a refusal, and are renewed when they expire', async () => {
   await backend.control.setNpci({ tokenError: 'INVALID_TOKEN_CHALLENGE', lifetime: 0 });
   await Promise.all([page(), page(), page()]);
   await waitFor(() => expect(npci()?.npciKeyStore).toBeDefined());
@@ -79,7 +79,7 @@ test('NPCI secrets come with any answer, after a refusal too, and are replaced i
   expect(npci()?.npciTokenStore?.token).not.toBe(outdated?.npciTokenStore?.token);
   expect(await retrieveNPCIToken()).toEqual(npci()?.npciTokenStore);
 
-  // Each challenge was asked for once, however many calls needed it.
+  // The library was asked only once for each challenge, although several calls needed it.
   const asked = phone.calls('RiloUpiHandlerModule', 'getChallenge').map(({ args }) => args[0]);
   expect(asked).toEqual(['initial', 'initial', 'rotate']);
 });
