@@ -9,7 +9,7 @@ import { alwaysFetched, neverCached, page, slot, widget } from '../builders/page
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
-import { roomIn } from '../ledger/topUps.ts';
+import { roomInWallet } from '../ledger/topUps.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
 
@@ -44,7 +44,7 @@ const management: PageSource = {
 const addMoney: PageSource = {
   answer: (visit) => {
     const { user, path, requestContext } = visit;
-    const room = roomIn(user) / 100;
+    const room = roomInWallet(user) / 100;
     const limit = `You can add up to ${rupees.format(room)}`;
     const data: UPILiteAddMoneyWidgetData = {
       amountInput: {

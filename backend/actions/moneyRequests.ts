@@ -2,11 +2,11 @@ import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
-import { payFor } from '../orders/orders.ts';
+import { placeOrder } from '../orders/orders.ts';
 import { REQUESTS_PAGE } from '../pages/moneyRequests.ts';
 import type { User } from '../session/users.ts';
 
-/** The message also names the page to which the app wants to return, if there is one. */
+/** The message names the page to which the app wants to return, if the app has sent one. */
 const blockUser: ActionSource = {
   answer: ({ params: { returnUrl } }) =>
     showMessage(
@@ -14,7 +14,7 @@ const blockUser: ActionSource = {
     ),
 };
 
-/** Pages of the app's bottom tabs. */
+/** The pages of the app's bottom tabs. */
 const tabs: ReadonlySet<string> = new Set([
   '/homepage',
   '/cards/home',
@@ -23,14 +23,14 @@ const tabs: ReadonlySet<string> = new Set([
   '/txn/history_v3',
 ]);
 
-/** Leads to the payment of a request. The request is gone once its money has arrived. */
+/** Opens the payment of a money request. The request disappears once its money has arrived. */
 const payRequest: ActionSource = {
   answer: ({ state, user, params: { requestId } }) => {
     const { moneyRequests } = user.records;
     const request = moneyRequests.find(({ id }) => id === requestId);
     return request
       ? runAction(
-          payFor(state, user, {
+          placeOrder(state, user, {
             payee: payeeAt(request.from.vpa),
             amount: request.amount,
             description: request.note,
@@ -42,7 +42,10 @@ const payRequest: ActionSource = {
   },
 };
 
-/** A sheet that stayed open there would keep all later messages from opening one. */
+/**
+ * Leads back to the page that showed the request, which closes the sheet over it. An open sheet
+ * would keep later requests from opening theirs.
+ */
 const declineRequest: ActionSource = {
   answer: ({ user, params: { requestId, returnUrl, shownOn } }) => {
     forgetRequest(user, requestId);
@@ -59,8 +62,8 @@ function forgetRequest({ records }: User, requestId: unknown): void {
   records.moneyRequests = records.moneyRequests.filter(({ id }) => id !== requestId);
 }
 
-/** What the app asks for beside the payments that have a page of their own. */
-export const paymentRequests: readonly [string, ActionSource][] = [
+/** The actions of the sheets and pages on which other people ask the user for money. */
+export const moneyRequestActions: readonly [string, ActionSource][] = [
   ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', payRequest],
   ['KVUPI__DECLINE_COLLECT_REQUEST', declineRequest],
   ['KVUPI__BLOCK_USER', blockUser],
