@@ -16,7 +16,9 @@ const request: CredDetails = {
   txnAmount: '250.00',
 };
 
-/** All that needs a UPI PIN but moves no money, with the text that the last page shows. */
+/**
+ * The actions that need a UPI PIN but move no money, with the text that each one's last page shows.
+ */
 const operations: Readonly<Record<string, [done: string, credDetails: CredDetails]>> = {
   KVUPI__ACCEPT_COLLECT_REQUEST_INIT: ['Request accepted', request],
   KVUPI__AUTOPAY_INIT: ['Autopay set up', mandate],

@@ -69,7 +69,7 @@ const addMoney: ActionSource = {
             library: { purposeCode: '41', mobileNumber, accountRef, xmlPayload: NEW_KEYS },
           }),
       settle: (id) => {
-        // The wallet may have got money since this transferIntoWallet was started.
+        // The wallet may have got money since the user started to load it.
         if (amount > roomInWallet(user)) {
           return tooMuch(user);
         }

@@ -37,7 +37,7 @@ export function sealSymmetric(text: string, key: SymmetricKey): string {
  */
 function bytesOf({ accountId, offset }: SymmetricKey): Buffer {
   const bytes = Buffer.from(accountId.slice(3, 35));
-  // Bytes behind the end of a buffer are ignored.
+  // Bytes past the end of a buffer are ignored.
   Buffer.from(APP_HASH).forEach((byte, index) => (bytes[index * offset] = byte));
   return bytes;
 }
