@@ -10,7 +10,7 @@ const meera = { type: 'KVUPI__PHONE_TO_VPA', mobile: '9876500002' } as const;
 const accounts = { type: 'KVUPI__PAYER_ACCOUNT_STATIC' } as const;
 const intent = { type: 'KVUPI__USER_INTENT', recentUserIntent: 'CARD' } as const;
 
-test('each answer reaches its store with what was asked for, whatever becomes of the others', async () => {
+test('each response is stored with the requests at hand, even if storing another one fails', async () => {
   const keepNumber = jest.fn();
   dataSyncWriters.register('KVUPI__PAYER_ACCOUNT_STATIC', () => {
     throw new Error('no such account');
@@ -27,7 +27,7 @@ test('each answer reaches its store with what was asked for, whatever becomes of
   expect(prepareDataSyncResponseMap([ravi, accounts, meera]).get(ravi.type)).toBe(meera);
 });
 
-test.each([undefined, []])('%p in place of answers is reported', async (answers) => {
+test.each([undefined, []])('an answer with %p in place of data is reported', async (answers) => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent');
   const asked = { type: 'KVUPI__TRANSACTION', from: 'APP', limit: 1, policy: 'FRESH' } as const;
   await asyncHandleDataSyncResponses(answers, [asked]);

@@ -7,8 +7,9 @@ import { createRegistry } from '@/platform/services/services';
 import { dispatch } from '@/platform/storeRef';
 
 /**
- * Who keeps the data that comes beside pages and answers, by its type. Each store registers its own
- * writer as it loads. Beside an action's answer the writer also gets what the app had asked for.
+ * The functions that store the data that arrives with pages and answers, by its type. Each store
+ * registers its own function when it loads. For data that came with an action's answer, the
+ * function also gets what the app had requested.
  */
 export const dataSyncWriters = createRegistry<{
   [Type in DataSyncResponse['type']]: (
@@ -21,7 +22,7 @@ dataSyncWriters.register('KVUPI__UPI_LITE_DETAIL', (response) =>
   dispatch(updateUPILiteAccountDetail(convertToUPILiteAccountDetail(response))),
 );
 
-/** Hands data to its store; data that no store takes is dropped. */
+/** Passes data to the function that stores it. Data of other types is dropped. */
 export async function handleDataSyncResponse(
   response: DataSyncResponse,
   askedByAction?: readonly DataSyncRequest[],
@@ -33,8 +34,8 @@ export async function handleDataSyncResponse(
 }
 
 /**
- * Keeps what came with an action's answer, each part in its own store. They work side by side: one
- * that fails holds up no other.
+ * Stores the data that came with an action's answer. All of it is stored at the same time, so one
+ * failure doesn't hold up the rest.
  */
 export async function asyncHandleDataSyncResponses(
   responses: readonly DataSyncResponse[] | undefined,
@@ -57,7 +58,7 @@ export async function asyncHandleDataSyncResponses(
   await Promise.all(responses.map((response) => handleDataSyncResponse(response, requests)));
 }
 
-/** The answers by type; of several of one type, the last. */
+/** The responses by their type. If several have the same type, the last one counts. */
 export function prepareDataSyncResponseMap(
   responses: readonly DataSyncResponse[],
 ): ReadonlyMap<DataSyncType, DataSyncResponse> {
