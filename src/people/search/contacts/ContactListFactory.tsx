@@ -32,11 +32,11 @@ interface ContactListProps
     Pick<ContactListViewProps, 'onPress' | 'scrollOffset' | 'hiddenHeight'>,
     Pick<SearchWidgetData, 'noMatchCard' | 'noCollectionCard'> {
   onAllowPermissionPress: () => void;
-  /** What choosing somebody does is under way. */
+  /** The action of a chosen contact is running. */
   isClickActionLoading: boolean;
 }
 
-/** The list for what people are searched for. */
+/** The list of contacts for what the search is for: paying, recharging or asking for an invite. */
 export function ContactListFactory(props: ContactListProps) {
   const List = lists[getContactProviderType(props.dataProviders)];
   return <List {...props} />;
@@ -59,13 +59,13 @@ interface CommonProps extends ContactListProps {
   list: ContactList;
 }
 
-/** The contacts of a list, or what stands in their place. */
+/** The contacts of a list, or a placeholder if there are none. */
 function ContactListCommon(props: CommonProps) {
   const { kind, list, searchQuery, onPress, scrollOffset, hiddenHeight } = props;
-  const StandIn = list.shows !== 'CONTACTS' && standIns[kind][list.shows];
+  const Placeholder = list.shows !== 'CONTACTS' && placeholders[kind][list.shows];
 
-  // The next list begins at its top.
-  const isListGone = Boolean(StandIn);
+  // The next list starts at its top, so the views that follow the scroll offset must go back too.
+  const isListGone = Boolean(Placeholder);
   useEffect(() => {
     if (isListGone) {
       scrollOffset?.setValue(0);
@@ -74,8 +74,8 @@ function ContactListCommon(props: CommonProps) {
 
   return (
     <View {...keepFocus} style={styles.list}>
-      {StandIn ? (
-        <StandIn {...props} />
+      {Placeholder ? (
+        <Placeholder {...props} />
       ) : (
         <ContactListView {...{ kind, list, searchQuery, onPress, scrollOffset, hiddenHeight }} />
       )}
@@ -89,7 +89,7 @@ function ContactListCommon(props: CommonProps) {
   );
 }
 
-type StandIns = Readonly<
+type Placeholders = Readonly<
   Record<Exclude<ContactList['shows'], 'CONTACTS'>, ComponentType<CommonProps>>
 >;
 
@@ -98,7 +98,7 @@ const PermissionCard = ({ kind, onAllowPermissionPress }: CommonProps) => (
 );
 const NothingFound = () => <NoResult title={NO_RESULT_FOUND} />;
 
-const ofNumbers: StandIns = {
+const commonPlaceholders: Placeholders = {
   PERMISSION_CARD: PermissionCard,
   SEARCHING: SearchLoading,
   NO_RESULT: NothingFound,
@@ -106,11 +106,11 @@ const ofNumbers: StandIns = {
   LOADER: () => <LoadingComponent noNavBarChange style={styles.loader} />,
 };
 
-const standIns: Readonly<Record<ContactProviderType, StandIns>> = {
-  SEND_MONEY: ofNumbers,
-  RECHARGE: ofNumbers,
+const placeholders: Readonly<Record<ContactProviderType, Placeholders>> = {
+  SEND_MONEY: commonPlaceholders,
+  RECHARGE: commonPlaceholders,
   WHITELISTED: {
-    ...ofNumbers,
+    ...commonPlaceholders,
     NO_RESULT: ({ noMatchCard }) =>
       isRecord(noMatchCard) ? <RichCardView {...noMatchCard} /> : <NothingFound />,
     NOBODY: ({ noCollectionCard }) =>
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   list: { flex: 1, marginTop: tesselDimension.normalizeVertical(12) },
   cardOver: {
     position: 'absolute',
-    // Clear of the first row, which is as high on a small phone.
+    // The first row must stay visible. It doesn't get lower on a small phone.
     top: Math.max(100, tesselDimension.normalizeVertical(100)),
     left: 0,
     right: 0,

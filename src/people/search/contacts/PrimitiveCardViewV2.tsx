@@ -25,29 +25,32 @@ import type { ContactCard } from './contactCards';
 
 interface Props {
   data: ContactCard;
-  /** What was typed: where it stands in the name or number it is blue. */
+  /** The typed text. It is highlighted in the name and in the number. */
   highlightTextInTitleOrDesc?: string;
-  /** Names the contact to people who don't see the card. */
+  /** Describes the contact to users of screen readers. */
   label?: string;
-  /** A finger comes down on the card. */
+  /** Called when a finger touches the card. */
   onTouch?: () => void;
   onPress: (event?: GestureResponderEvent) => void;
   /** Whether a press on the button is meant for this contact. */
   isPressMeant?: (event?: GestureResponderEvent) => boolean;
 }
 
-/** One contact in a list. Lists reuse their rows, so it keeps nothing of the contact. */
+/**
+ * One contact in a list. Lists reuse their rows for other contacts, so this view must not keep any
+ * state that belongs to the contact.
+ */
 export function PrimitiveCardViewV2({ data, isPressMeant, onTouch, ...area }: Props) {
   const { title, description, next, style } = data;
   const { formatViewStylesForUI } = useStyles();
   const touch = whenTouched(() => onTouch?.());
   const ownStyle = style && formatViewStylesForUI(style);
-  // VoiceOver finds no button inside of another one, so it stands beside what else can be pressed.
+  // VoiceOver can't find a button inside another one, so the button is beside the pressable area.
   return next?.value ? (
     <View {...touch} style={[styles.row, ownStyle]}>
       <TouchArea {...area} data={data} style={styles.filling} />
       <NextButton
-        // How a call fares is told at the contact for whom it was made.
+        // The loader belongs to one contact. Without the key, a reused row would show it for another.
         key={`${title?.value?.text} ${description?.value?.text}`}
         next={next}
         isPressMeant={isPressMeant}
@@ -122,7 +125,7 @@ interface HighlightedTextProps {
   highlightStyle?: StyleProp<TextStyle>;
 }
 
-/** Marks what was typed at the first place where the text has it. */
+/** Highlights the typed text at the first place where `text` contains it. */
 export function HighlightedText({
   text,
   searchQuery = '',
@@ -140,7 +143,7 @@ export function HighlightedText({
   );
 }
 
-/** Where a text first has what was typed, in either case of letters. */
+/** Finds the first place where a text contains the typed one. Capitals don't matter. */
 function placeOfQuery(text: string, query: string) {
   const wanted = query.trim().toLowerCase();
   const start = wanted ? text.toLowerCase().indexOf(wanted) : -1;
@@ -149,7 +152,10 @@ function placeOfQuery(text: string, query: string) {
     : { start: indexIn(text, start), end: indexIn(text, start + wanted.length) };
 }
 
-/** A place in the text by that in lower case, which may be longer: "İ" becomes two characters. */
+/**
+ * Converts an index in the lower-case text to an index in the text itself. The lower-case text may
+ * be longer, for example because "İ" becomes two characters.
+ */
 function indexIn(text: string, lowerCaseIndex: number): number {
   let index = 0;
   for (let length = 0; length < lowerCaseIndex; index += 1) {
@@ -192,7 +198,7 @@ const styles = StyleSheet.create({
   name: {
     ...tesselTypoGraphy.body1.medium,
     fontSize: normalizeHorizontal(16),
-    // As on phones: a browser would go by the script.
+    // This is the alignment on phones. A browser would choose it by the script of the name.
     textAlign: 'left',
     color: tesselPalette.color_gray_800,
   },
