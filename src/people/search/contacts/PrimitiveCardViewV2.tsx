@@ -50,7 +50,7 @@ export function PrimitiveCardViewV2({ data, isPressMeant, onTouch, ...area }: Pr
     <View {...touch} style={[styles.row, ownStyle]}>
       <TouchArea {...area} data={data} style={styles.filling} />
       <NextButton
-        // The loader belongs to one contact. Without the key, a reused row would show it for another.
+        // Without the key, a reused row would show the loader of one contact for another.
         key={`${title?.value?.text} ${description?.value?.text}`}
         next={next}
         isPressMeant={isPressMeant}
