@@ -4,7 +4,7 @@ import { copyCardDetailUpswing } from './cardDetails';
 import { Upswing } from './Upswing';
 
 export const partnerCardCases = {
-  // The page may show what the user changes there.
+  // The page may show data that the user has changed on the partner's screens.
   KVCBC__UPSWING_TO_INVOKE_SDK: ({ view: { navigation } }) =>
     Upswing.invoke(() => navigation?.setParams({ refreshPage: 'SOFT_REFRESH' })),
   CLIENT_UPSWING_INVOKE_DEEPLINKS: ({ action }) => Upswing.initializeSdkViaDeeplink(action),

@@ -6,7 +6,10 @@ import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { callBackend } from '@/serverPages/actions/askBackend';
 import { ChatSupportManager } from './ChatSupportManager';
 
-/** Opens the chat as the server's action says. Until it is open, or stays silent, no other tap counts. */
+/**
+ * Opens the support chat that the server's action describes. Further taps are ignored until the
+ * chat is open, or until it hasn't answered for a while.
+ */
 export async function startSupportChat({ action: { params } }: ActionInvocation): Promise<void> {
   const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
     (params ?? {}) as SupportChatParams;
@@ -23,7 +26,7 @@ export async function startSupportChat({ action: { params } }: ActionInvocation)
     TITLE: PAGE_TITLE,
     NAME: USER_NAME,
     PHONE: PRIMARY_PHONE,
-    // The server finds the user's earlier conversations by the chat's own id.
+    // With the chat's own ids, the server can find the user's earlier conversations.
     CHAT_CALLBACK: (newRestoreId, chatUserId) => {
       if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
         const { type, params: own } = restoreUserCallbackAction;
