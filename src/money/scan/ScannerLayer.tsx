@@ -16,7 +16,7 @@ const scanner = nativeModule('QRScannerModule');
 const leave = () => unawaited(() => scanner.report('onScanBackPress'));
 const close = () => unawaited(() => scanner.hideQRScanner());
 
-/** The scanner that lies over all pages while `QRScannerModule` says that it is open. */
+/** Draws the full-screen scanner over all pages while `QRScannerModule` says that it is open. */
 export function ScannerLayer() {
   const opening = useOpening();
   const isOpen = opening !== null;
@@ -27,8 +27,8 @@ export function ScannerLayer() {
     opening &&
     mayScan && (
       <View role="dialog" aria-modal aria-label="Scanner" style={styles.cover}>
-        <ErrorBoundary fallback={<Left />}>
-          <LeftByBackKey />
+        <ErrorBoundary fallback={<CloseOnError />}>
+          <CloseOnBackKey />
           <FullScreenScannerView {...opening} onBack={leave} />
         </ErrorBoundary>
       </View>
@@ -42,14 +42,14 @@ function useOpening(): ScannerOpening {
   return opening;
 }
 
-/** Not over the page where a user signs in, nor over the one that asks for the app PIN. */
+/** The scanner must not cover the sign-in page or the page that asks for the app PIN. */
 function useMayScan(): boolean {
   const isSignedIn = useSession()?.isLoggedIn === true;
   return useAuthenticationState() !== 'ROUTED_TO_MPIN' && isSignedIn;
 }
 
-/** Also while the view is being loaded. */
-function LeftByBackKey() {
+/** Separate from the scanner's view, so that the back key works while that is still loading. */
+function CloseOnBackKey() {
   useEffect(
     () =>
       onBackKey(() => {
@@ -61,8 +61,11 @@ function LeftByBackKey() {
   return null;
 }
 
-/** A scanner that can't be drawn is left, or its page would wait for it with its camera off. */
-function Left() {
+/**
+ * Closes a scanner that can't be drawn. Otherwise the page that opened it would keep its own camera
+ * off and wait for it.
+ */
+function CloseOnError() {
   useEffect(leave, []);
   return null;
 }

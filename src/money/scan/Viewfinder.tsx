@@ -16,11 +16,11 @@ interface BarProps {
 }
 
 interface Props extends PropsWithChildren, BarProps {
-  /** Dims what lies around the window. */
+  /** Dims the picture around the scan window. */
   isOverlay: boolean;
 }
 
-/** What lies over a live picture that fills the screen, its children. */
+/** Fills the screen with its children, the camera, and draws the scan window and buttons over them. */
 export function Viewfinder({ isOverlay, children, ...bar }: Props) {
   return (
     <View style={styles.screen}>
@@ -31,12 +31,12 @@ export function Viewfinder({ isOverlay, children, ...bar }: Props) {
   );
 }
 
-/** The window in which the user holds the code. */
+/** Four corners that show the user where to hold the code. */
 function QRScanWindow({ isOverlay }: Pick<Props, 'isOverlay'>) {
   return (
     <View style={styles.centre}>
       <View style={[styles.window, isOverlay && styles.dimmedAround]}>
-        {/* The icon of this shape has the strokes of an icon: far too wide at this size. */}
+        {/* The icon `ScannerBorder` has the same shape, but its strokes would be far too wide here. */}
         <Svg viewBox="0 0 64 64" width={WINDOW_SIDE} height={WINDOW_SIDE}>
           <Path d={corners} fill="none" stroke="white" strokeLinecap="round" />
         </Svg>
@@ -77,7 +77,7 @@ interface Notice {
   button?: { title: string; onPress: () => void };
 }
 
-/** Says inside the window why no code is read there, or what helps. */
+/** Tells the user inside the scan window why nothing is scanned, or offers a button that helps. */
 export function CameraNotice({ text, button }: Notice) {
   return (
     <View style={styles.notice}>
@@ -96,15 +96,18 @@ export function CameraNotice({ text, button }: Notice) {
   );
 }
 
-export const MissingPicture = () => (
+export const CameraFailureNotice = () => (
   <CameraNotice text="The camera doesn't start. You can pick a picture of the code instead." />
 );
 
-/** So long a camera may take before the user is told. */
+/** Milliseconds that the camera may take to start before the user is told that it doesn't. */
 const LONGEST_START = 5_000;
 
-/** Whether a picture that is due has failed to come; the camera view may know earlier. */
-export function useMissingPicture(isDue: boolean) {
+/**
+ * Returns whether the camera has failed to start. `isDue` means that its picture should be there but
+ * isn't. With the returned setter, a caller can report a failure earlier.
+ */
+export function useCameraFailure(isDue: boolean) {
   const [hasFailed, setFailed] = useState(false);
   useEffect(() => {
     if (!isDue) {
@@ -116,7 +119,7 @@ export function useMissingPicture(isDue: boolean) {
       setFailed(false);
     };
   }, [isDue]);
-  // An iPhone also tells of a failure after which its picture goes on.
+  // An iPhone also reports failures after which its picture goes on. Those don't count.
   return [isDue && hasFailed, setFailed] as const;
 }
 
@@ -131,7 +134,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     justifyContent: 'center',
     gap: 16,
-    // Inside the window's corners.
+    // Keeps the text within the corners of the scan window.
     paddingHorizontal: 80,
     pointerEvents: 'box-none',
   },

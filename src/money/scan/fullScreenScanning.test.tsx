@@ -20,7 +20,7 @@ const isOn = () => scanner.state.liveCameras > 0;
 let closeApp: () => Promise<void>;
 afterEach(() => closeApp());
 
-describe('over all pages', () => {
+describe('the scanner over all pages', () => {
   let heard: [keyof ScannerEvents, unknown][];
   const stops: (() => void)[] = [];
   const events = ['onQrCodeScannedResult', 'onScanBackPress', 'onEvent'] as const;
@@ -44,7 +44,7 @@ describe('over all pages', () => {
     [CODE, { result: true, scannedQr: CODE }],
     ['zeni://pay?pa=shop@kavora', { result: true, scannedQr: 'zeni://pay?pa=shop@kavora' }],
     ['https://example.com', { result: false }],
-  ])('tells of the code %p', async (code, expected) => {
+  ])('reports the code %p', async (code, expected) => {
     await open();
     await show(code);
     const report = { ...expected, displayValue: code, source: 'CAMERA' };
@@ -55,14 +55,14 @@ describe('over all pages', () => {
     [`code:${CODE}`, 'image/png', { result: true, scannedQr: CODE, displayValue: CODE }],
     ['cat', 'image/png', { result: false, displayValue: '' }],
     ['bill', 'application/pdf', { result: false, displayValue: '' }],
-  ])('tells of the picked file %p', async (path, mime, expected) => {
+  ])('reports whether the chosen file %p has a payment code', async (path, mime, expected) => {
     await open();
     pick(path, mime);
     await press('Gallery');
     expect(heard).toEqual([['onQrCodeScannedResult', { ...expected, source: 'GALLERY' }]]);
   });
 
-  test('its camera is on only while the user can see its picture', async () => {
+  test('has its camera on only while the user can see the picture', async () => {
     expect(isOn()).toBe(false);
     await open();
     expect(isOn()).toBe(true);
@@ -70,7 +70,7 @@ describe('over all pages', () => {
       await step(() => AppStateMonitor.change({ place }));
       expect(isOn()).toBe(place === 'active');
     }
-    // Nothing is picked.
+    // The gallery closes at once, without a picture.
     await press('Gallery');
     expect(isOn()).toBe(true);
     await step(() => scanner.calls.hideQRScanner());
@@ -80,7 +80,7 @@ describe('over all pages', () => {
   test.each([
     ['the back icon', () => fireEvent.press(screen.getByLabelText('Back'))],
     ['the back key', () => phone.pressBack()],
-  ])('%s closes it, and no page', async (_, leave) => {
+  ])('is closed by %s, and no page closes with it', async (_, leave) => {
     const pages = openPages();
     await open();
     await step(leave);
@@ -89,7 +89,7 @@ describe('over all pages', () => {
     expect(openPages()).toEqual(pages);
   });
 
-  test('says so when the camera does not start, and offers to report a problem', async () => {
+  test('tells the user if the camera does not start, and lets them report a problem', async () => {
     scanner.change({ isCameraBroken: true });
     await open(true, 10);
     screen.getByText(/The camera doesn't start/);
@@ -108,7 +108,7 @@ describe('over all pages', () => {
   });
 });
 
-describe('as a screen of its own', () => {
+describe('the scanner as a screen of its own', () => {
   const allowCamera = (result: 'granted' | 'blocked') =>
     Permissions.change({ results: { ...Permissions.state.results, [CAMERA]: result } });
 
@@ -121,7 +121,7 @@ describe('as a screen of its own', () => {
     expect(openPages()).toEqual(['scanAndPay']);
   }
 
-  test('scans what is no payment code, then a payment', async () => {
+  test('can scan again after an unknown code, and stays off when the user comes back', async () => {
     await enter('granted');
     await show('a password');
     expect(isOn()).toBe(false);
@@ -136,7 +136,7 @@ describe('as a screen of its own', () => {
     expect(isOn()).toBe(false);
   });
 
-  test('reads pictures also without the camera', async () => {
+  test('reads codes in pictures without the camera permission', async () => {
     await enter('blocked');
     expect(isOn()).toBe(false);
     await step(() => fireEvent.press(screen.getByText('Cancel')));
@@ -145,7 +145,7 @@ describe('as a screen of its own', () => {
     expect(openPages()).toEqual(['scanAndPay', '/txn/amt']);
   });
 
-  test('goes on when the user comes back from the settings', async () => {
+  test('turns the camera on when the user has allowed it in the settings', async () => {
     await enter('blocked');
     await step(() => AppStateMonitor.change({ place: 'background' }));
     allowCamera('granted');

@@ -6,7 +6,7 @@ import {
   getErrorScreenData,
 } from '@/serverPages/actions/errorScreens/getErrorScreenData';
 
-/** The button of these sheets. */
+/** What the buttons of both cards have in common. */
 const CUSTOM_BUTTON = {
   value: {
     buttonColor: 'white',
@@ -24,7 +24,7 @@ const CUSTOM_BUTTON = {
   }),
 };
 
-/** Leads to the system's settings, where a blocked permission can be granted. */
+/** A card that leads to the system settings, where a blocked permission can be granted. */
 export const settingsCard = (
   close: () => void,
   tracking = CUSTOM_BUTTON.action.tracking,

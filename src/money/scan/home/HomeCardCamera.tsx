@@ -14,14 +14,14 @@ import {
   TapToScanClicked,
 } from '../scannerEvents';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
-import { CAMERA_RELEASE, QrFailureReason, useQRScanner } from '../useQRScanner';
+import { CAMERA_RELEASE_TIME, QrFailureReason, useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { PillComponent } from './PillComponent';
 import { ScanObstacleSheets, type ScanObstacle } from './ScanObstacleSheets';
 import { useCameraRules, useCardCamera, useIntentOfCard } from './useCardCamera';
 
-/** What the card asks of its scanner. */
+/** Lets the card control its camera. */
 export interface HomeCardCameraHandle {
   tapToScan: (clicked: TapToScanClicked) => void;
   openGallery: () => void;
@@ -31,11 +31,11 @@ export interface HomeCardCameraHandle {
 interface Props {
   ref: Ref<HomeCardCameraHandle>;
   successAction?: Action;
-  /** Hears whether the live picture shows. */
+  /** Called when the live picture appears or disappears. */
   onLiveChange: (isLive: boolean) => void;
 }
 
-/** The card's own camera, and the way from the card to the full-screen scanner. */
+/** The camera inside the card. It also opens the full-screen scanner and the gallery. */
 export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   const camera = useRef<QRScannerHandle>(null);
   const readingPictureRef = useRef(false);
@@ -62,7 +62,8 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   const gallery = useOpenGallery(openGallery);
   const openScanner = (delay?: number) => {
     closeCamera();
-    // Whoever taps here sees no pictures: the phone has lost the call.
+    // An open gallery would cover the button that was tapped. So if its call still runs, the phone has
+    // lost it.
     gallery.giveUp();
     showScanner(delay);
   };
@@ -79,7 +80,7 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   });
 
   const intent = useIntentOfCard(isAppInFront);
-  // The full-screen scanner has a stream of its own: both would read the same code.
+  // The full-screen scanner has its own camera view. If both ran, both would read the same code.
   const showCamera = isCameraOpen && intent === UserIntent.UPI && !isCovered;
   const isLive = showCamera && isStreaming;
   useEffect(() => onLiveChange(isLive), [isLive, onLiveChange]);
@@ -87,7 +88,7 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   useImperativeHandle(ref, () => ({
     tapToScan,
     openGallery: () => {
-      // On iOS it runs on behind the photos, and a code in view would open a payment.
+      // On iOS, the camera would go on behind the gallery, and a code in view would open a payment.
       closeCamera();
       gallery.open();
     },
@@ -101,7 +102,7 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
         isHalfCamera
         showCamera={showCamera}
         hasCameraPermission={hasPermission}
-        isReplaced={isScannerVisible}
+        isFullScreenScannerOpen={isScannerVisible}
         onPreviewStateChange={setStreaming}
         onQrDetected={(text, source) => {
           readingPictureRef.current = false;
@@ -117,9 +118,9 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   );
 }
 
-/** Knows whether the phone's pictures are open, or one is still on its way from there. */
+/** Opens the gallery, and knows whether it's open or the chosen picture is still on its way. */
 function useOpenGallery(openGallery: () => Promise<void>) {
-  // After a double tap the phone may end one of the calls at once.
+  // After a double tap, the phone may end one of the two calls at once while the gallery stays open.
   const [calls, setCalls] = useState<readonly symbol[]>([]);
   return {
     isOpen: calls.length > 0,
@@ -132,7 +133,7 @@ function useOpenGallery(openGallery: () => Promise<void>) {
   };
 }
 
-/** Opens the full-screen scanner, for which the phone may have to ask the user first. */
+/** Opens the full-screen scanner after a tap. If needed, it asks for the camera permission first. */
 function useTapToScan(
   openScanner: (delay?: number) => void,
   setObstacle: (obstacle?: ScanObstacle) => void,
@@ -166,7 +167,7 @@ function useTapToScan(
     dispatch(setHomeQrIntentContext(UserIntent.UPI));
     tapToScanEvent(clicked);
     if (hasPermission) {
-      openScanner(CAMERA_RELEASE);
+      openScanner(CAMERA_RELEASE_TIME);
     } else {
       opensAfterGrant.current = true;
       requestPermission();
@@ -175,12 +176,12 @@ function useTapToScan(
   return { hasPermission, tapToScan };
 }
 
-/** Lays the pill over the page, which shows it once the card is scrolled away. */
+/** Adds the pill to the page. It appears once the card has been scrolled away. */
 function useScannerPill(onTap: () => void): void {
   const { setComponent, setProps } = useAnimatedContentControl();
   const tap = useEffectEvent(onTap);
   useEffect(() => {
-    // One function for good: each new one draws this card again, which would give the next.
+    // This function must never change: a new one renders this card again, which would create the next.
     setProps({ tapToScan: () => tap() });
     return setComponent(PillComponent);
   }, [setComponent, setProps]);

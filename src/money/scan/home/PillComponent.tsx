@@ -7,7 +7,7 @@ import { pillStyle } from './cardScrollMotion';
 
 const CARD_WIDTH = windowWidth - 32;
 
-/** Stands over the page while the scanner card is scrolled away. */
+/** The button that opens the scanner while the scanner card is scrolled away. */
 export function PillComponent({ tapToScan }: { tapToScan?: () => void }) {
   const { scrollY } = useAnimatedMultiWidgetScroll();
   const { insets } = usePlatformSafeArea();

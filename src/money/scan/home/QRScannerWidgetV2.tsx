@@ -22,7 +22,10 @@ const HomeCardCamera = lazyView(async () => (await import('./HomeCardCamera')).H
 const { normalizeHorizontal } = tesselDimension;
 const SIDE = Math.floor(windowWidth - normalizeHorizontal(32));
 
-/** A card that scans by itself while the page is at its top, and leads to the full-screen scanner. */
+/**
+ * A card with a camera that opens by itself while the page is at its top. A tap on the card opens the
+ * full-screen scanner.
+ */
 export function QRScannerWidgetV2({
   widgetData,
 }: Pick<WidgetProps<QRScannerWidgetData>, 'widgetData'>) {
@@ -60,7 +63,7 @@ export function QRScannerWidgetV2({
   );
 }
 
-/** Stays while the camera is on: a picture that is drawn anew comes a moment late. */
+/** Only hidden while the camera is on. A picture that is mounted again appears a moment late. */
 function CardBackground({ isShown }: { isShown: boolean }) {
   return (
     <View style={[styles.background, !isShown && styles.hidden]}>
@@ -69,7 +72,7 @@ function CardBackground({ isShown }: { isShown: boolean }) {
   );
 }
 
-/** Follows the page's scrolling up to where the pill appears. */
+/** Shrinks towards the pill while the page is scrolled. */
 function ScannerDrawing() {
   const { scrollY } = useAnimatedMultiWidgetScroll();
   return (
@@ -79,7 +82,7 @@ function ScannerDrawing() {
   );
 }
 
-/** Lie over the live picture. */
+/** The buttons over the live picture. */
 function CameraTools({ scanner }: { scanner: RefObject<HomeCardCameraHandle | null> }) {
   return (
     <View style={styles.tools}>

@@ -2,7 +2,7 @@ import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardShee
 import { invalidCodeCard, settingsCard } from '../scanErrorCards';
 import type { QrFailureReason } from '../useQRScanner';
 
-/** What keeps the user from scanning. */
+/** Why a scan has failed or can't start. */
 export type ScanObstacle = QrFailureReason | 'CAMERA_BLOCKED';
 
 interface Props {
@@ -10,7 +10,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Tells why nothing was scanned, over the page. */
+/** A sheet that tells the user why nothing was scanned. */
 export function ScanObstacleSheets({ obstacle, onClose }: Props) {
   const isBlocked = obstacle === 'CAMERA_BLOCKED';
   return (

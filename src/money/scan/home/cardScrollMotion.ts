@@ -1,7 +1,10 @@
 import type { Animated } from 'react-native';
 import { between } from '@/serverPages/pages/animated/scrolling';
 
-/** Of the artwork on a card of this side: it shrinks towards the pill and fades. */
+/**
+ * The style of the drawing on a card whose sides are `side` long. While the page is scrolled, the
+ * drawing shrinks towards the pill and fades.
+ */
 export const artworkStyle = (scrollY: Animated.Value, side: number) => ({
   opacity: between(scrollY, [0, side - 50], [1, 0]),
   transform: [
@@ -11,17 +14,17 @@ export const artworkStyle = (scrollY: Animated.Value, side: number) => ({
   ],
 });
 
-/** Further than any screen is high. */
-const AWAY = 10_000;
+/** In points, and more than any screen is high. */
+const OFF_SCREEN = 10_000;
 
-/** In points of scrolling. */
-const APPEARING = 40;
+/** Points of scrolling in which the pill fades in. */
+const FADE_IN = 40;
 
 /**
- * The pill appears at `start`, when the card's buttons have left the screen: it would lie on them.
- * Until then it stays far off the screen, where it takes no taps.
+ * The style of the pill. It appears when the page is scrolled to `start`, where it no longer covers the
+ * card's buttons. Until then it stays far off the screen, so that it can't be tapped.
  */
 export const pillStyle = (scrollY: Animated.Value, start: number) => ({
-  opacity: between(scrollY, [start, start + APPEARING], [0, 1]),
-  transform: [{ translateY: between(scrollY, [start, start + 1], [-AWAY, 0]) }],
+  opacity: between(scrollY, [start, start + FADE_IN], [0, 1]),
+  transform: [{ translateY: between(scrollY, [start, start + 1], [-OFF_SCREEN, 0]) }],
 });

@@ -1,25 +1,28 @@
-import { TOP } from '../opensByItself';
+import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 
-/** What the bottom tabs go by while the page scrolls. */
+/** Decides whether the bottom tabs are hidden while the page scrolls. */
 export interface TabBarScroll {
   offset: number;
-  /** Below it the tabs are hidden. It follows the page up at once, and down in large steps. */
+  /**
+   * The tabs hide when the page is scrolled further down than this. The anchor follows the page up at
+   * once, but down only in large steps.
+   */
   anchor: number;
-  /** The page has begun to scroll by itself, which the tabs don't follow. */
-  isOwn: boolean;
+  /** The page has started to scroll by itself, which doesn't hide the tabs. */
+  isAutomatic: boolean;
   areTabsHidden: boolean;
 }
 
 export const initialScroll: TabBarScroll = {
   offset: 0,
-  anchor: TOP,
-  isOwn: true,
+  anchor: TOP_TOLERANCE,
+  isAutomatic: true,
   areTabsHidden: false,
 };
 
-export const ownScroll = (scroll: TabBarScroll): TabBarScroll => ({
+export const automaticScroll = (scroll: TabBarScroll): TabBarScroll => ({
   ...scroll,
-  isOwn: true,
+  isAutomatic: true,
   areTabsHidden: false,
 });
 
@@ -28,15 +31,15 @@ export function scrolledTo(
   scroll: TabBarScroll,
   isCameraOpen: boolean,
 ): TabBarScroll {
-  // A page that comes to rest may tell of its place once more.
+  // A page may report its last offset once more when it stops.
   if (offset === scroll.offset) {
     return scroll;
   }
   return {
     offset,
     anchor: scrollAnchor(scroll.anchor, offset),
-    isOwn: false,
-    areTabsHidden: !isCameraOpen && !scroll.isOwn && offset > scroll.anchor,
+    isAutomatic: false,
+    areTabsHidden: !isCameraOpen && !scroll.isAutomatic && offset > scroll.anchor,
   };
 }
 
@@ -47,7 +50,7 @@ function scrollAnchor(anchor: number, offset: number): number {
   return isBehind ? anchor : Math.max(offset, 0);
 }
 
-/** A page that comes to rest with half of its scanner in view goes on to the scanner's end. */
+/** Whether a page that has stopped with a part of its scanner in view scrolls on to the scanner's end. */
 export function snapsToEnd(offset: number, scannerEnd: number): boolean {
-  return offset > TOP && offset < scannerEnd - TOP;
+  return offset > TOP_TOLERANCE && offset < scannerEnd - TOP_TOLERANCE;
 }

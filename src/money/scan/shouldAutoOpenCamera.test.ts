@@ -1,4 +1,4 @@
-import { opensByItself } from './opensByItself';
+import { shouldAutoOpenCamera } from './shouldAutoOpenCamera';
 
 test.each([
   [{}, true],
@@ -19,5 +19,5 @@ test.each([
     isCovered: false,
     isKeptClosed: false,
   };
-  expect(opensByItself({ ...around, ...difference })).toBe(isOpening);
+  expect(shouldAutoOpenCamera({ ...around, ...difference })).toBe(isOpening);
 });

@@ -1,5 +1,5 @@
 /** A page that is scrolled no further than this still counts as being at its top. */
-export const TOP = 5;
+export const TOP_TOLERANCE = 5;
 
 interface Surroundings {
   isAppInFront: boolean;
@@ -7,20 +7,23 @@ interface Surroundings {
   /** How far the page is scrolled down. */
   scrollOffset: number;
   hasPermission: boolean;
-  /** Set by a request, until the app has been away with the permission granted. */
+  /**
+   * The user was asked for the permission, and the app hasn't been in the background since it was
+   * granted.
+   */
   isRequestPending?: boolean;
-  /** By the full-screen scanner or a sheet. */
+  /** The full-screen scanner or a sheet lies over the camera. */
   isCovered: boolean;
-  /** The route wants the camera to stay off. */
+  /** The route parameter `closeCamera` keeps the camera off. */
   isKeptClosed: boolean;
 }
 
 /** Whether the camera inside a page opens without a tap. */
-export function opensByItself(around: Surroundings): boolean {
+export function shouldAutoOpenCamera(around: Surroundings): boolean {
   return (
     around.isAppInFront &&
     around.isPageInFront &&
-    around.scrollOffset <= TOP &&
+    around.scrollOffset <= TOP_TOLERANCE &&
     around.hasPermission &&
     !around.isRequestPending &&
     !around.isCovered &&
