@@ -2,7 +2,7 @@ import { settingsCard } from '@/money/scan/scanErrorCards';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 
-/** Leads to the system's settings, the one place where photos can be allowed again. */
+/** A sheet that leads to the system settings, the only place where photos can be allowed again. */
 export function PhotoPermissionSheet({ onClose }: { onClose: () => void }) {
   const { insets } = usePlatformSafeArea();
   return (
