@@ -1,12 +1,12 @@
 import type { SyncedEntry } from '@/db/syncedEntries';
 import { textOrNone } from '@/platform/json';
 
-/** One half of a bank account, as the app keeps it … */
+/** The static or dynamic data of a bank account, as the app keeps it. */
 export interface AccountEntry extends SyncedEntry {
   bankAccountUniqueId: string;
 }
 
-/** … and as the server sends it. */
+/** The static or dynamic data of a bank account, as the server sends it. */
 export interface AccountItem {
   bankAccountUniqueId: string;
   dataSyncStatus?: boolean;
@@ -14,11 +14,13 @@ export interface AccountItem {
 }
 
 /**
- * What is held of the accounts after an answer. It names every account that the user has; one that it
- * names without data stays as it is. So do all that it lacks when it has an item without an id: that
- * may be any of them. Of two rows of one account the first counts, of two items the later.
+ * Returns the accounts to keep after an answer of the server. The answer names every account that the
+ * user has, so the others are removed. An account that is named without data stays as it is.
+ *
+ * If an item has no id, it may stand for any account, so none is removed. If an account has several
+ * rows, the first counts. If it has several items, the last counts.
  */
-export function accountsAfter<Item extends AccountItem, Entry extends AccountEntry>(
+export function mergeAccounts<Item extends AccountItem, Entry extends AccountEntry>(
   rows: readonly Entry[],
   items: readonly Item[],
   toEntry: (item: Item, time: number) => Entry,
@@ -35,7 +37,7 @@ export function accountsAfter<Item extends AccountItem, Entry extends AccountEnt
       entries.set(row.bankAccountUniqueId, row);
     }
   }
-  for (const item of items.filter(carriesData)) {
+  for (const item of items.filter(hasData)) {
     const held = entries.get(item.bankAccountUniqueId);
     entries.set(
       item.bankAccountUniqueId,
@@ -45,6 +47,6 @@ export function accountsAfter<Item extends AccountItem, Entry extends AccountEnt
   return [...entries.values()];
 }
 
-export function carriesData({ bankAccountUniqueId, dataSyncStatus, digest }: AccountItem): boolean {
+export function hasData({ bankAccountUniqueId, dataSyncStatus, digest }: AccountItem): boolean {
   return Boolean(textOrNone(bankAccountUniqueId) && dataSyncStatus && digest);
 }
