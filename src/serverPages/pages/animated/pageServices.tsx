@@ -14,11 +14,12 @@ import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { createPageScroll, type PageScroll } from './scrolling';
 
+/** The place over the list of an animated page where a widget can draw a view. */
 const overList = createContentSlot();
 
 export const AnimatedContentComponentProvider = overList.Provider;
 
-/** Lets a widget lay a view over the list of its page. */
+/** Lets a widget draw a view over the list of its page. */
 export const useAnimatedContentControl = overList.useControl;
 
 export const AnimatedContentComponent = overList.Content;
@@ -29,7 +30,7 @@ interface AnimatedPageScroll extends PageScroll {
 
 const ScrollContext = createContext<AnimatedPageScroll | undefined>(undefined);
 
-/** Stands around the list of a page whose widgets move with its scrolling. */
+/** Goes around the list of a page, so that its widgets can follow how it is scrolled. */
 export function AnimatedMultiWidgetScrollProvider({ children }: PropsWithChildren) {
   const flatListRef = useRef<FlatList<Slot>>(null);
   const [scroll] = useState(createPageScroll);
@@ -44,6 +45,6 @@ export function useAnimatedMultiWidgetScroll(): AnimatedPageScroll {
   return scroll;
 }
 
-/** The height of the bar above the list, which scrolls with it. */
+/** The height of an animated page's navigation bar, including the room for the status bar. */
 export const barHeight = ({ top }: EdgeInsets): number =>
   actuatedNormalizeVertical(isIOS ? 48 : 64) + top;

@@ -8,23 +8,26 @@ import {
 import type { PropsWithChildren } from 'react';
 
 /**
- * Widgets ask whether their screen is in front before they play a film or fill the bottom bar. For
- * those on a page out of sight, beside the one in front or under a cover, it isn't.
+ * Tells the widgets inside that their screen isn't focused while their page is hidden, for example
+ * behind another tab. Widgets check the focus before they play a film or fill the bottom bar.
  */
-export function ScreenAside({ isAside, children }: PropsWithChildren<{ isAside: boolean }>) {
+export function UnfocusedWhileHidden({
+  isHidden,
+  children,
+}: PropsWithChildren<{ isHidden: boolean }>) {
   const route = useRoute();
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   return (
     <NavigationProvider
-      route={isAside ? { ...route, key: `${route.key}-aside` } : route}
-      navigation={isAside ? inBackground(navigation) : navigation}
+      route={isHidden ? { ...route, key: `${route.key}-aside` } : route}
+      navigation={isHidden ? unfocused(navigation) : navigation}
     >
       {children}
     </NavigationProvider>
   );
 }
 
-function inBackground(navigation: NavigationProp<ParamListBase>): NavigationProp<ParamListBase> {
+function unfocused(navigation: NavigationProp<ParamListBase>): NavigationProp<ParamListBase> {
   const addListener: typeof navigation.addListener = (event, listener) =>
     event === 'focus' ? () => undefined : navigation.addListener(event, listener);
   return Object.assign({}, navigation, { addListener, isFocused: () => false });
