@@ -40,7 +40,7 @@ export const credentialCases = {
 
   KVUPI__UPI_LITE_MANUAL_REACTIVATION: (run) => {
     dispatch(setLiteReactivating(true));
-    return run.view.takesSteps
+    return run.view.handlesAnswer
       ? defaultActionHandler(run)
       : sendUntilAnswered(run, () => dispatch(setLiteReactivating(false)));
   },

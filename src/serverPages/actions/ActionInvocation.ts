@@ -3,36 +3,41 @@ import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 
-/** The view that runs an action, as far as the action's case may touch it. */
+/** What the case of an action may use of the view that runs the action. */
 export interface ActionView {
-  /** The navigator of the view's screen; none outside of screens. */
+  /** The navigator of the view's screen. `undefined` if the view isn't on a screen. */
   navigation?: NavigationProp<ParamListBase>;
-  /** Starts a call that the view's `actionState` follows; settles with the call, never fails. */
+  /**
+   * Starts a call, whose progress the view sees in its `actionState`. The promise resolves when the
+   * call has ended, even if the call has failed.
+   */
   startCall: (args: ApiCallArgs) => Promise<unknown>;
   setClientActionLoading: (isLoading: boolean) => void;
   setDidCLActionFail: (didFail: boolean) => void;
-  /** Holds how to end the PIN capture that the view waits for; it ends with the view. */
   capture: CaptureRef;
-  /** The caller takes the steps that an answer asks for. */
-  takesSteps?: boolean;
+  /** The caller handles the answer itself, instead of the app. */
+  handlesAnswer?: boolean;
 }
 
-/** One for each view that may ask for a PIN, in which it also is known again. */
+/** Each view that may ask for a PIN has its own `CaptureRef`. A capture ends with its view. */
 export interface CaptureRef {
-  /** Null once the view is gone: what it still prepares asks for no PIN any more. */
+  /**
+   * Ends the capture for which the view is waiting. `null` after the view has been removed. An action
+   * that is still preparing a capture then must not ask for the PIN any more.
+   */
   current?: (() => void) | null;
 }
 
 /** One run of an action. */
 export interface ActionInvocation {
   action: Action;
-  /** The caller's own record, which a case may take fields out of. */
+  /** The caller's own record. Some cases delete a field from it. */
   options?: ActionRequestParams;
-  /** What to ask for beside the action, if it calls the backend. */
+  /** Data for the app's own stores. It is requested together with the action's call, if there is one. */
   dataSyncRequests?: readonly DataSyncRequest[];
   onShare?: (context: ShareContext) => void;
   view: ActionView;
 }
 
-/** What the app does for actions of one type. A text is the answer for the form that ran it. */
+/** Runs the actions of one type. A returned text is passed on to the form that runs the action. */
 export type ActionCase = (run: ActionInvocation) => void | Promise<string | void>;
