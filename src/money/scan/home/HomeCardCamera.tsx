@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type 
 import type { Action } from '@/network/wire/action';
 import { usePermissionHandler } from '@/platform/permissions/usePermissionHandler';
 import { dispatch } from '@/platform/storeRef';
-import { useAnimatedContentControl } from '@/serverPages/pages/animated/pageServices';
+import { useAnimatedContentControl } from '@/serverPages/pages/animated/pageContexts';
 import { setHomeQrIntentContext, UserIntent } from '@/serverPages/pages/fetch/HomeIntentSlice';
 import { QRScannerCamera, type QRScannerHandle } from '../QRScannerCamera';
 import {

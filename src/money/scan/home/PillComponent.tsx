@@ -1,7 +1,7 @@
 import { Animated, StyleSheet } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
-import { barHeight, useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { barHeight, useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { BrandPill } from '../BrandPill';
 import { pillStyle } from './cardScrollMotion';
 

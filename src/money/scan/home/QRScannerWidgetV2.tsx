@@ -11,7 +11,7 @@ import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
 import { useIsPainted } from '@/platform/ui/useIsPainted';
 import { ActionArea } from '@/serverPages/cards/ActionArea';
-import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { ButtonListWidget } from '@/serverPages/widgets/ButtonListWidget';
 import { scanActionEvent, TapToScanAction, TapToScanClicked } from '../scannerEvents';
 import { artworkStyle } from './cardScrollMotion';

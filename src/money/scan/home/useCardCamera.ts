@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'rea
 import { useSelector } from 'react-redux';
 import { now } from '@/platform/chance';
 import { useAppState } from '@/platform/system/useAppState';
-import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { selectHomeQRIntentState } from '@/serverPages/pages/fetch/HomeIntentSlice';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
 import { shouldAutoOpenCamera } from '../shouldAutoOpenCamera';

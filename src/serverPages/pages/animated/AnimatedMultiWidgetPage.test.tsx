@@ -11,7 +11,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { drawnViews } from '@/testing/drawnViews';
 import { registerWidgetView } from '../widgetViews';
 import { AnimatedMultiWidgetPage } from './AnimatedMultiWidgetPage';
-import { useAnimatedContentControl } from './pageServices';
+import { useAnimatedContentControl } from './pageContexts';
 
 registerWidgetView('TEST', ({ widgetData: { text } }: WidgetProps<{ text: string }>) => (
   <Text>{text}</Text>

@@ -16,7 +16,7 @@ import {
   AnimatedMultiWidgetScrollProvider,
   barHeight,
   useAnimatedMultiWidgetScroll,
-} from './pageServices';
+} from './pageContexts';
 
 /**
  * A page whose widgets can move with its scrolling and draw a view over the list. The home page is
