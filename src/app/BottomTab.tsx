@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { reportStartTimes } from '@/entry/launch/launchReports';
-import { isPaying } from '@/entry/launch/launchRules';
+import { startsPayment } from '@/entry/launch/launchRules';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';
@@ -37,7 +37,7 @@ export function BottomTab() {
   const isCheckRunning = useCheckRunning();
   const authentication = useAuthenticationState();
   const isUnchecked = authentication === undefined;
-  if (!session?.isLoggedIn || (isUnchecked && isPaying({ session }, entry))) {
+  if (!session?.isLoggedIn || (isUnchecked && startsPayment({ session }, entry))) {
     // If the app was opened for a payment, the page of the payment opens in a moment, and the user
     // unlocks the app later.
     return <LoadingComponent />;

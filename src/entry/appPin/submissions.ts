@@ -1,5 +1,5 @@
 import { unlockApp } from '@/entry/launch/gate';
-import { openLanding } from '@/entry/launch/landing';
+import { openAfterUnlocking } from '@/entry/launch/landing';
 import { forgetRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -110,7 +110,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       }
       // A landing page opens over the home tab, but binding the phone has a screen of its own.
       const url = next?.url === SIM_PAGE ? SIM_PAGE : visit.retAction?.url;
-      unlockApp((landing) => (url ? followNewPin(url, visit) : openLanding(landing)));
+      unlockApp((landing) => (url ? followNewPin(url, visit) : openAfterUnlocking(landing)));
     }
     return undefined;
   },
@@ -195,7 +195,7 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
       const mode = navigationMode ?? 'clear';
       void handler(retAction, { mode, refreshPage: 'SOFT_REFRESH' });
     } else {
-      openLanding(landing);
+      openAfterUnlocking(landing);
     }
   });
 }
