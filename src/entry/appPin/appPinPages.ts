@@ -9,7 +9,7 @@ import { ownEntry } from '@/platform/json';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { MPINPageTypes } from '@/session/appPin';
 
-/** What a PIN page says, and how its digits are taken. */
+/** The texts of a PIN page, and the limits for its digits and attempts. */
 export interface MPINPageData {
   header: HeaderValue;
   mpinInputProps: { maxLength: number; maxRetries: number };
@@ -39,12 +39,12 @@ function page(title: string, subtitle: string): MPINPageData {
 }
 
 export const MPINPageUtil = {
-  /** The page that asks for the PIN serves for any other type. */
+  /** Returns the data of a PIN page. Any other type gets the page that asks for the PIN. */
   SelectPageData: (type: string): MPINPageData =>
     ownEntry(pageData, type) ?? pageData.EnterMPINPage,
 };
 
-const addresses: Record<MPINPageTypes, string> = {
+const pageUrls: Record<MPINPageTypes, string> = {
   SetMPINPage: '/setMPIN',
   EnterMPINPage: '/enterMPIN',
   ConfirmMPINPage: '/confirmMPIN',
@@ -52,7 +52,7 @@ const addresses: Record<MPINPageTypes, string> = {
   ResetMPINPage: '/resetMPIN',
 };
 
-/** How reports name the pages. */
+/** The names of the pages in analytics events. */
 export const MPINPageTrackingData: Record<MPINPageTypes, { pn: string; pgid: string }> = {
   SetMPINPage: { pn: 'UPISetAppPin', pgid: 'kvupi-dynam-x995' },
   EnterMPINPage: { pn: '', pgid: '' },
@@ -66,26 +66,26 @@ const nextPages: Partial<Record<MPINPageTypes, MPINPageTypes>> = {
   OldMPINPage: 'ResetMPINPage',
 };
 
-/** The page that follows; one without a successor follows itself. */
+/** Returns the type of the next page. A page without a successor is followed by itself. */
 export function MPINNavigationHandler(page: MPINPageTypes): MPINPageTypes {
   return nextPages[page] ?? page;
 }
 
-/** Goes on to another PIN page, which leads on to where this one would have. */
+/** Opens another PIN page, which gets the `retAction` of this one. */
 export function openAppPinPage(
   page: MPINPageTypes,
   { handler, retAction }: { handler: HandleAction; retAction?: Action },
   options?: ActionRequestParams,
 ): void {
   const route = { route: Routes.MPIN, mPinPageType: page, retAction };
-  void handler(opening(addresses[page]), { ...route, ...options });
+  void handler(navigationTo(pageUrls[page]), { ...route, ...options });
 }
 
-export function opening(url: string): Action {
+export function navigationTo(url: string): Action {
   return { url, type: 'NAVIGATION', loginType: 'LOGIN_NOT_REQUIRED', tracking: {}, params: {} };
 }
 
-/** The user has gone on from a PIN page. */
+/** Reports that the user has continued from a PIN page. */
 export function TriggerMPINTrackingEvent(page: MPINPageTypes): void {
   const { Footer_Widget } = WIDGET_NAME;
   EventManager.triggerGenericClientEvent(
