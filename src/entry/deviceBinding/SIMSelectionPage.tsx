@@ -25,7 +25,7 @@ import { countSims, decideSimPage, slotOfOnlySim } from './simChoice';
 import { SimBindingContext, useSimBinding } from './useSimBinding';
 import { useSimCards } from './useSimCards';
 
-/** Binds the phone to a SIM card. The user only has to choose one if there are several. */
+/** Binds the phone to a SIM card. If there is only one, the page can bind it without asking. */
 export function SIMSelectionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
   const page = useSimPage(params);
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
