@@ -106,8 +106,8 @@ export function isCheckDue(snapshot: LaunchSnapshot): boolean {
 
 /**
  * Whether the landing page has to wait until the user has been checked. The server asks for a check
- * only if UPI is active, but an app PIN also has to protect users without UPI. The login page and
- * error pages need no check, because they show no data of the user.
+ * only if UPI is active, but an app PIN also has to protect users without UPI who have one. The login
+ * page and error pages need no check, because they show no data of the user.
  */
 function landingNeedsCheck({ session, landing }: LaunchSnapshot): boolean {
   const { route, action, invokeBiometric } = landing ?? {};

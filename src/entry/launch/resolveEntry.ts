@@ -138,8 +138,8 @@ async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?:
 }
 
 /**
- * Returns `undefined` if a native module fails or doesn't answer in time, because the app must open
- * nevertheless.
+ * Waits until a native module has said whether it has started the app. If the module fails or
+ * doesn't answer in time, this returns `undefined`, because the app must open nevertheless.
  */
 async function readLaunchSource<Source>(answer: Promise<Source>): Promise<Source | undefined> {
   try {

@@ -53,7 +53,7 @@ interface Progress {
   waitingEntry?: AppEntryMeta;
   /** The last entry for which the next step has been taken. */
   handledEntry?: AppEntryMeta;
-  /** The last time that the server was asked who the user is. Earlier times don't matter any more. */
+  /** The newest request for the state of the user. The results of older ones don't matter any more. */
   request?: { hasFailedOffline: boolean };
   /**
    * The last landing page that has opened. If it has no address, it stays in the state, and must not

@@ -13,7 +13,7 @@ import { clearAnalyticsData } from './analyticsIdentity';
 
 /**
  * These steps delete everything on this phone that must not outlive the user's session. They run in
- * this order. Each step can run twice, because the app may be killed right after it.
+ * this order. Each step must be able to run twice, because the app may be killed right after it.
  */
 export const cleanUpSteps = {
   NOTIFICATIONS: () => nativeModule('LocalNotifications').cancelAll(),

@@ -1,9 +1,9 @@
 import { resetLedgerBookmarks } from '@/money/history/ledgerBookmarks';
 
 /**
- * Deletes the ledger, which belongs to the UPI ID that the user gives up. The bookmarks, which tell
- * how far the ledger is complete, are reset first. If the app were killed before that, it would take
- * the empty ledger for a complete one, and never fill it again.
+ * Deletes the ledger, which belongs to the UPI ID that the user gives up. The bookmarks tell for
+ * which time the ledger is complete, so they are reset first. If they were still there after the app
+ * was killed, it would take the empty ledger for a complete one, and never fill it again.
  */
 export async function deregisterRoutineCleanup(): Promise<void> {
   await resetLedgerBookmarks();
