@@ -53,7 +53,7 @@ function readFirstPage(source?: string): Promise<void> {
   const list = createLedgerList(source);
   return new Promise((resolve) => {
     list.subscribe(resolve);
-    list.readOn();
+    list.readMore();
   });
 }
 

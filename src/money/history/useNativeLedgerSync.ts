@@ -10,21 +10,22 @@ import { handleP2PContactFetch } from './payeeLedger';
 import { TransactionLedgerManager } from './TransactionLedgerManager';
 
 /**
- * Has the phone's own sync bring older payments whenever the screen comes to the front or the phone
- * goes online. `isWithPayees`: contacts are matched with their payments before, where that is on.
+ * Starts the native sync of older payments whenever the screen comes to the front or the phone goes
+ * online. With `canMatchContacts`, contacts are matched with the ledger first, if remote settings
+ * allow it.
  */
-export function useOlderFromPhone(isWithPayees = false): void {
+export function useNativeLedgerSync(canMatchContacts = false): void {
   const isInFront = useIsFocused();
   const isOnline = useInternetConnectionStatus();
   const { limit, enableP2PLedger, triggerNativeDBSync } = useTxnLedgerRemoteConfig();
-  const isForPayees = isWithPayees && enableP2PLedger;
+  const isMatching = canMatchContacts && enableP2PLedger;
 
   useEffect(() => {
     if (isInFront && isOnline) {
-      unawaited(isForPayees ? handleP2PContactFetch : () => fetchOlder(limit));
+      unawaited(isMatching ? handleP2PContactFetch : () => fetchOlder(limit));
     }
-    // A new value of the last one asks for another sync.
-  }, [isInFront, isOnline, isForPayees, limit, triggerNativeDBSync]);
+    // A new value of `triggerNativeDBSync` in the remote settings starts another sync.
+  }, [isInFront, isOnline, isMatching, limit, triggerNativeDBSync]);
 }
 
 async function fetchOlder(limit: number): Promise<void> {

@@ -4,21 +4,24 @@ import { capitalize } from '@/platform/text/labels';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import type { HistoryRow } from './HistoryRow';
 
-/** What the card of a payment shows. */
-export interface PaymentOnCard {
+/** The content of a payment's card in the history. */
+export interface HistoryCardContent {
   picture: CardPicture;
-  /** The other party. */
+  /** The name of the other party. */
   title: string;
   date: string;
   amount: string;
   amountTone: 'FADED' | 'RECEIVED' | 'PLAIN';
-  /** Below the amount. */
+  /** The line below the amount. */
   note?: CardNote;
-  /** All of it for people who don't see it. */
+  /** The whole content as a text for screen readers. */
   label: string;
 }
 
-/** The other party's letter, with or without the wallet's badge, or what stands in its place. */
+/**
+ * The picture shows the first letter of the other party's name, with or without the UPI Lite badge, or
+ * a logo in its place.
+ */
 export type CardPicture = 'LETTER' | 'LETTER_WITH_BADGE' | 'UPI_LITE' | 'SELF_PAY';
 
 export interface CardNote {
@@ -28,7 +31,7 @@ export interface CardNote {
   hasAutopayBadge?: boolean;
 }
 
-export function paymentOnCard(row: HistoryRow): PaymentOnCard {
+export function historyCardContent(row: HistoryRow): HistoryCardContent {
   const isCredit = row.entryType === entryType.credit;
   const party = (isCredit ? row.payerName : row.payeeName) ?? '';
   const title = capitalize(party);
@@ -56,7 +59,7 @@ const fadedStatuses: ReadonlySet<unknown> = new Set([
   txnStatus.expired,
 ]);
 
-/** Payments of the on-device wallet carry one of these purpose codes. */
+/** Payments to or from the UPI Lite wallet have one of these purpose codes. */
 const upiLitePurposeCodes: readonly string[] = ['41', '42', '43', '44', '71', '82'];
 const upiLiteSendMoneyPurposeCode = '44';
 
@@ -70,10 +73,10 @@ function pictureOf({ purposeCode = '', ...row }: HistoryRow, party: string): Car
   return row.entryType === entryType.debit && party === SELF_PAY ? 'SELF_PAY' : 'LETTER';
 }
 
-/** The type of a payment that the user has allowed to repeat by itself. */
+/** The transaction type of autopay, which repeats payments without asking the user each time. */
 const MANDATE = 'MANDATE';
 
-/** A success says nothing of itself. */
+/** Returns the line below the amount. Successful payments only have one for cashback or autopay. */
 function noteOf(row: HistoryRow): CardNote | undefined {
   if (row.rewardsCashbackString) {
     return { text: row.rewardsCashbackString, tone: 'CASHBACK', hasCashbackIcon: true };
@@ -101,7 +104,7 @@ const noteTones: Readonly<Record<string, CardNote['tone']>> = {
   [txnStatus.requested]: 'REQUESTED',
 };
 
-/** Beyond the status, which is told of every payment. */
+/** Returns what the label contains of the note. The status is already part of every label. */
 function extrasOf(note: CardNote | undefined): (string | undefined)[] {
   return [
     note?.tone === 'CASHBACK' ? `Cashback: ${note.text}` : undefined,

@@ -6,15 +6,15 @@ import { getFailCardData } from '../transactionList';
 import type { HistoryContent } from './historyContent';
 
 interface Props {
-  why: HistoryContent['instead'];
-  /** Recharges alone with "BILLS". */
+  kind: HistoryContent['placeholder'];
+  /** "BILLS" for the history of recharges. */
   source?: string;
 }
 
-/** Stands where the history has no rows to show. */
-export function NothingListed({ why, source }: Props) {
+/** Is shown in place of the rows while the history has none. */
+export function HistoryPlaceholder({ kind, source }: Props) {
   const { noResultIcon } = useTxnLedgerRemoteConfig();
-  switch (why) {
+  switch (kind) {
     case 'SPINNER':
       return <ActivityIndicator />;
     case 'NO_PAYMENTS':
@@ -34,7 +34,7 @@ export function NothingListed({ why, source }: Props) {
 }
 
 interface FailCardProps {
-  /** The texts of the empty history, unless given. */
+  /** Without these texts, the card shows those of the empty history. */
   titleText?: string;
   descriptionText?: string;
   imageUrl?: string;
@@ -47,7 +47,7 @@ function RenderFailCard({ titleText, descriptionText, imageUrl, source }: FailCa
   return (
     <PrimitiveCardView
       orientation={OrientationType.PORTRAIT}
-      // Screen readers tell the title.
+      // Screen readers read the title, so the picture needs no text.
       icon={{ ...picture, alternateText: '' }}
       title={{ value: { ...title, text: titleText ?? title.text } }}
       description={{ value: { ...subtitle, text: descriptionText ?? subtitle.text } }}

@@ -6,7 +6,7 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { followOpenPayments } from './followServer';
 import { historyRowQuery, type HistoryRow } from './HistoryRow';
 
-/** Whether the money may still move. */
+/** Whether the outcome of a payment is still open. */
 export const isOpen = ({ status }: Pick<HistoryRow, 'status'>) =>
   status === txnStatus.pending || status === txnStatus.requested;
 
@@ -16,8 +16,8 @@ interface Props {
   onChange: (row: HistoryRow) => void;
 }
 
-/** Watches the record of a payment that isn't over, while its screen is in front. */
-export function OpenPayment({ id, status, onChange }: Props) {
+/** Watches the stored record of an open payment while the screen is in front. Renders nothing. */
+export function OpenPaymentWatcher({ id, status, onChange }: Props) {
   const isInFront = useIsFocused();
   const tell = useEffectEvent((record: HistoryRow | undefined) => {
     if (record && record.status !== status) {
@@ -27,7 +27,7 @@ export function OpenPayment({ id, status, onChange }: Props) {
   useEffect(
     () =>
       isInFront
-        ? // A read that fails is made again with the next write.
+        ? // A failed read needs no handling, because the next write starts another one.
           database.liveQuery(historyRowQuery(id), tell, () => undefined)
         : undefined,
     [id, isInFront],
@@ -36,9 +36,10 @@ export function OpenPayment({ id, status, onChange }: Props) {
 }
 
 /**
- * Asks the server about open payments while its screen is in front. A ledger list does so by itself.
+ * Regularly asks the server about open payments while the screen is in front. Renders nothing. Screens
+ * with a `LedgerList` don't need it, because that list asks as well.
  */
-export function OpenPaymentsAsked() {
+export function OpenPaymentsPoller() {
   const isInFront = useIsFocused();
   const isOnline = useInternetConnectionStatus();
   useEffect(

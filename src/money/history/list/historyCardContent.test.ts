@@ -1,5 +1,5 @@
+import { historyCardContent, type HistoryCardContent } from './historyCardContent';
 import type { HistoryRow } from './HistoryRow';
-import { paymentOnCard, type PaymentOnCard } from './paymentOnCard';
 
 const debit: HistoryRow = {
   id: 'T1',
@@ -17,7 +17,7 @@ const failed: HistoryRow = { ...debit, status: 'FAILED' };
 const shop = { title: 'Corner Shop', date: '05 January ‘24', picture: 'LETTER' } as const;
 const cashback = (text: string) => ({ text, tone: 'CASHBACK', hasCashbackIcon: true }) as const;
 
-test.each<[string, HistoryRow, Partial<PaymentOnCard>]>([
+test.each<[string, HistoryRow, Partial<HistoryCardContent>]>([
   ['money sent', debit, { ...shop, amount: '₹1500.5', amountTone: 'PLAIN', note: undefined }],
   ['money received', credit, { title: 'Asha Rao', amount: '+₹1500.5', amountTone: 'RECEIVED' }],
   [
@@ -31,52 +31,64 @@ test.each<[string, HistoryRow, Partial<PaymentOnCard>]>([
     { amount: '₹1500.5', amountTone: 'RECEIVED', note: { text: 'Requested', tone: 'REQUESTED' } },
   ],
   ['a request', request, { ...shop, amountTone: 'PLAIN' }],
-  ['a failure', failed, { amountTone: 'FADED', note: { text: 'Failed', tone: 'FAILED' } }],
-  ['a refusal', { ...debit, status: 'DECLINED' }, { note: { text: 'Declined', tone: 'FAILED' } }],
+  ['a failed payment', failed, { amountTone: 'FADED', note: { text: 'Failed', tone: 'FAILED' } }],
   [
-    'a late request',
+    'a declined payment',
+    { ...debit, status: 'DECLINED' },
+    { note: { text: 'Declined', tone: 'FAILED' } },
+  ],
+  [
+    'an expired request',
     { ...debit, status: 'EXPIRED' },
     { note: { text: 'Expired', tone: 'FAILED' } },
   ],
   [
-    'a status of a later version',
+    'a payment with an unknown status',
     { ...credit, status: 'ON HOLD' },
     { amount: '₹1500.5', amountTone: 'RECEIVED', note: { text: 'On Hold', tone: 'PLAIN' } },
   ],
-  ['cashback', { ...debit, rewardsCashback: 20 }, { note: cashback('₹20') }],
+  ['a payment with cashback', { ...debit, rewardsCashback: 20 }, { note: cashback('₹20') }],
   [
-    'cashback in percent',
+    'a payment with cashback in percent',
     { ...debit, rewardsCashback: 5, rewardsCashbackPercent: true },
     { note: cashback('5%') },
   ],
   [
-    'cashback of a failure',
+    'a failed payment with cashback',
     { ...failed, rewardsCashback: 20 },
     { note: { text: 'Failed', tone: 'FAILED' } },
   ],
   [
-    'cashback in words, also of a failure',
+    "a failed payment with the server's text about cashback",
     { ...failed, rewardsCashbackString: '₹10 on its way', transactionType: 'MANDATE' },
     { note: cashback('₹10 on its way') },
   ],
   [
-    'autopay that failed',
+    'a failed autopay payment',
     { ...failed, transactionType: 'MANDATE' },
     { note: { tone: 'PLAIN', hasCashbackIcon: false, hasAutopayBadge: true } },
   ],
   [
-    'autopay with cashback',
+    'an autopay payment with cashback',
     { ...debit, transactionType: 'MANDATE', rewardsCashback: 20 },
     { note: { tone: 'PLAIN', hasCashbackIcon: true, hasAutopayBadge: true } },
   ],
-  ['self pay', { ...debit, payeeName: 'Self pay' }, { title: 'Self Pay', picture: 'SELF_PAY' }],
-  ['self pay that came in', { ...credit, payerName: 'Self pay' }, { picture: 'LETTER' }],
-  ['sent by the wallet', { ...debit, purposeCode: '44' }, { picture: 'LETTER_WITH_BADGE' }],
-  ['into the wallet', { ...debit, purposeCode: '41' }, { picture: 'UPI_LITE' }],
-  ['another purpose', { ...debit, purposeCode: '00' }, { picture: 'LETTER' }],
-  ['nothing known', {}, { title: '', amount: '₹0', date: '01 January ‘70', note: undefined }],
-])('%s', (_, row, shown) => {
-  expect(paymentOnCard(row)).toMatchObject(shown);
+  [
+    'a transfer to oneself',
+    { ...debit, payeeName: 'Self pay' },
+    { title: 'Self Pay', picture: 'SELF_PAY' },
+  ],
+  [
+    'an incoming transfer from oneself',
+    { ...credit, payerName: 'Self pay' },
+    { picture: 'LETTER' },
+  ],
+  ['money sent from UPI Lite', { ...debit, purposeCode: '44' }, { picture: 'LETTER_WITH_BADGE' }],
+  ['money loaded into UPI Lite', { ...debit, purposeCode: '41' }, { picture: 'UPI_LITE' }],
+  ['a payment with another purpose code', { ...debit, purposeCode: '00' }, { picture: 'LETTER' }],
+  ['an empty record', {}, { title: '', amount: '₹0', date: '01 January ‘70', note: undefined }],
+])('the card of %s shows its texts and pictures', (_, row, shown) => {
+  expect(historyCardContent(row)).toMatchObject(shown);
 });
 
 test.each<[HistoryRow, string]>([
@@ -89,6 +101,6 @@ test.each<[HistoryRow, string]>([
     { ...failed, transactionType: 'MANDATE' },
     'Corner Shop, ₹1500.5, Failed, Autopay, 05 January ‘24',
   ],
-])('is told in one sentence: %#', (row, label) => {
-  expect(paymentOnCard(row).label).toBe(label);
+])('screen readers get the whole card as one text (case %#)', (row, label) => {
+  expect(historyCardContent(row).label).toBe(label);
 });
