@@ -8,15 +8,15 @@ export interface BalanceCard extends RichCard {
   dataId?: string;
 }
 
-/** What each form of the card is drawn from. */
-export interface BalanceFormProps {
+/** The props of each layout of the card. */
+export interface BalanceLayoutProps {
   card: BalanceCard;
   wallet: ShownWallet;
-  /** A tap on the card, or on the button that stands for it. */
+  /** Handles a tap on the card, or on its button if the card itself can't be tapped. */
   onPress: () => void;
 }
 
-/** The pictures go by what they tell. */
+/** Returns the remote settings for the cards. The pictures have the names that `homePicture` returns. */
 export const useWalletSettings = () =>
   useSetting(() => {
     const { uiDetails, lowBalanceAmount, images } = fetchUPILiteConfig();
